@@ -1,0 +1,84 @@
+# How every target of the editor is built: language level, warnings, sanitizers, the staged installation.
+#
+# The build makes an installation in ${EDITOR_STAGE} with the folders that the program expects beside
+# itself (bin, ej, je, common). Programs and tests run from there; `cmake --install` copies the same tree.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_POSITION_INDEPENDENT_CODE ON)
+set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
+if(NOT CMAKE_BUILD_TYPE)
+    set(CMAKE_BUILD_TYPE RelWithDebInfo)
+endif()
+
+set(EDITOR_STAGE ${CMAKE_BINARY_DIR}/stage)
+set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${EDITOR_STAGE}/bin)
+set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${EDITOR_STAGE}/bin)
+set(CMAKE_BUILD_RPATH_USE_ORIGIN ON)
+set(CMAKE_INSTALL_RPATH "$ORIGIN")
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+add_library(editor_options INTERFACE)
+target_compile_options(editor_options INTERFACE -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
+target_include_directories(editor_options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+if(EDITOR_SANITIZE)
+    target_compile_options(editor_options INTERFACE -fsanitize=address,undefined -fno-omit-frame-pointer)
+    target_link_options(editor_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+# editor_library(NAME [QT] [FOLDERS folder…] [LINK target…])
+#
+# A static library of all sources in the given folders (without their sub-folders; default: this folder).
+# Without QT its sources cannot include a Qt header, which keeps windows out of the rooms of pure logic.
+function(editor_library name)
+    cmake_parse_arguments(ARG "QT" "" "FOLDERS;LINK" ${ARGN})
+    if(NOT ARG_FOLDERS)
+        set(ARG_FOLDERS .)
+    endif()
+    set(sources)
+    foreach(folder ${ARG_FOLDERS})
+        file(GLOB found CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+        list(APPEND sources ${found})
+    endforeach()
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC editor_options ${ARG_LINK})
+    if(ARG_QT)
+        set_target_properties(${name} PROPERTIES AUTOMOC ON)
+        target_link_libraries(${name} PUBLIC Qt6::Widgets)
+    endif()
+endfunction()
+
+# editor_test(NAME [QT] LINK target…): one test program of all *_test.cpp in this folder. It runs with
+# settings of its own, without a display, and from the staged installation.
+function(editor_test name)
+    cmake_parse_arguments(ARG "QT" "" "LINK" ${ARGN})
+    file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_executable(${name} ${sources})
+    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} GTest::gmock)
+    target_compile_definitions(${name} PRIVATE
+        EDITOR_STAGE="${EDITOR_STAGE}" EDITOR_TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/data")
+    if(ARG_QT)
+        set_target_properties(${name} PROPERTIES AUTOMOC ON)
+        target_link_libraries(${name} PRIVATE Qt6::Widgets)
+    else()
+        target_link_libraries(${name} PRIVATE GTest::gmock_main)
+    endif()
+    add_test(NAME ${name} COMMAND ${name})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 600 ENVIRONMENT
+        "QT_QPA_PLATFORM=offscreen;EDITOR_SETTINGS_DIR=${CMAKE_BINARY_DIR}/tests/settings-${name}")
+endfunction()
+
+# editor_bench(NAME LINK target…): one benchmark program of all sources in this folder; `./dev bench` runs it.
+function(editor_bench name)
+    cmake_parse_arguments(ARG "" "" "LINK" ${ARGN})
+    file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_executable(${name} ${sources})
+    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bench)
+    target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} benchmark::benchmark)
+endfunction()

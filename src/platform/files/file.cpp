@@ -1,0 +1,174 @@
+#include "platform/files/file.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdlib>
+
+namespace platform {
+
+namespace {
+
+std::error_code lastError() { return {errno ? errno : EIO, std::generic_category()}; }
+
+// The umask can only be read by setting it; /proc tells it without disturbing other threads.
+mode_t creationMask()
+{
+    mode_t mask = 022;
+    if (std::FILE* status = std::fopen("/proc/self/status", "r")) {
+        char line[128];
+        while (std::fgets(line, sizeof line, status))
+            if (unsigned found; std::sscanf(line, "Umask: %o", &found) == 1)
+                mask = found;
+        std::fclose(status);
+    }
+    return mask;
+}
+
+} // namespace
+
+std::error_code readFile(const Path& path, std::string& content, std::size_t limit)
+{
+    content.clear();
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); // a pipe must not hang us
+    if (file < 0)
+        return lastError();
+    struct stat status{};
+    std::error_code error;
+    if (fstat(file, &status) != 0)
+        error = lastError();
+    else if (!S_ISREG(status.st_mode))
+        error = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory : std::errc::invalid_argument);
+    else if (static_cast<std::size_t>(status.st_size) > limit)
+        error = std::make_error_code(std::errc::file_too_large);
+    if (!error)
+        content.reserve(static_cast<std::size_t>(status.st_size));
+    char block[1 << 16];
+    while (!error) {
+        const ssize_t got = read(file, block, sizeof block);
+        if (got < 0 && errno == EINTR)
+            continue;
+        if (got < 0)
+            error = lastError();
+        if (got <= 0)
+            break;
+        content.append(block, static_cast<std::size_t>(got));
+        if (content.size() > limit)
+            error = std::make_error_code(std::errc::file_too_large);
+    }
+    close(file);
+    if (error)
+        content.clear();
+    return error;
+}
+
+std::error_code replaceFile(const Path& path, std::string_view content)
+{
+    AtomicFile file(path);
+    file.write(content);
+    return file.commit();
+}
+
+AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
+{
+    // Behind a link the file that it names is replaced, not the link.
+    std::error_code ignored;
+    if (std::filesystem::is_symlink(target, ignored))
+        if (Path real = std::filesystem::weakly_canonical(target, ignored); !ignored)
+            target = std::move(real);
+    struct stat old{};
+    const bool exists = stat(target.c_str(), &old) == 0;
+    if (exists && (S_ISDIR(old.st_mode) || access(target.c_str(), W_OK) != 0)) {
+        failure = S_ISDIR(old.st_mode) ? std::make_error_code(std::errc::is_a_directory) : lastError();
+        return;
+    }
+    std::string name = (target.parent_path() / (".#" + target.filename().string().substr(0, 200) + "XXXXXX")).string();
+    const int descriptor = mkostemp(name.data(), O_CLOEXEC);
+    if (descriptor < 0) {
+        failure = lastError();
+        return;
+    }
+    temporary = name;
+    if (fchmod(descriptor, exists ? old.st_mode & 07777 : 0666 & ~creationMask()) != 0)
+        failure = lastError();
+    file = fdopen(descriptor, "wb");
+}
+
+AtomicFile::~AtomicFile()
+{
+    if (file)
+        std::fclose(file);
+    if (!temporary.empty())
+        unlink(temporary.c_str());
+}
+
+void AtomicFile::write(std::string_view bytes)
+{
+    if (!failure && !bytes.empty() && std::fwrite(bytes.data(), 1, bytes.size(), file) != bytes.size())
+        failure = lastError();
+}
+
+std::error_code AtomicFile::commit()
+{
+    if (!failure && (std::fflush(file) != 0 || fsync(fileno(file)) != 0))
+        failure = lastError();
+    if (file && std::fclose(file) != 0 && !failure)
+        failure = lastError();
+    file = nullptr;
+    if (!failure && rename(temporary.c_str(), target.c_str()) != 0)
+        failure = lastError();
+    if (failure)
+        return failure;
+    temporary.clear();
+    // The new name is on disk only when the folder is.
+    if (const int folder = open(target.parent_path().empty() ? "." : target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);
+        folder >= 0) {
+        fsync(folder);
+        close(folder);
+    }
+    return {};
+}
+
+TextReader::TextReader(std::string text) : content(std::move(text))
+{
+    if (const std::size_t end = content.find('\x1A'); end != std::string::npos)
+        content.resize(end);
+}
+
+std::error_code TextReader::open(const Path& path)
+{
+    std::string text;
+    const std::error_code error = readFile(path, text);
+    *this = TextReader(std::move(text));
+    return error;
+}
+
+bool TextReader::readLine(std::string& line)
+{
+    if (position >= content.size())
+        return false;
+    const std::size_t end = content.find('\n', position);
+    hadEnd = end != std::string::npos;
+    const std::size_t stop = hadEnd ? end : content.size();
+    line.assign(content, position, stop - position);
+    if (hadEnd && !line.empty() && line.back() == '\r')
+        line.pop_back();
+    position = stop + hadEnd;
+    return true;
+}
+
+std::string withCrLf(std::string_view text)
+{
+    std::string result;
+    result.reserve(text.size() + text.size() / 32);
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '\n' && (i == 0 || text[i - 1] != '\r'))
+            result += '\r';
+        result += text[i];
+    }
+    return result;
+}
+
+} // namespace platform

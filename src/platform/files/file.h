@@ -1,0 +1,61 @@
+// Reading and replacing whole files.
+//
+// A file that replaces another is written beside it, flushed, checked and renamed (AtomicFile), so that a full
+// disk, an error or a killed process leaves either the old file or the new one. Failures are std::error_code
+// values that tell "access denied" from the rest; nothing here throws but for lack of memory.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+#include <system_error>
+
+namespace platform {
+
+// The whole file. `limit` refuses larger ones (std::errc::file_too_large); folders and devices are refused.
+[[nodiscard]] std::error_code readFile(const Path& path, std::string& content, std::size_t limit = std::size_t(-1));
+[[nodiscard]] std::error_code replaceFile(const Path& path, std::string_view content);
+
+class AtomicFile {
+public:
+    explicit AtomicFile(Path target);
+    // Without commit() the old file stays as it was and nothing is left behind.
+    ~AtomicFile();
+    AtomicFile(const AtomicFile&) = delete;
+    AtomicFile& operator=(const AtomicFile&) = delete;
+
+    // The first error is kept and returned by commit(); writes after it do nothing.
+    void write(std::string_view bytes);
+    [[nodiscard]] std::error_code error() const { return failure; }
+    [[nodiscard]] std::error_code commit();
+    // Where the new content lies until commit(), for a library that writes by path.
+    const Path& temporaryPath() const { return temporary; }
+
+private:
+    Path target, temporary;
+    std::FILE* file = nullptr;
+    std::error_code failure;
+};
+
+// Text files in the form of Windows: "\n" is written as CR LF; reading takes CR LF and LF for "\n", lines may
+// have any length, and a final Ctrl+Z ends the text.
+class TextReader {
+public:
+    [[nodiscard]] std::error_code open(const Path& path);
+    explicit TextReader(std::string content = {});
+    // The next line without its line end; false at the end. `hadEnd` tells whether a line end followed.
+    bool readLine(std::string& line);
+    bool lineHadEnd() const { return hadEnd; }
+
+private:
+    std::string content;
+    std::size_t position = 0;
+    bool hadEnd = false;
+};
+
+// `text` with every "\n" that has no "\r" before it made "\r\n".
+std::string withCrLf(std::string_view text);
+
+} // namespace platform

@@ -1,0 +1,55 @@
+// Paths as the editor's settings, work files and macros write them, on this system.
+//
+// Inside the program a path is a std::filesystem::path with "/" between its folders. Stored texts may carry
+// "\" (code page 932, where many second bytes look like one), drive letters or another case than the file has:
+// they enter through fromStored() and leave through toStored(). Where a path must cross an interface as
+// narrow text it is UTF-8: path.string().
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+using Path = std::filesystem::path;
+
+// A path read from a settings file, work file or list; both separators are understood.
+Path fromStored(std::string_view cp932);
+// The form to store: UTF-8 names that code page 932 cannot hold survive as %XX escapes that fromStored() reads.
+std::string toStored(const Path& path);
+
+// "/…", and the forms that stored texts know as absolute: "\\host\…" and "c:\…".
+bool isAbsolute(const Path& path);
+
+// The existing file or folder that `path` names when the case of its parts is ignored; `path` itself when
+// there is none. An exact match always wins.
+Path resolveCase(const Path& path);
+
+// Equal when both name the same existing file, or, when at most one exists, the same text without case.
+bool samePath(const Path& left, const Path& right);
+
+// The folder's files that end in `extension` (".ini", without case), sorted by name; sub-folders are left out.
+std::vector<Path> filesWithExtension(const Path& folder, std::string_view extension);
+
+// Whether `name` can be a file name of its own: not empty, ".", "..", without separators and control characters.
+bool isPlainFileName(std::string_view utf8);
+
+// A private folder (0700) of this process below the temporary folder; removed with the object.
+class TemporaryFolder {
+public:
+    TemporaryFolder();
+    ~TemporaryFolder();
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+    const Path& path() const { return folder; }
+    // A name in the folder that no file has yet; the empty file is made at once.
+    Path newFile(std::string_view stem, std::string_view extension);
+
+private:
+    Path folder;
+};
+
+} // namespace platform

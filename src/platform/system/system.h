@@ -1,0 +1,48 @@
+// The user, the folders and the programs of this machine. Programs are started from argument lists, never
+// through a shell.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+std::string loginName();          // UTF-8
+Path programFolder();             // of the running program
+Path moduleFolder(const void* address); // of the shared library that holds a function or object
+Path documentsFolder();
+Path homeFolder();
+Path temporaryFolder();
+// Makes the folder with all its parents; false when it is no writable folder afterwards.
+[[nodiscard]] bool makeFolder(const Path& folder, bool onlyForUser = false);
+
+// Starts a program that goes on by itself; false when it could not be started.
+[[nodiscard]] bool startDetached(const Path& program, const std::vector<std::string>& arguments);
+// Opens a file or web address with the program the desktop has for it.
+enum class OpenResult { Opened, NoProgram, NotFound, Denied };
+[[nodiscard]] OpenResult openWithDesktop(const std::string& fileOrAddress);
+
+// A module loaded by name. Settings name modules as ".\Orlam.dll"; the file beside the program is libOrlam.so.
+// A loaded module stays mapped until the program ends, for Qt's sake.
+class Module {
+public:
+    [[nodiscard]] static std::unique_ptr<Module> load(const Path& folder, std::string_view settingsName,
+                                                      std::string* error = nullptr);
+    void* symbol(const char* name) const;
+    template <class Function> Function* function(const char* name) const
+    {
+        return reinterpret_cast<Function*>(symbol(name));
+    }
+    const Path& path() const { return file; }
+
+private:
+    Module(void* handle, Path file) : handle(handle), file(std::move(file)) {}
+    void* handle;
+    Path file;
+};
+
+} // namespace platform

@@ -1,0 +1,67 @@
+#include "platform/text/cp932.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+
+namespace {
+
+TEST(Cp932, EveryCodeComesBackAsOneUnitAndKeepsItsMeaning)
+{
+    for (unsigned lead = 0x81; lead <= 0xFC; ++lead) {
+        if (!isLeadByte(static_cast<unsigned char>(lead)))
+            continue;
+        for (unsigned trail = 0x40; trail <= 0xFC; ++trail) {
+            const std::string text = {static_cast<char>(lead), static_cast<char>(trail)};
+            const WideText wide = decodeCp932(text);
+            if (wide.invalid)
+                continue;
+            ASSERT_EQ(wide.text.size(), 1u);
+            EXPECT_EQ(fromCp932(toCp932(wide.text, Unmappable::QuestionMark).text), wide.text) << std::hex << lead << trail;
+        }
+    }
+}
+
+TEST(Cp932, FollowsTheWindowsTable)
+{
+    const struct {
+        const char* bytes;
+        const char16_t* text;
+    } cases[] = {{"\x81\x60", u"～"}, {"\x81\x7C", u"－"}, {"\x81\x61", u"∥"}, {"\x81\xCA", u"￢"},
+                 {"\x87\x40", u"①"}, {"\x87\x54", u"Ⅰ"}, {"\xFB\xFC", u"髙"}, {"\xB6\xDE", u"ｶﾞ"}, {"\x5C\x7E", u"\\~"}};
+    for (const auto& c : cases) {
+        EXPECT_EQ(fromCp932(c.bytes), c.text);
+        EXPECT_EQ(toCp932(c.text).text, c.bytes);
+    }
+}
+
+TEST(Cp932, ReportsLostCharactersAndUsesNearEquivalents)
+{
+    EXPECT_EQ(fromCp932(toCp932(u"a—b–c\u00A0é").text), u"a―b-c e");
+    const NarrowText lost = toCp932(u"x\U0001F600한y");
+    EXPECT_EQ(lost.text, "x??y");
+    EXPECT_EQ(lost.lost, 2u);
+    EXPECT_EQ(lost.firstLost, U'\U0001F600');
+    EXPECT_EQ(toCp932(u"—é\U0001F600", Unmappable::CharacterReference).text, "&#8212;&#233;&#128512;");
+}
+
+TEST(Cp932, NeverSearchesOrCutsInsideACharacter)
+{
+    const std::string text = toCp932(u"ソ表\\能\\x").text; // ソ, 表 and 能 end in the byte of a backslash
+    EXPECT_EQ(findCharacter(text, '\\'), 4u);
+    EXPECT_EQ(findLastCharacter(text, '\\'), 7u);
+    EXPECT_EQ(cutText(text, 3), text.substr(0, 2));
+    EXPECT_EQ(previousCharacter(text, 4), 2u);
+    EXPECT_EQ(characterStart(text, 3), 2u);
+    EXPECT_EQ(characterLength("\x83", 0), 1u); // a lead byte at the end
+    EXPECT_EQ(findText(toCp932(u"るを").text, std::string("\xF0")), std::string::npos);
+}
+
+TEST(Utf8, RefusesWhatIsNoCharacter)
+{
+    for (const char* bad : {"\xC0\x80", "\xED\xA0\x80", "\xF5\x80\x80\x80", "\xE3\x81", "\x80"})
+        EXPECT_FALSE(isValidUtf8(bad));
+    EXPECT_EQ(toUtf8(fromUtf8("日本\U0001F600")), "日本\U0001F600");
+}
+
+} // namespace
