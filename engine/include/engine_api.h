@@ -20,6 +20,7 @@ enum LanguageId : int {
 
 enum ErrorCode : int {
     Ok = 0,
+    OutOfMemory = -1000,
     BadArgument = -1001,
     TooManyResults = -1002,      // more ids than the caller's array holds
     NotUsable = -1004,           // memory closed, value of another kind
@@ -169,8 +170,8 @@ public:
     virtual int Open() = 0;
     virtual bool IsOpen() const = 0;
     virtual int Close() = 0;
-    // Begins the one use of update mode atomically: 1 when it began, 0 when another use is active, or a code.
-    virtual int OpenIfFree() = 0;
+    // Begins update mode as its only use, waiting up to that time while others use it; then Busy.
+    virtual int OpenAlone(int milliseconds) = 0;
     virtual int GetPermission() const = 0; // MemoryType
     virtual int GetLanguages(const int** languages, int* count) const = 0;
     virtual const char16_t* GetDescription() const = 0;
