@@ -1,8 +1,8 @@
 // Paths as the editor's settings, work files and macros write them, on this system.
 //
 // Inside the program a path is a std::filesystem::path with "/" between its folders. Stored texts may carry
-// "\" (code page 932, where many second bytes look like one), drive letters or another case than the file has:
-// they enter through fromStored() and leave through toStored(). Where a path must cross an interface as
+// "\" (code page 932, where many second bytes look like one), drive letters or another case than the file
+// has: they enter through fromStored() and leave through toStored(). Where a path must cross an interface as
 // narrow text it is UTF-8: path.string().
 #pragma once
 
@@ -18,27 +18,35 @@ using Path = std::filesystem::path;
 
 // A path read from a settings file, work file or list; both separators are understood.
 Path fromStored(std::string_view cp932);
-// The form to store: UTF-8 names that code page 932 cannot hold survive as %XX escapes that fromStored() reads.
+// The form to store: code page 932 with "/", and "\\host\share\…" for a shared folder. What that code page or
+// a line of text cannot hold becomes %XX (a byte of the UTF-8 name), which fromStored() reads back.
 std::string toStored(const Path& path);
 
 // "/…", and the forms that stored texts know as absolute: "\\host\…" and "c:\…".
 bool isAbsolute(const Path& path);
 
-// The existing file or folder that `path` names when the case of its parts is ignored; `path` itself when
-// there is none. An exact match always wins.
+// Without "." and "..", by the text alone: "Orlam.so/../x.ini" is "x.ini". The "//" of a shared folder stays.
+Path normalPath(const Path& path);
+
+// The existing file or folder that `path` names when the case of its parts is ignored. An exact match always
+// wins. Of a path that does not exist the existing folders are found and the rest stays as written.
 Path resolveCase(const Path& path);
 
 // Equal when both name the same existing file, or, when at most one exists, the same text without case.
 bool samePath(const Path& left, const Path& right);
 
-// The folder's files that end in `extension` (".ini", without case), sorted by name; sub-folders are left out.
+// The folder's files that end in `extension` (".ini", without case), sorted by name; sub-folders are left
+// out.
 std::vector<Path> filesWithExtension(const Path& folder, std::string_view extension);
 
-// Whether `name` can be a file name of its own: not empty, ".", "..", without separators and control characters.
+// Whether `name` can be a file name of its own, here and on a shared folder: not empty, "." or "..", without
+// "/", "\", ":" and control characters, at most 255 bytes.
 bool isPlainFileName(std::string_view utf8);
 
-// A private folder (0700) of this process below the temporary folder; removed with the object.
-class TemporaryFolder {
+// A private folder (0700) of this process below the temporary folder; removed with the object. When it could
+// not be made, both paths are empty.
+class TemporaryFolder
+{
 public:
     TemporaryFolder();
     ~TemporaryFolder();

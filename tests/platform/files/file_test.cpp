@@ -1,0 +1,58 @@
+#include "platform/files/file.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string contentOf(const Path& file)
+{
+    std::string content;
+    EXPECT_FALSE(readFile(file, content)) << file;
+    return content;
+}
+
+TEST(AtomicFile, KeepsTheOldFileUntilTheNewOneIsComplete)
+{
+    TemporaryFolder temporary;
+    const Path file = temporary.path() / "a.txt";
+    ASSERT_FALSE(replaceFile(file, "old"));
+    {
+        AtomicFile abandoned(file);
+        abandoned.write("half");
+    }
+    EXPECT_EQ(contentOf(file), "old");
+
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+    fs::create_symlink(file, temporary.path() / "link");
+    ASSERT_FALSE(replaceFile(temporary.path() / "link", "new"));
+    EXPECT_EQ(contentOf(file), "new");
+    EXPECT_TRUE(fs::is_symlink(temporary.path() / "link"));
+    EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    EXPECT_EQ(std::distance(fs::directory_iterator(temporary.path()), {}), 2);
+}
+
+TEST(AtomicFile, TellsWhyItFailed)
+{
+    TemporaryFolder temporary;
+    std::string content;
+    EXPECT_EQ(readFile(temporary.path() / "missing", content), std::errc::no_such_file_or_directory);
+    EXPECT_EQ(readFile(temporary.path(), content), std::errc::is_a_directory);
+    EXPECT_EQ(replaceFile(temporary.path() / "missing" / "a", "x"), std::errc::no_such_file_or_directory);
+    EXPECT_EQ(replaceFile(temporary.path(), "x"), std::errc::is_a_directory);
+    EXPECT_EQ(replaceFile("/dev/full/a", "x"), std::errc::not_a_directory);
+}
+
+TEST(TextReader, ReadsEveryLineEndAndStopsAtTheEndMark)
+{
+    TextReader reader("a\r\nb\n\r\nlast\x1Aignored\n");
+    std::vector<std::string> lines;
+    for (std::string line; reader.readLine(line);)
+        lines.push_back(line + (reader.lineHadEnd() ? "+" : ""));
+    EXPECT_THAT(lines, testing::ElementsAre("a+", "b+", "+", "last"));
+    EXPECT_EQ(withCrLf("a\nb\r\n"), "a\r\nb\r\n");
+}
+
+} // namespace
