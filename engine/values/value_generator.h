@@ -1,0 +1,59 @@
+// Writes recognised values in a language: one text into a pattern variable, or the list of all forms in which
+// a value may stand in a text of that language, preferred form first. This class writes values as they were
+// recognised; a language overrides what it writes differently. Instances are shared and stateless (see
+// LanguageInfo).
+#pragma once
+
+#include "engine/text/analyzed_segment.h"
+#include "engine/text/text.h"
+#include "engine/values/recognized_value.h"
+
+namespace mvtm {
+
+// An entry's text in one language, as it was put into an assembled translation.
+struct EntryPart
+{
+    std::u16string_view text;
+    int type; // SegmentType
+};
+
+class ValueGenerator
+{
+public:
+    static const ValueGenerator& GetInstance();
+
+    virtual ~ValueGenerator() = default;
+
+    // Writes the value into variable `index`, unless that is filled already.
+    void Generate(const RecognizedValue& value, int index, AnalyzedSegment& segment) const;
+
+    // Empty for symbol numbers and for a date together with a time or weekday.
+    TextList ListForms(const RecognizedValue& value) const;
+
+    // Corrects the first letter of a part that was put into `text` at `position`.
+    virtual void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const;
+
+    // ---- one text for one place; an empty one is not written ----
+
+    virtual std::u16string FormatSpelledNumber(const std::u16string& number) const;
+    virtual std::u16string FormatDateTime(const RecognizedValue& value, int index,
+                                          const AnalyzedSegment& segment) const;
+    virtual std::u16string FormatDate(const RecognizedValue& value, int index,
+                                      const AnalyzedSegment& segment) const;
+    virtual std::u16string FormatTime(const RecognizedValue& value, int index,
+                                      const AnalyzedSegment& segment) const;
+    virtual std::u16string FormatWeekday(const RecognizedValue& value) const;
+
+    // ---- all forms of one value ----
+
+    virtual TextList NumberVariants(const std::u16string& groupedNumber) const;
+    virtual TextList DateVariants(const std::u16string& date) const;
+    virtual TextList TimeVariants(const std::u16string& time) const;
+    virtual TextList WeekdayVariants(int weekday) const;
+
+protected:
+    // The three fields of a date or time text.
+    static TextList FieldsOf(std::u16string_view text, std::u16string_view separator);
+};
+
+} // namespace mvtm
