@@ -54,11 +54,11 @@ function(editor_library name)
 endfunction()
 
 # editor_test(NAME [QT] LINK target…): one test program of all *_test.cpp in this folder. It runs with
-# settings of its own, without a display, and from the staged installation.
+# settings of its own and without a display (tests/own_settings.cpp).
 function(editor_test name)
     cmake_parse_arguments(ARG "QT" "" "LINK" ${ARGN})
     file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
-    add_executable(${name} ${sources})
+    add_executable(${name} ${sources} ${CMAKE_SOURCE_DIR}/tests/own_settings.cpp)
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} GTest::gmock)
     target_compile_definitions(${name} PRIVATE
@@ -70,8 +70,7 @@ function(editor_test name)
         target_link_libraries(${name} PRIVATE GTest::gmock_main)
     endif()
     add_test(NAME ${name} COMMAND ${name})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 600 ENVIRONMENT
-        "QT_QPA_PLATFORM=offscreen;EDITOR_SETTINGS_DIR=${CMAKE_BINARY_DIR}/tests/settings-${name}")
+    set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()
 
 # editor_bench(NAME LINK target…): one benchmark program of all sources in this folder; `./dev bench` runs it.

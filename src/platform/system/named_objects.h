@@ -11,7 +11,8 @@
 
 namespace platform {
 
-class NamedMutex {
+class NamedMutex
+{
 public:
     explicit NamedMutex(std::string_view name);
     ~NamedMutex(); // releases it
@@ -27,13 +28,14 @@ private:
 };
 
 // Zero-filled when made; every opener of the name sees the same bytes. The size must agree.
-class NamedMapping {
+class NamedMapping
+{
 public:
     NamedMapping(std::string_view name, std::size_t size);
     ~NamedMapping();
     NamedMapping(const NamedMapping&) = delete;
     NamedMapping& operator=(const NamedMapping&) = delete;
-    void* data() const;            // null when it could not be made
+    void* data() const; // null when it could not be made
     bool alreadyExisted() const;
 
 private:
@@ -41,7 +43,8 @@ private:
     std::unique_ptr<State> state;
 };
 
-class NamedEvent {
+class NamedEvent
+{
 public:
     NamedEvent(std::string_view name, bool manualReset, bool set = false);
     ~NamedEvent();
@@ -54,7 +57,8 @@ private:
     std::unique_ptr<State> state;
 };
 
-class NamedSemaphore {
+class NamedSemaphore
+{
 public:
     NamedSemaphore(std::string_view name, int initial, int maximum);
     ~NamedSemaphore();

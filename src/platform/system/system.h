@@ -4,32 +4,41 @@
 
 #include "platform/files/path.h"
 
-#include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace platform {
 
-std::string loginName();          // UTF-8
-Path programFolder();             // of the running program
-Path moduleFolder(const void* address); // of the shared library that holds a function or object
+std::string loginName(); // UTF-8
+std::string hostName();
+Path programFolder(); // of the running program
+// Of the shared library (or program) that holds this function or object.
+Path moduleFolder(const void* address);
 Path documentsFolder();
 Path homeFolder();
 Path temporaryFolder();
-// Makes the folder with all its parents; false when it is no writable folder afterwards.
+// Where running programs of this user with these settings meet: sockets and named objects. It is private to
+// the user, and its path is short enough for a socket. Empty when no such folder can be had.
+Path runtimeFolder();
+// Makes the folder with all its parents; false when it is no writable folder afterwards. `onlyForUser` gives
+// it the mode 0700 and refuses one that belongs to somebody else.
 [[nodiscard]] bool makeFolder(const Path& folder, bool onlyForUser = false);
 
 // Starts a program that goes on by itself; false when it could not be started.
 [[nodiscard]] bool startDetached(const Path& program, const std::vector<std::string>& arguments);
-// Opens a file or web address with the program the desktop has for it.
+// Opens a file or web address with the program the desktop has for it. Waits a moment for its answer.
 enum class OpenResult { Opened, NoProgram, NotFound, Denied };
 [[nodiscard]] OpenResult openWithDesktop(const std::string& fileOrAddress);
 
-// A module loaded by name. Settings name modules as ".\Orlam.dll"; the file beside the program is libOrlam.so.
-// A loaded module stays mapped until the program ends, for Qt's sake.
-class Module {
+// A module loaded by name. Settings name modules as ".\Orlam.dll"; the file beside the program is
+// libOrlam.so. A loaded module stays mapped until the program ends, for Qt's sake.
+class Module
+{
 public:
+    // The file that a name in the settings stands for; it need not exist.
+    static Path fileOf(const Path& folder, std::string_view settingsName);
     [[nodiscard]] static std::unique_ptr<Module> load(const Path& folder, std::string_view settingsName,
                                                       std::string* error = nullptr);
     void* symbol(const char* name) const;

@@ -1,0 +1,54 @@
+#include "platform/files/file_lock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <chrono>
+#include <thread>
+
+namespace platform {
+
+using namespace std::chrono_literals;
+
+FileLock::FileLock(const Path& path)
+{
+    file = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (file < 0 && (errno == ENOTDIR || errno == ENOENT))
+        file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+}
+
+FileLock::~FileLock()
+{
+    if (file >= 0)
+        close(file);
+}
+
+bool FileLock::acquire(int milliseconds)
+{
+    if (isOwned || file < 0)
+        return isOwned;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
+    // The kernel can wait for a lock, but not for a limited time. Locks are held shortly, or for a long time:
+    // the pause grows so that neither is a burden.
+    for (auto pause = 50us;; pause = std::min<std::chrono::microseconds>(pause * 2, 10ms)) {
+        if (flock(file, LOCK_EX | LOCK_NB) == 0)
+            return isOwned = true;
+        if (errno != EWOULDBLOCK && errno != EINTR)
+            return isOwned = true;
+        if (milliseconds >= 0 && std::chrono::steady_clock::now() >= end)
+            return false;
+        std::this_thread::sleep_for(pause);
+    }
+}
+
+void FileLock::release()
+{
+    if (isOwned)
+        flock(file, LOCK_UN);
+    isOwned = false;
+}
+
+} // namespace platform

@@ -1,0 +1,28 @@
+// A lock between processes (and threads) on a file or folder. The kernel releases it when its owner ends,
+// however that comes about. A file is made when it is missing; a folder can be locked to guard the files in
+// it.
+#pragma once
+
+#include "platform/files/path.h"
+
+namespace platform {
+
+class FileLock
+{
+public:
+    explicit FileLock(const Path& fileOrFolder);
+    ~FileLock(); // releases it
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+
+    // Waits for at most this time, -1 for ever. A file system without locks lets everybody pass.
+    [[nodiscard]] bool acquire(int milliseconds = -1);
+    void release();
+    bool owned() const { return isOwned; }
+
+private:
+    int file = -1;
+    bool isOwned = false;
+};
+
+} // namespace platform

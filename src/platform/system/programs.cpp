@@ -1,0 +1,86 @@
+#include "platform/system/system.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <chrono>
+#include <future>
+#include <optional>
+#include <thread>
+
+namespace platform {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr auto OpenerAnswer = 1500ms; // it may go on as the opened program itself
+
+// Starts a program in a session of its own, without our open files. Its exit code comes later, if anybody
+// waits.
+std::optional<std::future<int>> start(const std::string& program, const std::vector<std::string>& arguments)
+{
+    std::vector<char*> words = {const_cast<char*>(program.c_str())};
+    for (const std::string& argument : arguments)
+        words.push_back(const_cast<char*>(argument.c_str()));
+    words.push_back(nullptr);
+
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
+    posix_spawnattr_t attributes;
+    posix_spawnattr_init(&attributes);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);
+    pid_t child = 0;
+    const int error = posix_spawnp(&child, program.c_str(), &files, &attributes, words.data(), environ);
+    posix_spawnattr_destroy(&attributes);
+    posix_spawn_file_actions_destroy(&files);
+    if (error)
+        return std::nullopt;
+
+    // Somebody has to take the exit code, or the ended program stays in the process table.
+    std::promise<int> result;
+    std::future<int> answer = result.get_future();
+    std::thread([child, result = std::move(result)]() mutable {
+        int status = 0;
+        while (waitpid(child, &status, 0) < 0 && errno == EINTR) {
+        }
+        result.set_value(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
+    }).detach();
+    return answer;
+}
+
+bool isWebAddress(const std::string& text)
+{
+    return text.find("://") != std::string::npos || text.starts_with("mailto:");
+}
+
+} // namespace
+
+bool startDetached(const Path& program, const std::vector<std::string>& arguments)
+{
+    return start(program, arguments).has_value();
+}
+
+OpenResult openWithDesktop(const std::string& fileOrAddress)
+{
+    std::string target = fileOrAddress;
+    if (!isWebAddress(target)) {
+        target = std::filesystem::absolute(target); // no name can be taken for an option
+        if (access(target.c_str(), F_OK) != 0)
+            return errno == EACCES ? OpenResult::Denied : OpenResult::NotFound;
+        if (access(target.c_str(), R_OK) != 0)
+            return OpenResult::Denied;
+    }
+    auto answer = start("xdg-open", {target});
+    if (!answer)
+        return OpenResult::NoProgram;
+    const bool failed = answer->wait_for(OpenerAnswer) == std::future_status::ready && answer->get() != 0;
+    return failed ? OpenResult::NoProgram : OpenResult::Opened;
+}
+
+} // namespace platform
