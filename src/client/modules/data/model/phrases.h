@@ -1,0 +1,88 @@
+// Phrases: marked ranges of a sentence that the translation engine treats as a unit. A translator's phrase
+// only covers text; a tag phrase also hides the bytes of its tags. A side holds at most 32, sorted by start,
+// the longer first. Positions are bytes; `end` is the last byte of the phrase, not the one behind it.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace model {
+
+struct Phrase
+{
+    std::int16_t code = 0; // PhraseKind and family
+    std::int16_t start = 0;
+    std::int16_t end = 0;
+    // TagPair: last byte of the leading tag, first byte of the trailing one. HiddenContent: first and last
+    // hidden byte. Otherwise unused.
+    std::int16_t start2 = 0;
+    std::int16_t end2 = 0;
+    bool operator==(const Phrase&) const = default;
+};
+
+using PhraseTable = std::vector<Phrase>;
+constexpr std::size_t MaxPhrases = 32;
+constexpr int MaxPhrasePosition = 32767;
+
+namespace PhraseCode {
+enum : std::int16_t {
+    KindMask = 0x0F,
+    FamilyMask = 0xF0,
+    TagPair = 0x10,
+    HiddenContent = 0x20,
+};
+}
+
+enum class PhraseKind {
+    Phrase = 0,
+    Untranslated = 1,
+    Noun = 2,
+    Verb = 3,
+    Adverb = 4,
+    Adjective = 5,
+    PostpositiveAdjective = 6,
+    Preposition = 7,
+    Clause = 8,
+};
+
+constexpr PhraseKind kindOf(const Phrase& phrase)
+{
+    return PhraseKind(phrase.code & PhraseCode::KindMask);
+}
+constexpr bool isTagPhrase(const Phrase& phrase)
+{
+    return phrase.code & PhraseCode::FamilyMask;
+}
+constexpr bool isValid(const Phrase& phrase)
+{
+    return phrase.end >= phrase.start;
+}
+
+// Bit 0: translator's phrases, bit 1: tag phrases.
+enum class PhraseSummary { None = 0, Translators = 1, Tags = 2, Both = 3 };
+PhraseSummary summaryOf(std::span<const Phrase> phrases);
+constexpr bool hasTags(PhraseSummary summary)
+{
+    return int(summary) & 2;
+}
+
+// A phrase as the engine and the panes see it: the attribute code of its kind, and counted units. An end of
+// -1: the phrase has no counterpart.
+struct EnginePhrase
+{
+    std::int16_t code = 0;
+    std::int16_t start = 0;
+    std::int16_t end = 0;
+    bool operator==(const EnginePhrase&) const = default;
+};
+using EnginePhrases = std::vector<EnginePhrase>;
+
+// Panes, commands and engine name the kinds by codes that differ between the directions. Codes outside the
+// table give 0.
+int PhraseCodeToAttrCode(int phraseCode, bool englishSource);
+int AttrCodeToPhraseCode(int attributeCode, bool englishSource);
+// The code of the same kind for a translation in the opposite direction.
+int AttrCodeToOtherDirection(int attributeCode, bool englishSource);
+
+} // namespace model
