@@ -17,7 +17,8 @@ struct OwnSettings
     {
         if (!mkdtemp(folder.data()))
             std::abort();
-        setenv("EDITOR_SETTINGS_DIR", folder.c_str(), 1);
+        setenv("EDITOR_SETTINGS_DIR", (folder + "/settings").c_str(), 1);
+        setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
         setenv("QT_QPA_PLATFORM", "offscreen", 0);
     }
     ~OwnSettings()

@@ -1,0 +1,2 @@
+extern "C" int probeAnswer();
+extern "C" int probeAnswer() { return 42; }
