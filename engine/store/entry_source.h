@@ -24,6 +24,8 @@ struct StoredText
 {
     std::int64_t id;
     std::u16string text;
+    int info = HumanTranslation; // of the entry: these two decide the order of equally good hits
+    std::int64_t date = -1;
 };
 
 struct EntryChanges
