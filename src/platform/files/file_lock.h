@@ -19,6 +19,7 @@ public:
     [[nodiscard]] bool acquire(int milliseconds = -1);
     void release();
     bool owned() const { return isOwned; }
+    bool isValid() const { return file >= 0; } // else it can never be acquired
 
 private:
     int file = -1;

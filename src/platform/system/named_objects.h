@@ -1,7 +1,9 @@
 // Objects that several processes of one user share by name: a mutex, memory, events and semaphores.
 //
-// Names live in a folder of the user's own. A process that is killed releases its mutex (a file lock) and
-// leaves events and semaphores usable; waiting takes a limit in milliseconds, -1 for none.
+// Names are compared with case and live in runtimeFolder(). An object exists as long as somebody has it open;
+// the next one to open it finds it new. A process that is killed releases its mutex (a file lock) and leaves
+// events and semaphores usable. Waiting takes a limit in milliseconds, -1 for none. When the runtime folder
+// cannot be had, isValid() is false, waits fail at once and nothing is shared.
 #pragma once
 
 #include <cstddef>
@@ -11,6 +13,7 @@
 
 namespace platform {
 
+// Objects of the same name exclude each other in one process too. Acquiring an owned mutex changes nothing.
 class NamedMutex
 {
 public:
@@ -21,13 +24,15 @@ public:
     [[nodiscard]] bool acquire(int milliseconds = -1);
     void release();
     bool owned() const;
+    bool isValid() const;
 
 private:
     struct State;
     std::unique_ptr<State> state;
 };
 
-// Zero-filled when made; every opener of the name sees the same bytes. The size must agree.
+// Zero-filled when made; every opener of the name sees the same bytes. The size must agree, else data() is
+// null.
 class NamedMapping
 {
 public:
@@ -43,13 +48,18 @@ private:
     std::unique_ptr<State> state;
 };
 
+// A set event lets one waiter through and is reset by that; with `manualReset` it lets all through until
+// reset(). `manualReset` and `set` count for the one who makes it.
 class NamedEvent
 {
 public:
     NamedEvent(std::string_view name, bool manualReset, bool set = false);
     ~NamedEvent();
+    NamedEvent(const NamedEvent&) = delete;
+    NamedEvent& operator=(const NamedEvent&) = delete;
     void set();
     void reset();
+    bool isValid() const;
     [[nodiscard]] bool wait(int milliseconds = -1);
 
 private:
@@ -57,11 +67,15 @@ private:
     std::unique_ptr<State> state;
 };
 
+// `initial` and `maximum` count for the one who makes it.
 class NamedSemaphore
 {
 public:
     NamedSemaphore(std::string_view name, int initial, int maximum);
     ~NamedSemaphore();
+    NamedSemaphore(const NamedSemaphore&) = delete;
+    NamedSemaphore& operator=(const NamedSemaphore&) = delete;
+    bool isValid() const;
     [[nodiscard]] bool release(int count = 1); // false when the maximum would be passed
     [[nodiscard]] bool wait(int milliseconds = -1);
 
