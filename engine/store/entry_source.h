@@ -52,6 +52,7 @@ public:
     virtual std::string path() const = 0; // of the data file, UTF-8; index files lie beside it
     virtual std::vector<int> languages() const = 0;
     virtual MemoryType type() const = 0;
+    virtual std::int64_t entryCount() const = 0;
 
     virtual ChangeToken token() const = 0;
     // None when that state is unknown or too long ago: read everything again.
