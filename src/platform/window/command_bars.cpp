@@ -1,0 +1,237 @@
+#include "platform/window/command_bars.h"
+
+#include <QApplication>
+#include <QEvent>
+#include <QMenu>
+#include <QMenuBar>
+#include <QToolBar>
+
+namespace platform {
+
+namespace {
+
+constexpr int updateDelay = 50; // milliseconds; collects what one action of the user sets off
+
+QString toQString(const std::u16string& text)
+{
+    return QString::fromStdU16String(text);
+}
+
+// Heard by every object of the class, in the thread of the windows.
+QEvent::Type updateEvent()
+{
+    static const int type = QEvent::registerEventType();
+    return static_cast<QEvent::Type>(type);
+}
+
+// The item's own text, without key text.
+constexpr char textProperty[] = "itemText";
+constexpr char preparedProperty[] = "commandMenu";
+
+// Remembers the focus while it is in a menu bar.
+class FocusKeeper : public QObject
+{
+public:
+    explicit FocusKeeper(QApplication* application) : QObject(application), last(QApplication::focusWidget())
+    {
+        connect(application, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
+            if (!qobject_cast<QMenuBar*>(now) && !qobject_cast<QMenu*>(now))
+                last = now;
+        });
+    }
+    QPointer<QWidget> last;
+};
+
+FocusKeeper& focusKeeper()
+{
+    static QPointer<FocusKeeper> keeper;
+    if (!keeper)
+        keeper = new FocusKeeper(qApp);
+    return *keeper;
+}
+
+} // namespace
+
+CommandId commandOf(const QAction& action)
+{
+    return static_cast<CommandId>(action.data().toInt());
+}
+
+QWidget* commandFocus()
+{
+    QWidget* now = QApplication::focusWidget();
+    const bool inMenu = qobject_cast<QMenuBar*>(now) || qobject_cast<QMenu*>(now);
+    return inMenu ? focusKeeper().last.data() : now;
+}
+
+void postCommand(QObject* receiver, CommandId id)
+{
+    QMetaObject::invokeMethod(
+        receiver,
+        [receiver, id] {
+            if (auto* target = dynamic_cast<CommandTarget*>(receiver))
+                target->runCommand(id);
+            CommandBars::updateSoon();
+        },
+        Qt::QueuedConnection);
+}
+
+CommandBars::CommandBars(std::function<CommandTarget*()> target, QObject* parent)
+    : QObject(parent), target(std::move(target))
+{
+    focusKeeper();
+    timer.setSingleShot(true);
+    timer.setInterval(updateDelay);
+    connect(&timer, &QTimer::timeout, this, &CommandBars::update);
+    qApp->installEventFilter(this);
+}
+
+void CommandBars::setTexts(const std::vector<CommandText>& list)
+{
+    texts.clear();
+    for (const CommandText& text : list)
+        texts.emplace(text.command, text);
+}
+
+void CommandBars::setControl(CommandId id, std::function<QAction*(QToolBar&)> maker)
+{
+    controls[id] = std::move(maker);
+}
+
+void CommandBars::fillMenuBar(QMenuBar& bar, const Menu& items)
+{
+    // A menu can be replaced by a command of its own, so the old one must outlive it.
+    for (QMenu* old : bar.findChildren<QMenu*>(Qt::FindDirectChildrenOnly))
+        old->deleteLater();
+    bar.clear();
+    for (const MenuItem& item : items)
+        fillMenu(*bar.addMenu(toQString(item.text)), item.items);
+}
+
+void CommandBars::fillMenu(QMenu& menu, const Menu& items)
+{
+    prepareMenu(menu);
+    for (const MenuItem& item : items) {
+        if (item.isSeparator())
+            menu.addSeparator();
+        else if (item.isSubMenu())
+            fillMenu(*menu.addMenu(toQString(item.text)), item.items);
+        else
+            addCommand(menu, item.command, toQString(item.text));
+    }
+}
+
+void CommandBars::prepareMenu(QMenu& menu)
+{
+    if (menu.property(preparedProperty).toBool())
+        return;
+    menu.setProperty(preparedProperty, true);
+    connect(&menu, &QMenu::aboutToShow, this, [this, &menu] {
+        emit menuOpening(&menu);
+        for (QAction* action : menu.actions())
+            refresh(*action);
+    });
+}
+
+QAction* CommandBars::addCommand(QMenu& menu, CommandId id, const QString& text)
+{
+    QAction* action = menu.addAction(text);
+    action->setProperty(textProperty, text);
+    connectAction(*action, id);
+    return action;
+}
+
+void CommandBars::fillToolBar(QToolBar& bar, const std::vector<CommandId>& commands)
+{
+    bar.clear();
+    for (CommandId id : commands) {
+        if (id == CommandId::None) {
+            bar.addSeparator();
+        } else if (const auto control = controls.find(id); control != controls.end()) {
+            if (QAction* action = control->second(bar))
+                action->setData(commandNumber(id));
+        } else {
+            const auto text = texts.find(id);
+            auto* action = new QAction(text == texts.end() ? QString::number(commandNumber(id))
+                                                           : toQString(text->second.name),
+                                       &bar);
+            connectAction(*action, id);
+            bar.addAction(action);
+            buttons.emplace_back(action);
+        }
+    }
+    std::erase_if(buttons, [](const QPointer<QAction>& button) { return !button; });
+    updateSoon();
+}
+
+void CommandBars::connectAction(QAction& action, CommandId id)
+{
+    action.setData(commandNumber(id));
+    action.setMenuRole(QAction::NoRole);
+    if (const auto text = texts.find(id); text != texts.end())
+        action.setStatusTip(toQString(text->second.prompt));
+    connect(&action, &QAction::triggered, this, [this, id] {
+        if (CommandTarget* now = target())
+            now->runCommand(id);
+        updateSoon();
+    });
+}
+
+void CommandBars::refresh(QAction& action)
+{
+    const CommandId id = commandOf(action);
+    if (id == CommandId::None)
+        return;
+    CommandTarget* now = target();
+    const CommandState state = now ? now->commandState(id) : CommandState{.enabled = false};
+    action.setEnabled(*state.enabled);
+    action.setCheckable(state.checked.has_value());
+    action.setChecked(state.checked.value_or(false));
+    const QVariant own = action.property(textProperty);
+    if (!own.isValid())
+        return;
+    const std::string key = keyText ? keyText(id) : std::string();
+    const QString text = state.text ? toQString(*state.text) : own.toString();
+    action.setText(key.empty() ? text : text + u'\t' + QString::fromStdString(key));
+}
+
+CommandId CommandBars::popup(const Menu& items, QPoint position)
+{
+    QMenu menu;
+    fillMenu(menu, items);
+    const QAction* chosen = menu.exec(position);
+    return chosen ? commandOf(*chosen) : CommandId::None;
+}
+
+void CommandBars::update()
+{
+    for (const QPointer<QAction>& button : buttons) {
+        if (button)
+            refresh(*button);
+    }
+}
+
+void CommandBars::updateSoon()
+{
+    if (qApp)
+        QCoreApplication::postEvent(qApp, new QEvent(updateEvent()), Qt::LowEventPriority);
+}
+
+bool CommandBars::eventFilter(QObject*, QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::KeyRelease:
+    case QEvent::MouseButtonRelease:
+    case QEvent::FocusIn:
+    case QEvent::WindowActivate:
+        break;
+    default:
+        if (event->type() != updateEvent())
+            return false;
+    }
+    if (!timer.isActive())
+        timer.start();
+    return false;
+}
+
+} // namespace platform

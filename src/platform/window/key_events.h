@@ -1,0 +1,16 @@
+// This system's keys and the packed keys of accelerator tables, in both directions.
+#pragma once
+
+#include "platform/window/keys.h"
+
+#include <QKeyEvent>
+
+namespace platform {
+
+// 0 for a key without a code. A modifier pressed alone gives its own code.
+PackedKey packedKey(const QKeyEvent& event);
+
+// Qt::Key_unknown for a code that this system has no key for.
+Qt::Key qtKey(unsigned virtualKey);
+
+} // namespace platform

@@ -1,0 +1,57 @@
+// Answers to dialogs, prepared by a test or by a batch run.
+//
+// While an object of this class lives, no dialog of this layer appears: each takes the next answer prepared
+// for its kind, and what it would have shown is recorded. Without an answer a box gives its preferred button
+// and everything else counts as cancelled, so nothing ever waits. One object at a time, in the GUI thread.
+#pragma once
+
+#include "platform/window/standard_dialogs.h"
+
+#include <deque>
+#include <functional>
+
+namespace platform {
+
+class Dialog;
+
+class ScriptedDialogs
+{
+public:
+    ScriptedDialogs();
+    ~ScriptedDialogs();
+    ScriptedDialogs(const ScriptedDialogs&) = delete;
+    ScriptedDialogs& operator=(const ScriptedDialogs&) = delete;
+    static ScriptedDialogs* current(); // none: dialogs appear
+
+    // Answers for the next dialogs of a kind, in order.
+    void answerBox(BoxButton button) { boxAnswers.push_back(button); }
+    void answerFiles(std::vector<Path> files) { fileAnswers.push_back(std::move(files)); }
+    void answerColour(const QColor& colour) { colourAnswers.push_back(colour); }
+    void answerFont(const QFont& font) { fontAnswers.push_back(font); }
+    // Works the dialog's controls instead of a user; what it returns tells whether OK is pressed.
+    void answerDialog(int number, std::function<bool(Dialog&)> user)
+    {
+        users.emplace_back(number, std::move(user));
+    }
+
+    // What was shown, oldest first.
+    std::vector<BoxRequest> boxes;
+    std::vector<FileRequest> fileDialogs;
+    std::vector<int> dialogs; // their numbers
+
+    // For the dialogs themselves.
+    BoxButton show(const BoxRequest&, BoxButton preferred);
+    std::vector<Path> ask(const FileRequest&);
+    std::optional<QColor> askColour();
+    std::optional<QFont> askFont();
+    bool run(Dialog&);
+
+private:
+    std::deque<BoxButton> boxAnswers;
+    std::deque<std::vector<Path>> fileAnswers;
+    std::deque<QColor> colourAnswers;
+    std::deque<QFont> fontAnswers;
+    std::deque<std::pair<int, std::function<bool(Dialog&)>>> users;
+};
+
+} // namespace platform

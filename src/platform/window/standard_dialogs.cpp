@@ -1,0 +1,189 @@
+#include "platform/window/standard_dialogs.h"
+
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QColorDialog>
+#include <QFontDialog>
+#include <QMessageBox>
+#include <QPushButton>
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+QMessageBox::Icon toQt(BoxIcon icon)
+{
+    switch (icon) {
+    case BoxIcon::Information:
+        return QMessageBox::Information;
+    case BoxIcon::Question:
+        return QMessageBox::Question;
+    case BoxIcon::Warning:
+        return QMessageBox::Warning;
+    case BoxIcon::Error:
+        return QMessageBox::Critical;
+    case BoxIcon::None:
+        break;
+    }
+    return QMessageBox::NoIcon;
+}
+
+struct ButtonText
+{
+    BoxButton button;
+    QMessageBox::ButtonRole role;
+    const char16_t* text;
+};
+
+constexpr ButtonText buttonTexts[] = {
+    {BoxButton::Ok, QMessageBox::AcceptRole, u"OK"},
+    {BoxButton::Cancel, QMessageBox::RejectRole, u"キャンセル"},
+    {BoxButton::Abort, QMessageBox::RejectRole, u"中止(&A)"},
+    {BoxButton::Retry, QMessageBox::AcceptRole, u"再試行(&R)"},
+    {BoxButton::Ignore, QMessageBox::AcceptRole, u"無視(&I)"},
+    {BoxButton::Yes, QMessageBox::YesRole, u"はい(&Y)"},
+    {BoxButton::No, QMessageBox::NoRole, u"いいえ(&N)"},
+};
+
+BoxButton preferredButton(const BoxRequest& request)
+{
+    return request.preferred == BoxButton::None ? request.buttons.front() : request.preferred;
+}
+
+BoxButton escapeButton(const BoxRequest& request)
+{
+    for (BoxButton button : {BoxButton::Cancel, BoxButton::No}) {
+        if (std::ranges::count(request.buttons, button))
+            return button;
+    }
+    return request.buttons.back();
+}
+
+// "text|*.a;*.b|" pairs in Qt's form "text (*.a *.b)".
+QStringList qtFilters(const QString& filters)
+{
+    const QStringList parts = filters.split(u'|');
+    QStringList result;
+    for (qsizetype i = 0; i + 1 < parts.size() && !parts[i].isEmpty(); i += 2) {
+        QStringList patterns = parts[i + 1].split(u';', Qt::SkipEmptyParts);
+        patterns.replaceInStrings(u"*.*"_qs, u"*"_qs); // a file without an extension matches too
+        // Qt reads the patterns from the last parentheses, so a text with some of its own loses nothing.
+        result << parts[i].trimmed() + u" ("_qs + patterns.join(u' ') + u')';
+    }
+    return result;
+}
+
+} // namespace
+
+BoxButton showBox(QWidget* owner, const BoxRequest& request)
+{
+    if (ScriptedDialogs* script = ScriptedDialogs::current())
+        return script->show(request, preferredButton(request));
+    QMessageBox box(toQt(request.icon),
+                    request.title.isEmpty() ? QApplication::applicationDisplayName() : request.title,
+                    request.text, QMessageBox::NoButton, owner);
+    box.setTextFormat(Qt::PlainText);
+    std::vector<std::pair<QAbstractButton*, BoxButton>> made;
+    for (BoxButton button : request.buttons) {
+        const ButtonText& text = *std::ranges::find(buttonTexts, button, &ButtonText::button);
+        QPushButton* pushButton = box.addButton(QString::fromUtf16(text.text), text.role);
+        made.emplace_back(pushButton, button);
+        if (button == preferredButton(request))
+            box.setDefaultButton(pushButton);
+        if (button == escapeButton(request))
+            box.setEscapeButton(pushButton);
+    }
+    box.exec();
+    const auto chosen = std::ranges::find(made, box.clickedButton(), &decltype(made)::value_type::first);
+    return chosen == made.end() ? escapeButton(request) : chosen->second;
+}
+
+FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog(owner), request(request)
+{
+    using Kind = FileRequest::Kind;
+    // The desktop's own dialog speaks the desktop's language and takes no further controls.
+    setOption(DontUseNativeDialog);
+    setAcceptMode(request.kind == Kind::Save ? AcceptSave : AcceptOpen);
+    switch (request.kind) {
+    case Kind::Open:
+        setFileMode(request.mustExist ? ExistingFile : AnyFile);
+        break;
+    case Kind::OpenMany:
+        setFileMode(ExistingFiles);
+        break;
+    case Kind::Save:
+        setFileMode(AnyFile);
+        break;
+    case Kind::Folder:
+        setFileMode(Directory);
+        setOption(ShowDirsOnly);
+        break;
+    }
+    setOption(DontConfirmOverwrite, !request.confirmOverwrite);
+    if (!request.title.isEmpty())
+        setWindowTitle(request.title);
+    const QStringList filters = qtFilters(request.filters);
+    if (!filters.isEmpty()) {
+        setNameFilters(filters);
+        selectNameFilter(filters.value(request.filter, filters.front()));
+    }
+    setDefaultSuffix(request.defaultExtension.startsWith(u'.') ? request.defaultExtension.mid(1)
+                                                               : request.defaultExtension);
+    if (std::error_code error; std::filesystem::is_directory(request.start, error)) {
+        setDirectory(QString::fromStdString(request.start.string()));
+    } else if (!request.start.empty()) {
+        if (request.start.has_parent_path())
+            setDirectory(QString::fromStdString(request.start.parent_path().string()));
+        selectFile(QString::fromStdString(request.start.filename().string()));
+    }
+}
+
+std::vector<Path> FileDialog::run()
+{
+    if (ScriptedDialogs* script = ScriptedDialogs::current())
+        return script->ask(request);
+    std::vector<Path> files;
+    if (exec() == Accepted) {
+        for (const QString& file : selectedFiles())
+            files.emplace_back(file.toStdString());
+    }
+    return files;
+}
+
+int FileDialog::chosenFilter() const
+{
+    return int(qtFilters(request.filters).indexOf(selectedNameFilter()));
+}
+
+std::vector<Path> askFiles(QWidget* owner, const FileRequest& request)
+{
+    return FileDialog(owner, request).run();
+}
+
+std::optional<Path> askFile(QWidget* owner, const FileRequest& request)
+{
+    const std::vector<Path> files = askFiles(owner, request);
+    return files.empty() ? std::nullopt : std::optional(files.front());
+}
+
+std::optional<QColor> askColour(QWidget* owner, const QColor& start)
+{
+    if (ScriptedDialogs* script = ScriptedDialogs::current())
+        return script->askColour();
+    const QColor colour = QColorDialog::getColor(start, owner, {}, QColorDialog::DontUseNativeDialog);
+    return colour.isValid() ? std::optional(colour) : std::nullopt;
+}
+
+std::optional<QFont> askFont(QWidget* owner, const QFont& start)
+{
+    if (ScriptedDialogs* script = ScriptedDialogs::current())
+        return script->askFont();
+    bool accepted = false;
+    const QFont font = QFontDialog::getFont(&accepted, start, owner, {}, QFontDialog::DontUseNativeDialog);
+    return accepted ? std::optional(font) : std::nullopt;
+}
+
+} // namespace platform

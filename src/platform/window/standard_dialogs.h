@@ -1,0 +1,64 @@
+// Message boxes and the dialogs for files, folders, colours and fonts. A test answers them beforehand and
+// reads afterwards what was shown (see ScriptedDialogs). Only the GUI thread calls these; numbered messages
+// go through CmsgApi, which may be called from anywhere.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <QColor>
+#include <QFileDialog>
+#include <QFont>
+
+#include <optional>
+#include <vector>
+
+namespace platform {
+
+enum class BoxIcon { None, Information, Question, Warning, Error };
+enum class BoxButton { None = 0, Ok = 1, Cancel = 2, Abort = 3, Retry = 4, Ignore = 5, Yes = 6, No = 7 };
+
+struct BoxRequest
+{
+    QString text; // plain text: outside data in it is never read as markup
+    BoxIcon icon = BoxIcon::Information;
+    std::vector<BoxButton> buttons = {BoxButton::Ok};
+    BoxButton preferred = BoxButton::None; // pressed by Enter; none: the first
+    QString title = {};                    // empty: the program's
+};
+
+// Leaving the box with Esc or its window button gives Cancel, else No, else the only button.
+BoxButton showBox(QWidget* owner, const BoxRequest&);
+
+struct FileRequest
+{
+    enum class Kind { Open, OpenMany, Save, Folder };
+    Kind kind = Kind::Open;
+    QString title = {};            // empty: the usual one
+    QString filters = {};          // "text|*.a;*.b|text|*.*||"
+    int filter = 0;                // the one chosen first
+    QString defaultExtension = {}; // added to a name typed without one
+    Path start = {};               // a folder, or a file to propose
+    bool mustExist = true;         // for Open
+    bool confirmOverwrite = true;  // for Save
+};
+
+// The dialog itself, for those that add controls of their own. Everyone else calls the functions below.
+class FileDialog : public QFileDialog
+{
+    Q_OBJECT
+public:
+    FileDialog(QWidget* owner, const FileRequest&);
+    // The chosen files; none when it was cancelled.
+    std::vector<Path> run();
+    int chosenFilter() const; // its place in the request's list
+
+private:
+    FileRequest request;
+};
+
+std::vector<Path> askFiles(QWidget* owner, const FileRequest&);
+std::optional<Path> askFile(QWidget* owner, const FileRequest&);
+std::optional<QColor> askColour(QWidget* owner, const QColor& start);
+std::optional<QFont> askFont(QWidget* owner, const QFont& start);
+
+} // namespace platform

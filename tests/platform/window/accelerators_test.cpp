@@ -1,0 +1,125 @@
+#include "platform/window/accelerators.h"
+
+#include "platform/window/key_events.h"
+#include "recording_target.h"
+
+#include <QApplication>
+#include <QDialog>
+#include <QLineEdit>
+#include <gmock/gmock.h>
+
+using namespace platform;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const PackedKey ctrlO = packKey('O', KeyFlag::Control), ctrlP = packKey('P', KeyFlag::Control),
+                ctrlC = packKey('C', KeyFlag::Control);
+
+// Presses a key as the window system does, in the widget that has the focus.
+bool press(QWidget& widget, Qt::Key key, Qt::KeyboardModifiers held = {}, const QString& text = {})
+{
+    QKeyEvent event(QEvent::KeyPress, key, held, text);
+    QApplication::sendEvent(&widget, &event);
+    return event.isAccepted();
+}
+
+void focus(QWidget& window, QWidget& widget)
+{
+    window.show();
+    window.activateWindow();
+    widget.setFocus();
+    QApplication::processEvents();
+    ASSERT_EQ(QApplication::focusWidget(), &widget);
+}
+
+class Accelerators : public testing::Test
+{
+protected:
+    RecordingTarget frame;
+    RecordingTarget child{&frame};
+    QLineEdit box{&child};
+
+    void SetUp() override
+    {
+        setAccelerators(&frame, {{ctrlO, CommandId::Open}, {ctrlC, CommandId::Copy}},
+                        [this] { return &frame; });
+        setAccelerators(&child, {{ctrlO, CommandId::Copy}, {ctrlP, CommandId::Print}},
+                        [this] { return &child; });
+        child.setFocusPolicy(Qt::StrongFocus);
+    }
+};
+
+TEST_F(Accelerators, NearestWindowThatKnowsTheKeyDecides)
+{
+    focus(frame, child);
+    press(child, Qt::Key_O, Qt::ControlModifier);
+    press(child, Qt::Key_C, Qt::ControlModifier);
+    press(child, Qt::Key_O, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_THAT(child.done, ElementsAre(CommandId::Copy));
+    EXPECT_THAT(frame.done, ElementsAre(CommandId::Copy));
+}
+
+TEST_F(Accelerators, StateIsAskedAtTheKeyPress)
+{
+    focus(frame, child);
+    press(child, Qt::Key_P, Qt::ControlModifier);
+    EXPECT_THAT(child.done, IsEmpty());
+    child.canPrint = true;
+    press(child, Qt::Key_P, Qt::ControlModifier);
+    EXPECT_THAT(child.done, ElementsAre(CommandId::Print));
+}
+
+TEST_F(Accelerators, ATextBoxKeepsItsKeysWhileTheCommandIsDisabled)
+{
+    setAccelerators(&child, {{packKey(VirtualKey::Backspace), CommandId::Print}}, [this] { return &child; });
+    box.setText("ab");
+    focus(frame, box);
+    press(box, Qt::Key_Backspace);
+    EXPECT_EQ(box.text(), "a");
+    child.canPrint = true;
+    press(box, Qt::Key_Backspace);
+    EXPECT_EQ(box.text(), "a");
+}
+
+TEST_F(Accelerators, DialogsKeepTheirKeys)
+{
+    QDialog dialog(&frame);
+    QLineEdit inside(&dialog);
+    focus(dialog, inside);
+    press(inside, Qt::Key_O, Qt::ControlModifier);
+    EXPECT_THAT(frame.done, IsEmpty());
+}
+
+TEST(Keys, CodesAndTexts)
+{
+    const struct
+    {
+        Qt::Key key;
+        Qt::KeyboardModifiers held;
+        PackedKey packed;
+        const char* text;
+    } cases[] = {
+        {Qt::Key_A, Qt::ControlModifier | Qt::ShiftModifier, packKey('A', KeyFlag::Control | KeyFlag::Shift),
+         "Ctrl+Shift+A"},
+        {Qt::Key_F4, Qt::AltModifier, packKey(0x73, KeyFlag::Alt), "Alt+F4"},
+        {Qt::Key_5, Qt::ControlModifier | Qt::KeypadModifier, packKey(0x65, KeyFlag::Control), "Ctrl+Num 5"},
+        {Qt::Key_Asterisk, Qt::KeypadModifier, packKey(VirtualKey::PadMultiply), "Num *"},
+        {Qt::Key_Escape, {}, packKey(VirtualKey::Escape), "Esc"},
+        {Qt::Key_Backspace, Qt::ShiftModifier, packKey(VirtualKey::Backspace, KeyFlag::Shift),
+         "Shift+Back Space"},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(packedKey(QKeyEvent(QEvent::KeyPress, c.key, c.held)), c.packed) << c.text;
+        EXPECT_EQ(keyText(c.packed), c.text);
+        EXPECT_EQ(qtKey(virtualKeyOf(c.packed)), c.key);
+    }
+    constexpr quint32 placeOfDigit3 = 12;
+    const QKeyEvent shifted(QEvent::KeyPress, Qt::Key_NumberSign, Qt::ControlModifier | Qt::ShiftModifier,
+                            placeOfDigit3, 0, 0);
+    EXPECT_EQ(packedKey(shifted), packKey('3', KeyFlag::Control | KeyFlag::Shift));
+    EXPECT_EQ(keyText(packKey('A', KeyFlag::Control | KeyFlag::Alt), true), "Ctrl+Alt");
+}
+
+} // namespace

@@ -1,0 +1,142 @@
+#include "platform/window/dialog.h"
+#include "platform/window/fonts.h"
+#include "platform/window/message_presenter.h"
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QDialogButtonBox>
+#include <QFileDialog>
+#include <QFontInfo>
+#include <QLineEdit>
+#include <QPushButton>
+#include <gmock/gmock.h>
+
+#include <thread>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+class NameDialog : public Dialog
+{
+public:
+    NameDialog() : Dialog(nullptr, 700, u"名前"_qs), name(numbered(6001, new QLineEdit(this)))
+    {
+        addButtons({{ok, u"OK"_qs}, {cancel, u"キャンセル"_qs}});
+    }
+    void accept() override
+    {
+        if (!name->text().isEmpty())
+            Dialog::accept();
+    }
+    QLineEdit* name;
+};
+
+TEST(Dialogs, ATestWorksTheControlsByTheirNumbers)
+{
+    ScriptedDialogs script;
+    NameDialog dialog;
+    EXPECT_FALSE(dialog.run()); // nothing prepared: cancelled
+    script.answerDialog(700, [](Dialog&) { return true; });
+    EXPECT_FALSE(dialog.run()); // refused: the name is empty
+    script.answerDialog(700, [](Dialog& shown) {
+        control<QLineEdit>(shown, 6001)->setText(u"鈴木"_qs);
+        return true;
+    });
+    EXPECT_TRUE(dialog.run());
+    EXPECT_EQ(dialog.name->text(), u"鈴木"_qs);
+    EXPECT_EQ(control<QPushButton>(dialog, 6001), nullptr);
+    EXPECT_THAT(script.dialogs, ElementsAre(700, 700, 700));
+}
+
+TEST(Dialogs, FilesAreAskedWithWindowsFilters)
+{
+    const TemporaryFolder folder;
+    const QString filters = u"テキスト (すべて)|*.txt;*.out|全てのファイル|*.*||"_qs;
+    FileDialog dialog(nullptr, {.filters = filters, .filter = 1, .start = folder.path()});
+    EXPECT_EQ(dialog.nameFilters(),
+              QStringList({u"テキスト (すべて) (*.txt *.out)"_qs, u"全てのファイル (*)"_qs}));
+    EXPECT_EQ(dialog.chosenFilter(), 1);
+    EXPECT_EQ(dialog.directory().absolutePath().toStdString(), folder.path().string());
+
+    ScriptedDialogs script;
+    script.answerFiles({"/a/原稿.txt"});
+    EXPECT_EQ(askFile(nullptr, {}), Path("/a/原稿.txt"));
+    EXPECT_EQ(askFile(nullptr, {}), std::nullopt);
+}
+
+TEST(Dialogs, QtsOwnDialogsSpeakJapanese)
+{
+    for (const char* text : {"Look in:", "Files of type:", "File &name:"})
+        EXPECT_NE(QFileDialog::tr(text), text);
+    EXPECT_EQ(QCoreApplication::translate("QPlatformTheme", "Cancel"), u"キャンセル"_qs);
+}
+
+class Presenter : public testing::Test
+{
+protected:
+    std::vector<QString> status;
+    QWidget window;
+    WindowPresenter presenter{&window, [this](const QString& text) { status.push_back(text); }};
+    ScriptedDialogs script;
+};
+
+TEST_F(Presenter, ShowsEachKindInItsPlace)
+{
+    using enum MessagePresenter::Answer;
+    EXPECT_EQ(presenter.show(nullptr, {MessageKind::StatusLine, 0, u"保存しました。"}), Ok);
+    EXPECT_EQ(presenter.show(nullptr, {MessageKind::StatusLine, 0, u""}), Ok);
+    EXPECT_EQ(presenter.show(nullptr, {MessageKind::Beep, 0, u""}), Ok);
+    EXPECT_TRUE(script.boxes.empty());
+    EXPECT_THAT(status, ElementsAre(u"保存しました。"_qs, QString()));
+
+    script.answerBox(BoxButton::No);
+    EXPECT_EQ(presenter.show(&window, {MessageKind::Question | MessageKind::Warning, 0, u"消しますか？"}),
+              No);
+    EXPECT_EQ(
+        presenter.show(nullptr, {MessageKind::Beep | MessageKind::Box | MessageKind::Error, 0, u"失敗"}), Ok);
+    ASSERT_EQ(script.boxes.size(), 2u);
+    EXPECT_EQ(script.boxes[1].icon, BoxIcon::Error);
+}
+
+TEST_F(Presenter, AWorkersQuestionIsAskedInTheGuiThread)
+{
+    std::atomic<bool> done = false;
+    MessagePresenter::Answer answer{};
+    std::thread worker([&] {
+        presenter.show(nullptr, {MessageKind::StatusLine, 0, u"検索中"});
+        answer = presenter.show(nullptr, {MessageKind::Question, 0, u"続けますか？"});
+        done = true;
+    });
+    while (!done)
+        QApplication::processEvents();
+    worker.join();
+    EXPECT_EQ(answer, MessagePresenter::Answer::Yes);
+    EXPECT_THAT(status, ElementsAre(u"検索中"_qs));
+}
+
+TEST(Fonts, WindowsFacesBecomeInstalledOnesOfTheSameKind)
+{
+    FontRecord record;
+    record.height = -20;
+    record.characterSet = CharacterSet::Japanese;
+    for (const char* face :
+         {"MS UI Gothic", "\x82\x6C\x82\x72 \x83\x53\x83\x56\x83\x62\x83\x4E"}) { // ＭＳ ゴシック
+        std::strcpy(record.face, face);
+        const QFontInfo info(toQFont(record));
+        EXPECT_THAT(info.family().toStdString(),
+                    testing::AnyOf(testing::HasSubstr("CJK JP"), testing::HasSubstr("Gothic")));
+        EXPECT_EQ(info.pixelSize(), 20);
+        const QFontMetricsF metrics(toQFont(record));
+        EXPECT_EQ(metrics.horizontalAdvance(u"iii"_qs) == metrics.horizontalAdvance(u"www"_qs),
+                  face[0] != 'M');
+        EXPECT_STREQ(toFontRecord(toQFont(record)).face, face); // the stored name stays
+    }
+    record.height = 30;
+    EXPECT_NEAR(QFontMetricsF(toQFont(record)).height(), 30, 1.5);
+    EXPECT_EQ(toQColor(0x00112233), QColor(0x33, 0x22, 0x11));
+    EXPECT_EQ(fromQColor(toQColor(0x00112233)), 0x00112233u);
+}
+
+} // namespace

@@ -1,0 +1,75 @@
+#include "platform/window/gui_calls.h"
+#include "platform/window/notices.h"
+
+#include <QApplication>
+#include <QThread>
+#include <gmock/gmock.h>
+
+#include <atomic>
+#include <stdexcept>
+#include <thread>
+
+using namespace platform;
+
+namespace {
+
+TEST(GuiCalls, WorkRunsInTheGuiThreadAndItsFailureComesBack)
+{
+    QThread* ranIn = nullptr;
+    std::atomic<bool> done = false;
+    bool ran = false, failed = false;
+    std::thread worker([&] {
+        GuiCalls calls;
+        ran = calls.run([&] { ranIn = QThread::currentThread(); });
+        try {
+            ran = calls.run([] { throw std::runtime_error("x"); }) && ran;
+        } catch (const std::runtime_error&) {
+            failed = true;
+        }
+        done = true;
+    });
+    while (!done)
+        QApplication::processEvents();
+    worker.join();
+    EXPECT_TRUE(ran);
+    EXPECT_TRUE(failed);
+    EXPECT_EQ(ranIn, qApp->thread());
+}
+
+TEST(GuiCalls, CancelLetsTheGuiThreadWaitForTheWorker)
+{
+    GuiCalls calls;
+    std::atomic<int> refused = 0;
+    bool touched = false;
+    std::thread worker([&] {
+        for (int i = 0; i < 2; ++i)
+            refused += !calls.run([&] { touched = true; });
+    });
+    QThread::msleep(5);
+    calls.cancel();
+    worker.join(); // without the cancel this would never end
+    QApplication::processEvents();
+    EXPECT_EQ(refused, 2);
+    EXPECT_FALSE(touched);
+}
+
+TEST(Notices, ArriveInOrderFromAnyThreadWithoutClosedWindows)
+{
+    Notices& notices = Notices::instance();
+    QObject listener;
+    std::vector<int> heard;
+    auto* pane = new QWidget;
+    QObject::connect(
+        &notices, &Notices::memorySearchWanted, &listener,
+        [&](const QPointer<QWidget>& from, MemorySearch kind) { heard.push_back(from ? -1 : int(kind)); });
+    std::thread([&] {
+        notices.post(&Notices::memorySearchWanted, pane, MemorySearch::Similar);
+        notices.post(&Notices::memorySearchWanted, pane, MemorySearch::Keyword);
+    }).join();
+    EXPECT_TRUE(heard.empty());
+    delete pane;
+    QApplication::processEvents();
+    EXPECT_THAT(heard, testing::ElementsAre(1, 4));
+}
+
+} // namespace
