@@ -78,7 +78,7 @@ private:
 };
 
 // Runs an operation of the interface: its result, or the code of the exception that left it.
-template <class Body> int guarded(Body&& body) noexcept
+template <class Body> int guarded(Body&& body, int unexpected = Failure) noexcept
 {
     const ErrnoKeeper keeper;
     try {
@@ -88,7 +88,7 @@ template <class Body> int guarded(Body&& body) noexcept
     } catch (const std::bad_alloc&) {
         return OutOfMemory;
     } catch (...) {
-        return Failure;
+        return unexpected;
     }
 }
 

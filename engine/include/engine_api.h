@@ -26,7 +26,9 @@ enum ErrorCode : int {
     NotUsable = -1004,           // memory closed, value of another kind
     EntryExists = -1009,         // equal entries are stored already; their ids are returned
     OutOfSpace = -1010,
-    CannotOpenForWriting = -2000,
+    CannotOpen = -2000,          // for reading, or for writing in update mode
+    CannotRead = -2002,
+    CannotWrite = -2004,
     Busy = -2005,                // another program kept the memory locked
     DataDamaged = -2017,
     CannotCreate = -2019,
@@ -34,6 +36,7 @@ enum ErrorCode : int {
     Aborted = -3001,
     NotAMemory = -3002,
     NewerFormat = -3003,
+    TextTooLong = -4000,
     ReadOnly = -4052,
     PatternNone = -5001, PatternTooMany = -5002, PatternAdjacent = -5003, PatternNested = -5004,
     PatternUnclosed = -5005, PatternNoName = -5006, PatternSameName = -5007, PatternEmptyGeneration = -5008,

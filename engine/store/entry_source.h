@@ -7,8 +7,6 @@
 #include "engine/store/entry_record.h"
 
 #include <cstddef>
-#include <memory>
-#include <mutex>
 #include <optional>
 #include <span>
 #include <string>
@@ -37,13 +35,6 @@ struct EntryChanges
     std::vector<std::int64_t> deleted;
 };
 
-// What the search keeps for a memory between two searches; it goes with the memory.
-class SearchCache
-{
-public:
-    virtual ~SearchCache() = default;
-};
-
 class EntrySource
 {
 public:
@@ -67,9 +58,6 @@ public:
     // case, width, blanks and punctuation are ignored, newest first. Others with the same key can be among
     // them: compare as strictly as you need.
     virtual std::vector<std::int64_t> equalTexts(int language, std::u16string_view text) const = 0;
-
-    std::mutex cacheLock; // for `cache` alone
-    std::shared_ptr<SearchCache> cache;
 };
 
 } // namespace mvtm

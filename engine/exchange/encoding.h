@@ -1,0 +1,65 @@
+// Text files in the encodings of exchange files, read and written as UTF-8 a part at a time, so that a file
+// of any size needs little memory.
+#pragma once
+
+#include "platform/files/file.h"
+#include "platform/text/cp932.h"
+
+#include <cstdio>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace mvtm {
+
+enum class Encoding { Unknown, Utf8, Utf16Little, Utf16Big, ShiftJis, Western };
+
+// The names that callers and XML declarations use, without case: "utf-16", "sjis", "shift_jis" …
+Encoding encodingFromName(std::string_view name);
+
+class TextSource
+{
+public:
+    enum class Kind { Plain, Xml };
+
+    // A byte-order mark tells the encoding, else an XML declaration, else `wanted`, else whether the whole
+    // file is valid UTF-8; Shift_JIS remains.
+    TextSource(const std::string& path, Encoding wanted, Kind kind);
+    ~TextSource();
+
+    // The next part in UTF-8, which may end inside a character; false at the end.
+    bool read(std::string& part);
+    int percentage() const;
+
+private:
+    bool fill();
+    void findEncoding(Encoding wanted, Kind kind);
+    bool isValidUtf8();
+
+    struct Close
+    {
+        void operator()(std::FILE* open) const { std::fclose(open); }
+    };
+    std::unique_ptr<std::FILE, Close> file;
+    Encoding encoding = Encoding::Unknown;
+    std::string bytes; // read but not decoded: the beginning of a character
+    std::uint64_t size = 0, position = 0;
+};
+
+// A file that replaces another when it is complete.
+class TextSink
+{
+public:
+    // Shift_JIS, UTF-16 or, for anything else, UTF-8. UTF-16 has a byte-order mark, UTF-8 only when `mark`.
+    // `missing` tells what becomes of characters that Shift_JIS does not have.
+    TextSink(const std::string& path, Encoding encoding, bool mark, platform::Unmappable missing);
+    void write(std::string_view utf8); // whole characters
+    void commit();                     // throws when anything could not be written
+
+private:
+    platform::AtomicFile file;
+    Encoding encoding;
+    platform::Unmappable missing;
+};
+
+} // namespace mvtm

@@ -1,0 +1,56 @@
+#include "engine/exchange/entry_reader.h"
+
+#include "platform/text/cp932.h"
+
+#include <filesystem>
+
+namespace mvtm {
+
+int resolveFormat(const std::string& path, int format)
+{
+    static constexpr std::pair<std::string_view, int> Endings[] = {
+        {".ty3", FormatTy3}, {".tl3", FormatTy3},     {".ty2", FormatTy2},
+        {".tyd", FormatTyd}, {".tsv", FormatTsv},     {".csv", FormatCsv},
+        {".tmx", FormatTmx}, {".tmx11", FormatTmx11}, {".tmx14", FormatTmx14}};
+    if (format != FormatAuto)
+        return format;
+    const std::string ending = std::filesystem::path(path).extension();
+    for (const auto& [known, named] : Endings)
+        if (platform::equalIgnoringCase(known, ending))
+            return named;
+    return FormatUnknown;
+}
+
+std::u16string lineOf(const EntryRecord& entry)
+{
+    std::u16string line;
+    for (const SegmentRecord& segment : entry.segments) {
+        if (&segment != entry.segments.data())
+            line += u'\t';
+        line += segment.text;
+    }
+    return line;
+}
+
+std::unique_ptr<EntryReader> openEntryReader(const ReadRequest& request)
+{
+    switch (resolveFormat(request.path, request.format)) {
+    case FormatTmx:
+    case FormatTmx11:
+    case FormatTmx14:
+        return openTmxReader(request);
+    case FormatTsv:
+        return openDelimitedReader(request, '\t');
+    case FormatCsv:
+        return openDelimitedReader(request, ',');
+    case FormatTy3:
+        return openMemoryReader(request);
+    case FormatTy2:
+    case FormatTyd:
+        throw TMException(NotAMemory, "memories of the older formats cannot be read");
+    default:
+        throw TMException(BadArgument, "no format that can be read");
+    }
+}
+
+} // namespace mvtm

@@ -1,0 +1,107 @@
+// The data file of one memory: «name.ty3», an SQLite database that is complete whenever nobody writes to it.
+//
+// Reading works at any time, from any thread. Changes need beginWriting() and happen in steps: each call of
+// change() is one transaction that is on disk when it returns. Other programs may read and change the file
+// between two steps, and it may be exchanged for another copy; the next step then works on the new one.
+#pragma once
+
+#include "engine/store/database.h"
+#include "engine/store/entry_source.h"
+
+#include <functional>
+#include <mutex>
+
+namespace mvtm {
+
+struct MemoryHeader
+{
+    MemoryType type = UserMemory;
+    std::vector<int> languages; // their order is part of the file: see data_file.cpp
+};
+
+class DataFile final : public EntrySource
+{
+public:
+    static constexpr std::size_t MaximumLanguages = 16;
+    static constexpr std::size_t MaximumTextLength = 1 << 20; // of one text, in UTF-16 units
+
+    // A new, empty memory. Throws CannotCreate also when the file exists.
+    static void create(const std::string& path, const MemoryHeader& header);
+    // Whether the path names a memory, told without disturbing programs that have it open.
+    static bool isMemory(const std::string& path);
+
+    explicit DataFile(std::string path);
+
+    std::string path() const override { return file; }
+    std::vector<int> languages() const override;
+    MemoryType type() const override;
+    ChangeToken token() const override;
+    std::optional<EntryChanges> changesSince(ChangeToken known) const override;
+    std::vector<StoredText> texts(int language, std::int64_t afterId, std::size_t limit) const override;
+    std::vector<EntryRecord> entries(std::span<const std::int64_t> ids) const override;
+    std::vector<std::int64_t> equalTexts(int language, std::u16string_view text) const override;
+
+    // The next whole entries behind `afterId`, ascending by id.
+    std::vector<EntryRecord> entriesAfter(std::int64_t afterId, std::size_t limit) const;
+    std::int64_t entryCount() const;
+    std::u16string description() const;
+    std::u16string comment() const;
+    // Opens the file anew at the next step.
+    void reopen();
+
+    // Throws ReadOnly for a memory that is one, CannotOpen when the file system refuses.
+    void beginWriting();
+    void endWriting();
+
+    class Change;
+    // Runs `steps`, again when another program exchanged the file meanwhile, so they may only change the
+    // memory and what they set anew at every run.
+    void change(const std::function<void(Change&)>& steps);
+
+private:
+    struct Side
+    { // one connection with what it read when it opened the file
+        std::unique_ptr<Connection> connection;
+        MemoryHeader header;
+        void openCurrent(const std::string& path, Connection::Access access);
+    };
+    template <class Body> auto read(Body body) const;
+
+    const std::string file;
+    mutable std::mutex readLock, writeLock;
+    mutable Side reader, writer;
+};
+
+// The steps of one transaction.
+class DataFile::Change
+{
+public:
+    struct Stored
+    {
+        bool equalExists = false;      // nothing was stored: `ids` are the equal entries
+        std::vector<std::int64_t> ids; // else the one entry that holds the texts now
+    };
+    // Throws BadArgument for an entry without texts in two of the memory's languages.
+    Stored store(const EntryRecord& entry);
+    bool remove(std::int64_t id); // false when there is none
+    void setDescription(std::u16string_view text);
+    void setComment(std::u16string_view text);
+
+private:
+    friend class DataFile;
+    explicit Change(Side& side);
+    void finish();
+
+    std::vector<std::int64_t> equalEntries(const EntryRecord& entry);
+    std::int64_t mergeTarget(const EntryRecord& entry);
+    void insertSegment(std::int64_t id, const SegmentRecord& segment);
+
+    Connection& connection;
+    const MemoryHeader& header;
+    std::int64_t count, nextId;
+    const std::int64_t firstId; // ids from here on are new in this transaction
+    std::vector<std::int64_t> extended, removed;
+    bool changed = false;
+};
+
+} // namespace mvtm

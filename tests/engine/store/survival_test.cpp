@@ -1,0 +1,135 @@
+// Entries that were reported as stored survive whatever happens to the process that stored them.
+#include "engine/exchange/entry_writer.h"
+#include "engine/exchange/transfer.h"
+#include "tests/engine/store/test_memory.h"
+
+#include <csignal>
+
+#include <poll.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+namespace mvtm {
+
+class SurvivalTest : public MemoryTest
+{
+protected:
+    // Runs `work` in a process of its own, killed after that time unless it ended before; returns how many
+    // bytes it sent through its pipe.
+    template <class Work> std::int64_t runAndKill(int microseconds, Work work)
+    {
+        int ends[2];
+        EXPECT_EQ(pipe(ends), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            work(ends[1]);
+            _exit(0);
+        }
+        close(ends[1]);
+        pollfd end{ends[0], 0, 0};
+        const timespec wait{microseconds / 1000000, microseconds % 1000000 * 1000L};
+        ppoll(&end, 1, &wait, nullptr);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        std::int64_t sent = 0;
+        char block[4096];
+        for (ssize_t got; (got = read(ends[0], block, sizeof block)) > 0;)
+            sent += got;
+        close(ends[0]);
+        return sent;
+    }
+
+    void expectSound()
+    {
+        Connection connection(path("test.ty3"), Connection::Access::Write);
+        Query check(connection, "PRAGMA integrity_check");
+        ASSERT_TRUE(check.next());
+        EXPECT_EQ(check.utf8(0), "ok");
+    }
+
+    // Entries 0, 1, 2 … without a gap, each with both texts.
+    void expectSamples(const Ref<Memory>& memory, std::int64_t count)
+    {
+        const auto entries = all(memory);
+        ASSERT_EQ(std::ssize(entries), count);
+        ASSERT_EQ(memory->GetEntryCount(), count);
+        for (std::int64_t i = 0; i < count; ++i)
+            ASSERT_EQ(entries[i].segments, sample::pair(static_cast<std::uint64_t>(i)).segments) << i;
+    }
+};
+
+TEST_F(SurvivalTest, KilledWhileRegistering)
+{
+    newMemory()->Close();
+    std::int64_t stored = 0;
+    for (int run = 0; run < 12; ++run) {
+        const std::int64_t reported = runAndKill(20000 + run * 2300, [&](int report) {
+            const auto memory = open();
+            memory->Open();
+            for (std::int64_t i = stored;; ++i)
+                if (add(memory, sample::pair(static_cast<std::uint64_t>(i))) != Ok ||
+                    write(report, "x", 1) != 1)
+                    _exit(1);
+        });
+        const auto memory = open();
+        const std::int64_t found = memory->GetEntryCount();
+        // The one being stored when the process died may be there or not.
+        ASSERT_GE(found, stored + reported);
+        ASSERT_LE(found, stored + reported + 1);
+        expectSamples(memory, found);
+        stored = found;
+    }
+    EXPECT_GT(stored, 0);
+    expectSound();
+}
+
+TEST_F(SurvivalTest, KilledWhileImporting)
+{
+    constexpr std::int64_t Entries = 6000, Batch = 250;
+    const auto writer = openEntryWriter({path("pairs.tmx"), FormatTmx, "", {English, Japanese}, {}});
+    for (std::uint64_t i = 0; i < Entries; ++i)
+        writer->write(sample::pair(i));
+    writer->finish();
+    const ImportRequest request{path("pairs.tmx"), FormatAuto, "", nullptr, {}, Batch};
+
+    newMemory()->Close();
+    for (int run = 0; run < 8; ++run) {
+        runAndKill(20000 + run * 7000, [&](int) {
+            const auto memory = open();
+            memory->Open();
+            importEntries(*memory->shared(), request);
+        });
+        const auto memory = open();
+        EXPECT_EQ(memory->GetEntryCount() % Batch, 0) << "a batch is stored whole";
+        expectSamples(memory, memory->GetEntryCount());
+    }
+    const auto memory = open();
+    memory->Open();
+    const std::int64_t before = memory->GetEntryCount();
+    const ImportCounts rest = importEntries(*memory->shared(), request);
+    EXPECT_EQ(rest.skipped, before);
+    EXPECT_EQ(rest.imported, Entries - before);
+    expectSamples(memory, Entries);
+    expectSound();
+}
+
+// A limit on the size of files stands for a full disk.
+TEST_F(SurvivalTest, AFullDiskIsReportedAndCostsNothing)
+{
+    newMemory()->Close();
+    const std::int64_t reported = runAndKill(3000000, [&](int report) {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{200000, 200000};
+        setrlimit(RLIMIT_FSIZE, &limit);
+        const auto memory = open();
+        memory->Open();
+        for (std::uint64_t i = 0; add(memory, sample::pair(i)) == Ok; ++i)
+            if (write(report, "x", 1) != 1)
+                _exit(1);
+    });
+    EXPECT_GT(reported, 100);
+    expectSamples(open(), reported);
+    expectSound();
+}
+
+} // namespace mvtm
