@@ -67,6 +67,14 @@ constexpr bool hasTags(PhraseSummary summary)
     return int(summary) & 2;
 }
 
+// Keeping phrases on their text. A phrase whose text is gone stays in the table as a void one: the target's
+// table has an entry for every phrase of the source.
+void movePhrases(PhraseTable& phrases, int index, int length);   // `length` bytes were inserted at `index`
+bool shrinkPhrases(PhraseTable& phrases, int index, int length); // ... or erased; true when a phrase was lost
+bool phraseFits(const Phrase& phrase, int textSize);
+void voidMisfits(PhraseTable& phrases, int textSize);
+void arrange(PhraseTable& phrases); // the source's table: sorted, without void phrases
+
 // A phrase as the engine and the panes see it: the attribute code of its kind, and counted units. An end of
 // -1: the phrase has no counterpart.
 struct EnginePhrase

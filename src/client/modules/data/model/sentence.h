@@ -80,8 +80,11 @@ class SideText
 public:
     SideText() = default;
     // From outside data: broken characters are dropped; attributes that do not fit the text are recomputed,
-    // phrases that do not are left out.
+    // phrases that do not become void.
     SideText(std::string text, std::vector<AttributeWord> attributes, PhraseTable phrases);
+
+    // From a view of what another SideText held.
+    static SideText stored(const SideView& view);
 
     const std::string& text() const { return bytes; }
     std::span<const AttributeWord> attributes() const { return words; } // text().size() + 1 of them
@@ -105,8 +108,11 @@ public:
     void setColour(int first, int end, int colour); // bytes first to end - 1
     void setCounted(int first, int end, bool counted);
 
-    void setPhrases(PhraseTable phrases); // leaves out those that do not fit
+    void setPhrases(PhraseTable phrases); // those that do not fit become void
     PhraseTable& editPhrases() { return table; }
+    // Tag pairs without anything between their tags stop being phrases, and their tags become visible; true
+    // when there were any.
+    bool dissolveEmptyTags();
 
     int size() const { return int(bytes.size()); }
     SideView view() const { return {bytes, words, table}; }
