@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 namespace platform {
@@ -17,6 +18,15 @@ inline char32_t takeCharacter(std::u16string_view text, std::size_t& position)
         return first;
     ++position;
     return 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00);
+}
+
+inline void appendCharacter(std::u16string& text, char32_t character)
+{
+    if (character >= 0x10000) {
+        text += static_cast<char16_t>(0xD7C0 + (character >> 10));
+        character = 0xDC00 + (character & 0x3FF);
+    }
+    text += static_cast<char16_t>(character);
 }
 
 } // namespace platform

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int CannotOpen = -2000, ReadError = -2002;
-
 int openNameless(const platform::Path& folder)
 {
     const int file = ::open(folder.c_str(), O_TMPFILE | O_RDWR | O_CLOEXEC, 0600);
@@ -58,7 +56,7 @@ int CdataNWio::Open(const platform::Path& folder)
         std::error_code error;
         file = openNameless(std::filesystem::temp_directory_path(error));
     }
-    return file < 0 ? CannotOpen : 0;
+    return file < 0 ? model::CannotOpen : 0;
 }
 
 CdataNWio::RecordPtr CdataNWio::Write(std::string_view block)
@@ -80,6 +78,7 @@ CdataNWio::RecordPtr CdataNWio::Write(std::string_view block)
         total += static_cast<std::int64_t>(capacity);
     else
         unused.erase(room);
+    ++records;
     return RecordPtr(new Record(*this, place, capacity, block.size()));
 }
 
@@ -94,7 +93,7 @@ int CdataNWio::Read(const Record& record, std::string& block) const
             continue;
         if (got <= 0) {
             block.clear();
-            return ReadError;
+            return model::ReadError;
         }
         done += static_cast<std::size_t>(got);
     }
@@ -103,6 +102,11 @@ int CdataNWio::Read(const Record& record, std::string& block) const
 
 void CdataNWio::release(std::int64_t place, std::size_t capacity)
 {
+    if (--records == 0) {
+        unused.clear();
+        total = 0;
+        return;
+    }
     if (place + static_cast<std::int64_t>(capacity) == total)
         total = place;
     else

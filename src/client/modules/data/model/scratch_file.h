@@ -11,6 +11,10 @@
 #include <string>
 #include <string_view>
 
+namespace model {
+enum FileError { CannotOpen = -2000, ReadError = -2002, WriteError = -2004 };
+}
+
 class CdataNWio
 {
 public:
@@ -51,5 +55,6 @@ private:
 
     int file = -1;
     std::int64_t total = 0;
+    int records = 0;
     std::multimap<std::size_t, std::int64_t> unused; // capacity and place
 };

@@ -192,12 +192,10 @@ void SideText::clear()
     table.clear();
 }
 
-void SideText::insert(int index, std::string_view text, std::span<const AttributeWord> given)
+int SideText::insert(int index, std::string_view text, std::span<const AttributeWord> given)
 {
-    if (!isWellFormed(text)) {
-        insert(index, wellFormed(text));
-        return;
-    }
+    if (!isWellFormed(text))
+        return insert(index, wellFormed(text));
     index = static_cast<int>(platform::characterStart(bytes, static_cast<std::size_t>(std::max(index, 0))));
     const std::size_t length = text.size();
     bytes.insert(static_cast<std::size_t>(index), text);
@@ -209,6 +207,7 @@ void SideText::insert(int index, std::string_view text, std::span<const Attribut
     setClasses(std::string_view(bytes).substr(static_cast<std::size_t>(index), length),
                std::span(words).subspan(static_cast<std::size_t>(index), length));
     movePhrases(table, index, static_cast<int>(length));
+    return index + static_cast<int>(length);
 }
 
 bool SideText::erase(int index, int length)
@@ -287,6 +286,59 @@ bool SideText::dissolveEmptyTags()
         found = true;
     }
     return found;
+}
+
+void Sentence::markEdited(Side side)
+{
+    if (side == Side::Source) {
+        flags &= ~SentenceFlag::Translated;
+        return;
+    }
+    flags &= ~(SentenceFlag::OriginMask | SentenceFlag::TranslationLock);
+    flags |= SentenceFlag::Translated;
+    if (target.size())
+        flags |= SentenceFlag::TranslationLock;
+}
+
+void Sentence::setText(Side side, std::string_view text, Attributes attributes)
+{
+    this->side(side).setText(text, attributes);
+    if (side == Side::Source) {
+        clearPhrases(Side::Target);
+        engineResult.reset();
+    }
+}
+
+bool Sentence::eraseSource(int index, int length)
+{
+    const bool lost = source.erase(index, length);
+    const bool dissolved = source.dissolveEmptyTags();
+    arrange(source.editPhrases());
+    if (lost || dissolved)
+        clearPhrases(Side::Target);
+    return lost || dissolved;
+}
+
+void Sentence::clearPhrases(Side side)
+{
+    SideText& text = this->side(side);
+    if (side == Side::Source && !text.phrases().empty())
+        clearPhrases(Side::Target);
+    if (hasTags(summaryOf(text.phrases()))) {
+        text.recomputeAttributes();
+        engineResult.reset();
+    }
+    text.editPhrases().clear();
+}
+
+void Sentence::clearTagPhrases()
+{
+    if (hasTags(summaryOf(source.phrases()))) {
+        std::erase_if(source.editPhrases(), isTagPhrase);
+        source.recomputeAttributes();
+        engineResult.reset();
+    }
+    clearPhrases(Side::Target);
 }
 
 } // namespace model

@@ -95,8 +95,9 @@ public:
     void clear();
 
     // Positions are byte indexes between two characters; others are moved to the start of their character.
-    // `words` has one attribute for each byte; without it the bytes are visible in the plain colour.
-    void insert(int index, std::string_view text, std::span<const AttributeWord> words = {});
+    // `words` has one attribute for each byte; without it the bytes are visible in the plain colour. Returns
+    // the index behind the new text.
+    int insert(int index, std::string_view text, std::span<const AttributeWord> words = {});
     // True when a phrase lost all its text.
     bool erase(int index, int length);
     void overwrite(int index, DoubleByte character);
@@ -135,6 +136,19 @@ struct Sentence
 
     SideText& side(Side which) { return which == Side::Target ? target : source; }
     const SideText& side(Side which) const { return which == Side::Target ? target : source; }
+    bool isSentence() const { return !(flags & SentenceFlag::NotSentence); }
+
+    // What editing a side means for the flags: a target written by hand is a locked translation without an
+    // origin, a changed source has none. An emptied target is not locked.
+    void markEdited(Side side);
+    // Replaces a side's text; the target's phrases follow the source, so they go with either.
+    void setText(Side side, std::string_view text, Attributes attributes);
+    // Erases bytes of the source with what the phrases lose by it; true when a phrase was lost.
+    bool eraseSource(int index, int length);
+    // Both make the tags visible that were hidden, and then forget the engine's result, which does not know
+    // them.
+    void clearPhrases(Side side); // those of the source with the target's, which belong to them
+    void clearTagPhrases();       // of the source; the translator's phrases stay, the target's go
 };
 
 } // namespace model

@@ -314,8 +314,9 @@ private:
     {
         int line = 0; // 0: none
         model::Sentence sentence;
-        std::uint16_t storedFlags = 0;
         model::TextPosition caret; // where the edit began
+        std::uint16_t storedFlags =
+            0; // before it; NotSentence changes in the list at once, for the numbering
     };
 
     // What Undo puts back: `lines` in place of the lines first to last as they are now.
@@ -335,8 +336,35 @@ private:
 
     int lineOf(LineAddress address) const; // 0 for a missing line
     bool isHeld(int line) const { return line && line == held.line; }
-    model::SideView sideView(int line, Side side) const;
+    std::uint16_t flagsOf(int line) const;
     Side resolve(int line, Side side) const;
+    model::SideView sideView(LineAddress line, Side side) const;
+
+    // Makes the line the held one; nothing is undoable by that.
+    void hold(int line);
+    void dropHeld();
+    // Holds the line for a change of the user's; null for a missing line. `at` is where the caret returns to.
+    model::Sentence* select(const model::TextPosition& at, Action action);
+    void storeFlags(std::uint16_t flags, Action action);
+
+    std::string storedForm(Side side, std::string_view text) const;
+    int insertionByte(const model::TextPosition& at) const; // -1 behind the text
+    // What the change of a text means for the line's flags, shown with the caret at `byte`.
+    void finishEdit(const model::TextPosition& at, int byte);
+    int eraseBytes(const model::TextPosition& at, int first, int end, Action action);
+    int insertionLine(LineAddress after) const;
+    void emptySides(int firstLine, int lastLine, Side side);
+    int insertPiece(const model::TextPosition& caret, std::string_view text);
+    int insertNewLines(const model::TextPosition& caret, std::string_view text, model::InsertForm form);
+
+    Snapshot snapshot(int first, int last) const;
+    void restore(Snapshot& snapshot);
+
+    bool askBeforeLosingResults(int firstSentence, int lastSentence, const char16_t* question) const;
+    int addPhrase(model::Sentence& sentence, const model::Phrase& phrase, bool silent);
+    int setTargetPhrases(model::Sentence& sentence, const model::EnginePhrases& counterparts);
+    model::EnginePhrases enginePhrases(const model::SideView& side) const;
+    void colour(model::Sentence& sentence, std::string_view block) const;
 
     model::PanePort* pane = nullptr;
     std::unique_ptr<model::ImportPort> import;

@@ -1,0 +1,115 @@
+#include "tests/client/data/model/model_fixture.h"
+
+using namespace model;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr auto New = Action::New;
+constexpr auto Source = Side::Source, Target = Side::Target;
+
+class SplitTest : public ModelTest
+{
+protected:
+    void addFive()
+    {
+        for (int i = 1; i <= 5; ++i)
+            add("s" + std::to_string(i), "t" + std::to_string(i), SentenceFlag::Translated);
+    }
+};
+
+TEST_F(SplitTest, SplitsAndJoinsSentences)
+{
+    add("one two", "ichi");
+    text.SetPhrase(atSentence(1), 4, 7, 6, true, New);
+    text.SplitSentence(atSentence(1), 4, Source);
+    EXPECT_THAT(sources(), ElementsAre("one ", "two"));
+    EXPECT_EQ(text.GetLineCount(), 3); // a paragraph break between them
+    EXPECT_EQ(text.GetPhrases(atSentence(2), Source)[0].start, 0);
+    EXPECT_EQ(pane.caret, (TextPosition{atSentence(2), 0, Source}));
+    text.JoinWithPrevious(atSentence(2), Source);
+    EXPECT_THAT(sources(), ElementsAre("one two"));
+    EXPECT_EQ(text.GetPhrases(atSentence(1), Source)[0].start, 4);
+    EXPECT_EQ(text.GetLineCount(), 1);
+    EXPECT_EQ(pane.caret.unit, 4);
+    text.Undo();
+    EXPECT_THAT(sources(), ElementsAre("one ", "two"));
+
+    text.SplitSentence(atSentence(1), 0, Source);
+    EXPECT_THAT(sources(), ElementsAre("", "one ", "two"));
+    text.Undo();
+    text.SplitSentence(atSentence(1), 4, Source);
+    EXPECT_THAT(sources(), ElementsAre("one ", "", "two"));
+    EXPECT_EQ(text.JoinWithPrevious(atSentence(1), Source), -1);
+}
+
+TEST_F(SplitTest, JoinsWithABlankOnlyBetweenWords)
+{
+    add("one", sjis(u"一"), SentenceFlag::Translated);
+    add("two", sjis(u"二"), SentenceFlag::Translated);
+    text.JoinWithPrevious(atSentence(2), Target);
+    EXPECT_EQ(sources()[0], "one two");
+    EXPECT_EQ(targets()[0], sjis(u"一二"));
+    EXPECT_TRUE(text.IsTranslated(atSentence(1)));
+    EXPECT_EQ(pane.caret.unit, 2);
+}
+
+TEST_F(SplitTest, CutsAnOverlongSourceAtAWord)
+{
+    add("aaaa bbbb cccc dddd");
+    EXPECT_EQ(text.SplitAtByte(atSentence(1), 16), 0);
+    EXPECT_THAT(sources(), ElementsAre("aaaa bbbb ", "cccc dddd"));
+    add(sjis(u"漢字漢字漢字"));
+    EXPECT_EQ(text.SplitAtByte(atSentence(3), 9), 0);
+    EXPECT_EQ(sources()[2], sjis(u"漢字"));
+    EXPECT_EQ(text.SplitAtByte(atSentence(3), 1), -1); // must not go on for ever
+}
+
+TEST_F(SplitTest, MovesOneSideDown)
+{
+    addFive();
+    text.SetBookmarkBits(atSentence(4), 1, New);
+    text.OneSidedLineBreak(3, 1, Target);
+    EXPECT_THAT(targets(), ElementsAre("t1", "t2", "t", "3", "t4", "t5"));
+    EXPECT_THAT(sources(), ElementsAre("s1", "s2", "s3", "s4", "s5", ""));
+    EXPECT_TRUE(text.GetBookmarkBits(atSentence(5)));
+    EXPECT_EQ(text.GetUndoKind(), 0u);
+    text.OneSidedLineBreak(1, 0, Source);
+    EXPECT_THAT(sources(), ElementsAre("", "s1", "s2", "s3", "s4", "s5"));
+    EXPECT_EQ(text.GetOriginalText(atSentence(2)), "s1");
+
+    add("last");
+    EXPECT_EQ(text.OneSidedLineBreak(7, 0, Target), 0); // nothing to move
+    EXPECT_EQ(text.GetSentCount(), 7);
+}
+
+TEST_F(SplitTest, MovesOneSideUp)
+{
+    addFive();
+    text.OneSidedJoin(3, Target, CdataNBase::JoinWith::Previous);
+    EXPECT_THAT(targets(), ElementsAre("t1", "t2 t3", "t4", "t5", ""));
+    EXPECT_EQ(pane.caret, (TextPosition{atSentence(2), 3, Target}));
+    text.OneSidedJoin(4, Source, CdataNBase::JoinWith::Next);
+    EXPECT_THAT(sources(), ElementsAre("s1", "s2", "s3", "s4 s5", ""));
+    text.OneSidedJoin(2, Target, CdataNBase::JoinWith::Previous);
+    EXPECT_THAT(targets(), ElementsAre("t1 t2 t3", "t4", "t5", "")); // nothing left of the last sentence
+    text.OneSidedJoin(1, Target, CdataNBase::JoinWith::Previous);
+    text.OneSidedJoin(3, Target, CdataNBase::JoinWith::Next);
+    EXPECT_EQ(targets().size(), 4u);
+}
+
+TEST_F(SplitTest, AsksOnceBeforeLosingResults)
+{
+    addFive();
+    text.SetExtraData(atSentence(4), "x");
+    text.SetExtraData(atSentence(5), "x");
+    messages.prepare(MessagePresenter::Answer::No);
+    text.OneSidedLineBreak(3, 0, Target);
+    EXPECT_EQ(messages.shown().size(), 1u);
+    EXPECT_EQ(targets()[2], "t3");
+    text.OneSidedJoin(4, Target, CdataNBase::JoinWith::Next);
+    EXPECT_EQ(targets()[3], "t4 t5");
+    EXPECT_EQ(text.GetWorkOffset(atSentence(4)), -1);
+}
+
+} // namespace
