@@ -3,6 +3,8 @@
 // the longer first. Positions are bytes; `end` is the last byte of the phrase, not the one behind it.
 #pragma once
 
+#include "outside/morvane/engine_phrase.h"
+
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -75,16 +77,9 @@ bool phraseFits(const Phrase& phrase, int textSize);
 void voidMisfits(PhraseTable& phrases, int textSize);
 void arrange(PhraseTable& phrases); // the source's table: sorted, without void phrases
 
-// A phrase as the engine and the panes see it: the attribute code of its kind, and counted units. An end of
-// -1: the phrase has no counterpart.
-struct EnginePhrase
-{
-    std::int16_t code = 0;
-    std::int16_t start = 0;
-    std::int16_t end = 0;
-    bool operator==(const EnginePhrase&) const = default;
-};
-using EnginePhrases = std::vector<EnginePhrase>;
+// Phrases as the engine and the panes see them: the attribute code of the kind, and counted units.
+using ::EnginePhrase;
+using ::EnginePhrases;
 
 // Panes, commands and engine name the kinds by codes that differ between the directions. Codes outside the
 // table give 0.
