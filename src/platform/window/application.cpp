@@ -3,11 +3,32 @@
 #include "platform/window/fonts.h"
 
 #include <QApplication>
+#include <QHash>
 #include <QLibraryInfo>
 #include <QLocale>
 #include <QTranslator>
 
 namespace platform {
+
+namespace {
+
+// What Debian's translation of Qt lacks and a user of the file dialog sees.
+class MissingTexts : public QTranslator
+{
+public:
+    using QTranslator::QTranslator;
+    bool isEmpty() const override { return false; }
+    QString translate(const char* context, const char* text, const char*, int) const override
+    {
+        static const QHash<QByteArray, QString> texts = {
+            {"Folder", u"フォルダー"_qs},   {"File Folder", u"フォルダー"_qs}, {"File", u"ファイル"_qs},
+            {"%1 File", u"%1 ファイル"_qs}, {"Drive", u"ドライブ"_qs},         {"Unknown", u"不明"_qs},
+        };
+        return QByteArray(context) == "QAbstractFileIconProvider" ? texts.value(text) : QString();
+    }
+};
+
+} // namespace
 
 void setUpApplication(QApplication& application, const QString& title)
 {
@@ -16,7 +37,9 @@ void setUpApplication(QApplication& application, const QString& title)
     auto* translator = new QTranslator(&application);
     if (translator->load(u"qtbase_ja"_qs, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(translator);
-    QApplication::setApplicationDisplayName(title);
+    QApplication::installTranslator(new MissingTexts(&application));
+    // Not the display name: that one would be added to the title of every dialog.
+    QApplication::setApplicationName(title);
     addFontSubstitutes();
 }
 

@@ -1,0 +1,133 @@
+#include "client/app/application.h"
+
+#include "client/app/main_frame.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/window/dialog.h"
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QMenu>
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <set>
+
+using namespace platform;
+
+namespace {
+
+const Edition& edition()
+{
+    static const Edition first = firstEdition();
+    return first;
+}
+
+template <class Visit> void visitCommands(const Menu& menu, Visit visit)
+{
+    for (const MenuItem& item : menu) {
+        if (item.isSubMenu())
+            visitCommands(item.items, visit);
+        else if (!item.isSeparator())
+            visit(item.command);
+    }
+}
+
+void checkAccessKeys(const Menu& menu, const std::string& place)
+{
+    std::set<char16_t> taken;
+    for (const MenuItem& item : menu) {
+        const std::size_t mark = item.text.find(u'&');
+        if (mark != std::u16string::npos) {
+            EXPECT_TRUE(taken.insert(item.text[mark + 1]).second)
+                << place << ": " << commandNumber(item.command);
+        }
+        checkAccessKeys(item.items, place + '/' + std::to_string(&item - menu.data()));
+    }
+}
+
+TEST(Edition, AccessKeysAreUniqueInEveryMenu)
+{
+    for (const auto& [number, menu] : edition().menus)
+        checkAccessKeys(menu, std::to_string(number));
+}
+
+TEST(Edition, EveryCommandThatIsShownHasItsTexts)
+{
+    std::set<CommandId> described;
+    for (const CommandText& text : edition().commandTexts)
+        EXPECT_TRUE(described.insert(text.command).second) << commandNumber(text.command);
+    const auto check = [&](CommandId id) {
+        EXPECT_TRUE(id == CommandId::None || described.contains(id)) << commandNumber(id);
+    };
+    for (const auto& [number, menu] : edition().menus)
+        visitCommands(menu, check);
+    for (const ToolBarTable& bar : edition().toolBars)
+        std::ranges::for_each(bar.buttons, check);
+}
+
+// A key whose command no menu offers is dropped from the user's keys.
+TEST(Edition, KeysBelongToMenuCommands)
+{
+    std::set<CommandId> offered;
+    for (int number : {MenuNumber::NoDocument, MenuNumber::EnglishDocument, MenuNumber::JapaneseDocument})
+        visitCommands(edition().menu(number), [&](CommandId id) { offered.insert(id); });
+    const std::set<CommandId> withoutMenu = {CommandId::New, CommandId::ContextHelp, CommandId::Help,
+                                             CommandId::NextPane, CommandId::PreviousPane};
+    for (const auto& [number, keys] : edition().accelerators) {
+        for (const Accelerator& key : keys)
+            EXPECT_NE(offered.contains(key.command), withoutMenu.contains(key.command))
+                << commandNumber(key.command);
+    }
+}
+
+TEST(Application, RunsCommandsShowsItsDialogAndEnds)
+{
+    ScriptedDialogs script;
+    CqvDeskApp application(edition(), EDITOR_STAGE);
+    ASSERT_TRUE(application.InitInstance());
+    CqvDeskMainFrame& frame = *application.mainFrame();
+
+    EXPECT_FALSE(*frame.commandState(CommandId::ShowWebBar).checked);
+    EXPECT_TRUE(frame.runCommand(CommandId::ShowWebBar));
+    EXPECT_TRUE(*frame.commandState(CommandId::ShowWebBar).checked);
+    EXPECT_FALSE(frame.runCommand(CommandId::Translate));
+
+    std::u16string version;
+    script.answerDialog(720, [&](Dialog& about) {
+        version = control<QLabel>(about, 6411)->text().toStdU16String();
+        return true;
+    });
+    EXPECT_TRUE(frame.runCommand(CommandId::About));
+    EXPECT_EQ(version, edition().version);
+
+    CmsgApi::instance().Display(&frame, MessageKind::StatusLine, MessageId::CopyDone);
+    EXPECT_THAT(frame.findChildren<QLabel*>(),
+                testing::Contains(testing::Property(&QLabel::text, u"コピーしました。"_qs)));
+    EXPECT_TRUE(frame.runCommand(CommandId::Exit));
+    EXPECT_FALSE(frame.isVisible());
+    EXPECT_TRUE(script.boxes.empty());
+}
+
+TEST(Application, TellsWhyItCannotStart)
+{
+    RecordingPresenter presenter;
+    MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
+    const TemporaryFolder folder;
+    std::ofstream(folder.path() / "file").put('x');
+    EXPECT_FALSE(checkInstallation(folder.path()));
+    EXPECT_FALSE(checkSettingsFolder(folder.path() / "file" / "settings"));
+    CmsgApi::instance().setPresenter(before);
+    ASSERT_EQ(presenter.shown().size(), 2u);
+    EXPECT_NE(presenter.shown()[0].text.find(u"VersionInfo.ini"), std::u16string::npos);
+    EXPECT_NE(presenter.shown()[1].text.find(u"settings"), std::u16string::npos);
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    testing::InitGoogleMock(&argc, argv);
+    const QApplication application(argc, argv);
+    return RUN_ALL_TESTS();
+}
