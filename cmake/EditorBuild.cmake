@@ -23,6 +23,8 @@ if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
+find_program(RE2C re2c REQUIRED)
+
 add_library(editor_options INTERFACE)
 target_compile_options(editor_options INTERFACE -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
 target_include_directories(editor_options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
@@ -35,6 +37,7 @@ endif()
 #
 # A static library of all sources in the given folders (without their sub-folders; default: this folder).
 # Without QT its sources cannot include a Qt header, which keeps windows out of the rooms of pure logic.
+# Scanners are written for re2c in *.re files; what several of them share is in *.re2c files beside them.
 function(editor_library name)
     cmake_parse_arguments(ARG "QT" "" "FOLDERS;LINK" ${ARGN})
     if(NOT ARG_FOLDERS)
@@ -44,6 +47,15 @@ function(editor_library name)
     foreach(folder ${ARG_FOLDERS})
         file(GLOB found CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
         list(APPEND sources ${found})
+        file(GLOB scanners CONFIGURE_DEPENDS ${folder}/*.re)
+        file(GLOB shared CONFIGURE_DEPENDS ${folder}/*.re2c)
+        foreach(scanner ${scanners})
+            get_filename_component(scanner_name ${scanner} NAME_WE)
+            set(generated ${CMAKE_CURRENT_BINARY_DIR}/${scanner_name}.cpp)
+            add_custom_command(OUTPUT ${generated} DEPENDS ${scanner} ${shared} COMMENT "Scanner ${scanner_name}"
+                COMMAND ${RE2C} -W --no-debug-info ${scanner} -o ${generated} VERBATIM)
+            list(APPEND sources ${generated})
+        endforeach()
     endforeach()
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC editor_options ${ARG_LINK})
