@@ -127,7 +127,7 @@ void Bus::accept()
 void Bus::read(QLocalSocket& socket)
 {
     bool broken = false;
-    const QByteArray bytes = socket.peek(sizeof(quint32) + longestMessage);
+    const QByteArray bytes = socket.peek(socket.bytesAvailable());
     const QCborArray message = unframed(bytes, broken).toArray();
     if (broken)
         socket.abort();
