@@ -3,6 +3,8 @@
 #include "engine/store/entry.h"
 #include "engine/store/memory.h"
 
+#include <algorithm>
+#include <chrono>
 #include <exception>
 #include <filesystem>
 
@@ -12,6 +14,8 @@ namespace {
 
 constexpr std::int64_t ProgressStep = 50;
 constexpr std::size_t BatchCharacters = 16 << 20;
+constexpr std::size_t SmallestBatch = 1000;
+constexpr std::chrono::seconds LongestStep(1);
 
 struct Pending
 {
@@ -50,7 +54,7 @@ private:
 
     SharedMemory& memory;
     TMCallback* const listener;
-    const std::size_t batchEntries;
+    std::size_t batchEntries;
     const std::unique_ptr<EntryReader> reader;
     std::vector<Pending> batch;
     std::size_t batchCharacters = 0;
@@ -136,6 +140,7 @@ void Importer::storeBatch()
 std::vector<Conflict> Importer::storeWhatIsNew()
 {
     std::vector<Conflict> conflicts;
+    const auto start = std::chrono::steady_clock::now();
     memory.change([&](DataFile::Change& change) {
         conflicts.clear();
         for (const Pending& pending : batch) {
@@ -149,6 +154,9 @@ std::vector<Conflict> Importer::storeWhatIsNew()
             }
         }
     });
+    // Other programs wait for the memory meanwhile, and give up after some seconds.
+    if (std::chrono::steady_clock::now() - start > LongestStep)
+        batchEntries = std::max(batchEntries / 2, SmallestBatch);
     counts.imported += static_cast<std::int64_t>(batch.size() - conflicts.size());
     return conflicts;
 }

@@ -1,4 +1,4 @@
-#include "tests/engine/store/test_memory.h"
+#include "tests/engine/test_memory.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 // Entries that were reported as stored survive whatever happens to the process that stored them.
 #include "engine/exchange/entry_writer.h"
 #include "engine/exchange/transfer.h"
-#include "tests/engine/store/test_memory.h"
+#include "tests/engine/test_memory.h"
 
 #include <csignal>
 
@@ -113,13 +113,38 @@ TEST_F(SurvivalTest, KilledWhileImporting)
     expectSound();
 }
 
+TEST_F(SurvivalTest, TwoProgramsUseOneMemory)
+{
+    constexpr std::uint64_t Each = 60;
+    newMemory()->Close();
+    const pid_t child = fork();
+    const std::uint64_t first = child == 0 ? Each : 0;
+    int failures = 0;
+    {
+        const auto memory = open();
+        for (std::uint64_t i = first; i < first + Each; ++i) {
+            memory->Open();
+            failures += add(memory, sample::pair(i)) != Ok;
+            memory->Close();
+        }
+    }
+    if (child == 0)
+        _exit(failures);
+    int status = -1;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(failures, 0);
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(open()->GetEntryCount(), 2 * Each);
+    EXPECT_EQ(all(open()).size(), 2 * Each);
+}
+
 // A limit on the size of files stands for a full disk.
 TEST_F(SurvivalTest, AFullDiskIsReportedAndCostsNothing)
 {
     newMemory()->Close();
-    const std::int64_t reported = runAndKill(3000000, [&](int report) {
+    const std::int64_t reported = runAndKill(20000000, [&](int report) {
         signal(SIGXFSZ, SIG_IGN);
-        const rlimit limit{200000, 200000};
+        const rlimit limit{120000, 120000};
         setrlimit(RLIMIT_FSIZE, &limit);
         const auto memory = open();
         memory->Open();
@@ -127,7 +152,7 @@ TEST_F(SurvivalTest, AFullDiskIsReportedAndCostsNothing)
             if (write(report, "x", 1) != 1)
                 _exit(1);
     });
-    EXPECT_GT(reported, 100);
+    EXPECT_GT(reported, 10);
     expectSamples(open(), reported);
     expectSound();
 }

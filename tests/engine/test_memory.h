@@ -63,7 +63,7 @@ protected:
 
 private:
     const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("memory-test-" + std::to_string(getpid()));
+        std::filesystem::temp_directory_path() / ("engine-test-" + std::to_string(getpid()));
 };
 
 } // namespace mvtm
