@@ -2,6 +2,8 @@
 
 #include "engine/exception.h"
 #include "engine/text/lemmatizer.h"
+#include "engine/values/east_asian_value_recognizer.h"
+#include "engine/values/english_value_recognizer.h"
 #include "engine/values/value_generator.h"
 #include "engine/values/value_recognizer.h"
 
@@ -30,10 +32,10 @@ constexpr LanguageInfo language(std::string_view tag, int id, int order)
 }
 
 constexpr LanguageInfo languages[] = {
-    language("en", English, 0),
-    language("ja", Japanese, 1),
-    language("zh-Hans", ChineseSimplified, 2),
-    language("zh-Hant", ChineseTraditional, 3),
+    language<Lemmatizer, EnglishValueRecognizer>("en", English, 0),
+    language<Lemmatizer, JapaneseValueRecognizer>("ja", Japanese, 1),
+    language<Lemmatizer, ChineseValueRecognizer>("zh-Hans", ChineseSimplified, 2),
+    language<Lemmatizer, ChineseValueRecognizer>("zh-Hant", ChineseTraditional, 3),
     language("ko", Korean, 4),
     language("fr", French, 5),
     language("de", German, 6),
