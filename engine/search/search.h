@@ -1,11 +1,13 @@
-// What the store calls for searching: one MemoryIndex beside each open memory, and the search over several of them.
+// What the store calls for searching: one MemoryIndex beside each open memory, and the search over several of
+// them.
 //
-// Index files are derived from the data file and carry the change token they were built for, so nobody has to tell
-// an index about a registration, a deletion or an exchanged data file: it looks for itself at the start of a search.
-// A lost, damaged or unwritable index file costs time, never a result.
+// Index files are derived from the data file and carry the change token they were built for, so nobody has to
+// tell an index about a registration, a deletion or an exchanged data file: it looks for itself at the start
+// of a search. A lost, damaged or unwritable index file costs time, never a result.
 #pragma once
 
 #include "engine/include/engine_api.h"
+#include "engine/patterns/pattern_tags.h" // checkPatternPair
 
 #include <filesystem>
 #include <memory>
@@ -17,6 +19,7 @@ namespace mvtm {
 
 class EntrySource;
 class LanguageIndex;
+class SearchListener;
 
 // The index file of one language stands beside the data file: «name.ty3» has «name.en.tyi», «name.ja.tyi».
 std::filesystem::path indexFile(const std::filesystem::path& dataFile, int language);
@@ -28,19 +31,20 @@ void createIndexFiles(const std::filesystem::path& dataFile, const EntrySource& 
 void removeIndexFiles(const std::filesystem::path& dataFile);
 
 // The search state of one open memory, safe for several threads. The source must outlive it.
-class MemoryIndex {
+class MemoryIndex
+{
 public:
     MemoryIndex(std::filesystem::path dataFile, const EntrySource& source);
     ~MemoryIndex();
 
-    // Brings the index of every language up to date, which a search otherwise does when it begins: worth calling at
-    // the end of a large import. Progress and abort questions go to the listener, which may be null; throws
-    // TMException with its answer.
+    // Brings the index of every language up to date, which a search otherwise does when it begins: worth
+    // calling at the end of a large import. Progress and abort questions go to the listener, which may be
+    // null; throws TMException with its answer.
     void update(TMCallback* listener);
 
-    // The index of one language as of now; it stays as it is while its holder uses it. Null for a language that the
-    // memory does not have.
-    std::shared_ptr<const LanguageIndex> language(int language, TMCallback* listener);
+    // The index of one language as of now; it stays as it is while its holder uses it. Null for a language
+    // that the memory does not have.
+    std::shared_ptr<const LanguageIndex> language(int id, SearchListener& listener);
 
     const EntrySource& source() const;
 
@@ -49,7 +53,8 @@ private:
     std::unique_ptr<State> state;
 };
 
-struct SearchRequest {
+struct SearchRequest
+{
     std::vector<MemoryIndex*> memories; // must live until search returns
     int source = 0, target = 0;
     std::u16string_view query;
@@ -59,11 +64,8 @@ struct SearchRequest {
     TMCallback* listener = nullptr;
 };
 
-// The hits in their final order; the caller owns the one reference. Throws TMException: BadArgument for a missing
-// language, method or limit, else what the listener answered or the data file reported.
+// The hits in their final order; the caller owns the one reference. Throws TMException: BadArgument for a
+// missing language, method or limit, else what the listener answered or the data file reported.
 TMSearchResults* search(const SearchRequest& request);
-
-// Ok when the pattern tags of the two texts pair up, else one of the codes PatternNone ... PatternEmptyAnalysis.
-int checkPatternPair(std::u16string_view source, std::u16string_view target);
 
 } // namespace mvtm

@@ -4,14 +4,24 @@
 
 namespace mvtm {
 
-struct MemoryIndex::State {};
-std::vector<std::string> indexFileEndings() { return {}; }
+struct MemoryIndex::State
+{};
+std::vector<std::string> indexFileEndings()
+{
+    return {};
+}
 void createIndexFiles(const std::filesystem::path&, const EntrySource&) {}
 void removeIndexFiles(const std::filesystem::path&) {}
 MemoryIndex::MemoryIndex(std::filesystem::path, const EntrySource&) {}
 MemoryIndex::~MemoryIndex() = default;
 void MemoryIndex::update(TMCallback*) {}
-TMSearchResults* search(const SearchRequest&) { throw TMException(Failure, "no search yet"); }
-int checkPatternPair(std::u16string_view, std::u16string_view) { return Failure; }
+TMSearchResults* search(const SearchRequest&)
+{
+    throw TMException(Failure, "no search yet");
+}
+int checkPatternPair(std::u16string_view, std::u16string_view)
+{
+    return Failure;
+}
 
 } // namespace mvtm

@@ -2,6 +2,8 @@
 
 #include "engine/exception.h"
 #include "engine/text/lemmatizer.h"
+#include "engine/text/tokenizer.h"
+#include "engine/text/word_list.h"
 #include "engine/values/east_asian_value_recognizer.h"
 #include "engine/values/english_value_recognizer.h"
 #include "engine/values/value_generator.h"
@@ -18,6 +20,11 @@ template <typename Base, typename Class> const Base& instance()
     return Class::GetInstance();
 }
 
+constexpr bool isEastAsian(int id)
+{
+    return id == Japanese || id == ChineseSimplified || id == ChineseTraditional;
+}
+
 template <typename Words = Lemmatizer, typename Reader = ValueRecognizer, typename Writer = ValueGenerator>
 constexpr LanguageInfo language(std::string_view tag, int id, int order)
 {
@@ -27,8 +34,10 @@ constexpr LanguageInfo language(std::string_view tag, int id, int order)
             instance<Lemmatizer, Words>,
             instance<ValueRecognizer, Reader>,
             instance<ValueGenerator, Writer>,
-            nullptr,
-            nullptr};
+            isEastAsian(id) ? instance<Tokenizer, EastAsianTokenizer> : instance<Tokenizer, Tokenizer>,
+            isEastAsian(id) ? instance<WordList, EastAsianWordList>
+            : id == English ? instance<WordList, EnglishWordList>
+                            : instance<WordList, WordList>};
 }
 
 constexpr LanguageInfo languages[] = {

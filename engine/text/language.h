@@ -19,7 +19,7 @@ struct LanguageInfo
     int id;               // LanguageId
     int order;            // place in lists of languages
 
-    // Each makes its object at the first call. The last two are null where a language has no such part.
+    // Each makes its object at the first call.
     const Lemmatizer& (*lemmatizer)();
     const ValueRecognizer& (*recognizer)();
     const ValueGenerator& (*generator)();

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 namespace mvtm {
 
@@ -11,6 +13,8 @@ class Lemmatizer
 public:
     virtual ~Lemmatizer() = default;
     virtual void Lemmatize(std::u16string& word) const;
+    // The folded word and every other one with the same base form.
+    virtual std::vector<std::u16string> FormsOf(std::u16string_view word) const;
 
     static const Lemmatizer& GetInstance();
 };

@@ -1,0 +1,126 @@
+#include "engine/search/index_file.h"
+#include "engine/search/search.h"
+#include "engine/search/search_listener.h"
+#include "engine/text/language.h"
+
+#include <algorithm>
+#include <map>
+#include <mutex>
+
+namespace mvtm {
+
+namespace {
+
+// A file is written again when reading the changes since it was made would be felt at the next start, and
+// long before the memory forgets them.
+constexpr std::size_t changesWorthAFileAtEnd = 1000, changesWorthAFileAtOnce = 5000;
+
+} // namespace
+
+struct MemoryIndex::State
+{
+    std::filesystem::path dataFile;
+    const EntrySource& source;
+
+    std::mutex lock; // for `known` alone, never held while anything is read or built
+    std::map<int, std::shared_ptr<const LanguageIndex>> known;
+
+    std::shared_ptr<const LanguageIndex> knownIndex(const LanguageInfo& language)
+    {
+        {
+            const std::lock_guard guard(lock);
+            if (const auto found = known.find(language.id); found != known.end())
+                return found->second;
+        }
+        return readIndexFile(indexFile(dataFile, language.id), language);
+    }
+
+    void keep(const LanguageInfo& language, std::shared_ptr<const LanguageIndex> index)
+    {
+        const std::lock_guard guard(lock);
+        known[language.id] = std::move(index);
+    }
+
+    // False where no file can be written, as in a folder that is read-only.
+    bool writeFile(const LanguageInfo& language, const LanguageIndex& index) noexcept
+    {
+        try {
+            writeIndexFile(indexFile(dataFile, language.id), language, index);
+            return true;
+        } catch (...) {
+            return false;
+        }
+    }
+};
+
+MemoryIndex::MemoryIndex(std::filesystem::path dataFile, const EntrySource& source)
+    : state(new State{.dataFile = std::move(dataFile), .source = source, .lock = {}, .known = {}})
+{}
+
+MemoryIndex::~MemoryIndex()
+{
+    for (const auto& [language, index] : state->known)
+        if (index->changesNotInFile >= changesWorthAFileAtEnd)
+            state->writeFile(GetLanguageInfo(language), *index);
+}
+
+const EntrySource& MemoryIndex::source() const
+{
+    return state->source;
+}
+
+void MemoryIndex::update(TMCallback* callback)
+{
+    SearchListener listener(callback);
+    const std::vector<int> languages = state->source.languages();
+    for (std::size_t i = 0; i < languages.size(); ++i) {
+        listener.beginStep(static_cast<int>(100 * (i + 1) / languages.size()));
+        language(languages[i], listener);
+    }
+}
+
+std::shared_ptr<const LanguageIndex> MemoryIndex::language(int id, SearchListener& listener)
+{
+    const std::vector<int> languages = state->source.languages();
+    if (std::ranges::find(languages, id) == languages.end())
+        return nullptr;
+    const LanguageInfo& language = GetLanguageInfo(id);
+    auto index = updatedIndex(state->knownIndex(language), state->source, language, listener);
+    if (index->changesNotInFile >= changesWorthAFileAtOnce && state->writeFile(language, *index))
+        if (auto written = readIndexFile(indexFile(state->dataFile, id), language))
+            if (written->token == index->token)
+                index = std::move(written); // its memory belongs to the system
+    state->keep(language, index);
+    return index;
+}
+
+std::filesystem::path indexFile(const std::filesystem::path& dataFile, int language)
+{
+    std::filesystem::path file = dataFile;
+    return file.replace_extension("." + std::string(GetLanguageInfo(language).tag) + ".tyi");
+}
+
+std::vector<std::string> indexFileEndings()
+{
+    std::vector<std::string> endings;
+    for (const LanguageInfo& language : AllLanguages())
+        endings.push_back("." + std::string(language.tag) + ".tyi");
+    return endings;
+}
+
+void createIndexFiles(const std::filesystem::path& dataFile, const EntrySource& source)
+{
+    for (const int language : source.languages())
+        writeIndexFile(indexFile(dataFile, language), GetLanguageInfo(language),
+                       LanguageIndex(source.token()));
+}
+
+void removeIndexFiles(const std::filesystem::path& dataFile)
+{
+    for (const LanguageInfo& language : AllLanguages()) {
+        std::error_code ignored;
+        std::filesystem::remove(indexFile(dataFile, language.id), ignored);
+    }
+}
+
+} // namespace mvtm

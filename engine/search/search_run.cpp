@@ -1,0 +1,75 @@
+#include "engine/search/search_run.h"
+
+#include "engine/patterns/pattern_tags.h"
+#include "engine/text/language.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace mvtm {
+
+bool Candidate::isBetterThan(const Candidate& other) const
+{
+    return std::tie(other.score, info, memory, other.date, other.id) <
+           std::tie(score, other.info, other.memory, date, id);
+}
+
+SearchRun::SearchRun(const SearchRequest& request)
+    : request(request), source(GetLanguageInfo(request.source)), target(GetLanguageInfo(request.target)),
+      query(textWithoutTags(request.query)), options(request.options & AllOptions),
+      listener(request.listener), indexes(request.memories.size()), isIndexKnown(request.memories.size())
+{}
+
+const LanguageIndex* SearchRun::index(int memory)
+{
+    if (!isIndexKnown[memory]) {
+        indexes[memory] = request.memories[memory]->language(source.id, listener);
+        isIndexKnown[memory] = true;
+    }
+    return indexes[memory].get();
+}
+
+std::size_t SearchRun::room() const
+{
+    return static_cast<unsigned>(request.limit) - hits.size();
+}
+
+std::optional<Hit> SearchRun::makeHit(std::uint32_t method, int score, int memory, EntryRecord entry) const
+{
+    const SegmentRecord *text = entry.find(source.id), *translation = entry.find(target.id);
+    if (!text || !translation || translation->text.empty())
+        return std::nullopt;
+    Hit hit{.method = method, .score = score};
+    hit.texts = {HitText::covered(source.id, text->text), HitText::covered(target.id, translation->text)};
+    hit.entries.push_back({memory, std::move(entry)});
+    return hit;
+}
+
+void SearchRun::add(Hit hit)
+{
+    if (hit.entries.size() == 1)
+        found.emplace(hit.entries[0].memory, hit.entries[0].entry.id);
+    hits.push_back(std::move(hit));
+}
+
+void SearchRun::addBest(std::uint32_t method, std::vector<Candidate> candidates, const Finish& finish)
+{
+    // Entries may lack the target language or be gone, so the best are taken one after the other until it is
+    // enough.
+    const auto isWorse = [](const Candidate& a, const Candidate& b) { return b.isBetterThan(a); };
+    std::ranges::make_heap(candidates, isWorse);
+    while (room() > 0 && !candidates.empty()) {
+        std::ranges::pop_heap(candidates, isWorse);
+        const Candidate best = candidates.back();
+        candidates.pop_back();
+        std::vector<EntryRecord> entries = memory(best.memory).entries({&best.id, 1});
+        std::optional<Hit> hit;
+        if (!entries.empty())
+            hit = makeHit(method, best.score, best.memory, std::move(entries[0]));
+        if (hit && (!finish || finish(*hit)))
+            add(std::move(*hit));
+        listener.looked();
+    }
+}
+
+} // namespace mvtm
