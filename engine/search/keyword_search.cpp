@@ -30,7 +30,10 @@ public:
           word(foldText(query.substr(place.offset, place.length), this->options).text),
           normal(normalForm(word, atWordStart)), letters(normal)
     {
-        if (!atWordStart)
+        const bool isAsWritten = this->options == 0 && std::ranges::any_of(word, [](char16_t c) {
+            return LowerChar(c) != c;
+        });
+        if (!atWordStart || isAsWritten)
             return;
         for (const std::u16string& form : language.GetLemmatizer().FormsOf(word)) {
             inflections.push_back(normalForm(form, true));
@@ -101,7 +104,7 @@ private:
         while (end < text.size() && isContent(text[end]))
             ++end;
         const bool isInflection = std::ranges::any_of(inflections, [&](const std::u16string& form) {
-            return foldedLengthAt(text, position, form, true) == end - position;
+            return foldedLengthAt(text, position, form, options != 0) == end - position;
         });
         return isInflection ? end - position : 0;
     }
@@ -143,8 +146,8 @@ void searchKeywords(SearchRun& run)
     constexpr Row rowsBetweenQuestions = 10'000;
     std::vector<Candidate> candidates;
     for (int memory = 0; memory < run.memoryCount(); ++memory) {
+        const SearchListener::Step step(run.listener, memory, run.memoryCount());
         const LanguageIndex* index = run.index(memory);
-        run.listener.beginStep(100 * (memory + 1) / run.memoryCount());
         for (std::size_t i = 0; index && i < index->parts.size(); ++i) {
             const LanguageIndex::Part& part = index->parts[i];
             const IndexPart& rows = *part.rows;

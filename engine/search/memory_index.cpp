@@ -74,7 +74,7 @@ void MemoryIndex::update(TMCallback* callback)
     SearchListener listener(callback);
     const std::vector<int> languages = state->source.languages();
     for (std::size_t i = 0; i < languages.size(); ++i) {
-        listener.beginStep(static_cast<int>(100 * (i + 1) / languages.size()));
+        const SearchListener::Step step(listener, i, languages.size());
         language(languages[i], listener);
     }
 }

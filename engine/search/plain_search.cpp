@@ -75,7 +75,7 @@ void searchWildcard(SearchRun& run)
     const std::u16string pattern = foldText(run.query, run.options & IgnoreCase).text;
     for (int number = 0; number < run.memoryCount(); ++number) {
         const EntrySource& memory = run.memory(number);
-        run.listener.beginStep(100 * (number + 1) / run.memoryCount());
+        const SearchListener::Step step(run.listener, number, run.memoryCount());
         std::size_t done = 0;
         for (std::int64_t lastId = 0; run.room() > 0;) {
             const std::vector<StoredText> texts =

@@ -35,10 +35,11 @@ TMSearchResults* search(const SearchRequest& request)
         throw TMException(BadArgument, "a search needs a language, a method and a limit");
     SearchRun run(request);
     run.listener.reached(0, 1);
-    for (const Method& method : methods)
-        if ((wanted & method.bit) != 0 && !run.query.empty() && run.room() > 0)
-            method.run(run);
-    run.listener.beginStep(100);
+    for (std::size_t i = 0; i < std::size(methods); ++i) {
+        const SearchListener::Step step(run.listener, i, std::size(methods));
+        if ((wanted & methods[i].bit) != 0 && !run.query.empty() && run.room() > 0)
+            methods[i].run(run);
+    }
     run.listener.reached(1, 1);
     return makeResults(run.takeHits());
 }

@@ -13,20 +13,37 @@ class SearchListener
 public:
     explicit SearchListener(TMCallback* listener) : listener(listener) {}
 
-    // The next step leads from here to `end` percent.
-    void beginStep(int end)
+    // While it exists, progress means the `number`-th of `count` equal steps of what was reported on before.
+    class Step
     {
-        stepBegin = reported;
-        stepEnd = end;
-    }
+    public:
+        Step(SearchListener& owner, std::size_t number, std::size_t count)
+            : owner(owner), outerBegin(owner.begin), outerSize(owner.size)
+        {
+            owner.size = outerSize / count;
+            owner.begin = outerBegin + owner.size * number;
+        }
+        ~Step()
+        {
+            owner.begin = outerBegin;
+            owner.size = outerSize;
+        }
+        Step(const Step&) = delete;
+        Step& operator=(const Step&) = delete;
+
+    private:
+        SearchListener& owner;
+        const double outerBegin, outerSize;
+    };
 
     void reached(std::size_t done, std::size_t total)
     {
         const double part = total == 0 ? 1 : static_cast<double>(done) / total;
-        const int percent = stepBegin + static_cast<int>(part * (stepEnd - stepBegin));
-        if (listener && percent != reported)
+        const int percent = static_cast<int>(begin + part * size + 0.5);
+        if (listener && percent > reported) {
+            reported = percent;
             obey(listener->Progress(percent));
-        reported = percent;
+        }
         if (listener)
             obey(listener->IsAbort());
     }
@@ -50,7 +67,8 @@ private:
     }
 
     TMCallback* listener;
-    int stepBegin = 0, stepEnd = 100, reported = -1;
+    double begin = 0, size = 100; // of the step, in percent
+    int reported = -1;
     std::size_t looks = 0;
 };
 

@@ -1,0 +1,125 @@
+#include "engine/search/index_file.h"
+#include "engine/text/language.h"
+#include "tests/engine/sample_pairs.h"
+#include "tests/engine/search/search_fixture.h"
+
+#include <fstream>
+
+namespace mvtm {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class IndexTest : public SearchTest {
+protected:
+    std::filesystem::path file() const { return indexFile(dataFile(), English); }
+
+    // A memory that is large enough for its index to be written at once.
+    void fill()
+    {
+        for (std::uint64_t i = 0; i < 6000; ++i)
+            memory.add(sample::pair(i));
+        memory.add(u"An unmistakable sentence", u"x");
+        EXPECT_THAT(findIt(), ElementsAre(6001));
+        ASSERT_TRUE(std::filesystem::exists(file()));
+    }
+    std::vector<std::int64_t> findIt() { return ids(find(u"One unmistakable sentence", Fuzzy)); }
+};
+
+TEST_F(IndexTest, FollowsEveryChange)
+{
+    std::vector<std::int64_t> expected;
+    for (int i = 0; i < 300; ++i) {
+        const std::int64_t id = memory.add(u"An unmistakable sentence", u"x");
+        expected.insert(expected.begin(), id);
+        if (i % 3 == 0) {
+            memory.remove(expected[expected.size() / 2]);
+            expected.erase(expected.begin() + expected.size() / 2);
+        }
+        EXPECT_EQ(findIt(), expected) << i;
+        if (i % 50 == 0)
+            reopen();
+    }
+}
+
+TEST_F(IndexTest, IsKeptInItsFile)
+{
+    fill();
+    memory.fullReads = 0;
+    reopen();
+    memory.add(u"An unmistakable sentence!", u"x");
+    memory.remove(6001);
+    EXPECT_THAT(findIt(), ElementsAre(6002));
+    EXPECT_EQ(memory.fullReads, 0);
+}
+
+TEST_F(IndexTest, IsNotBelievedForAnotherState)
+{
+    fill();
+    memory.remove(6001);
+    memory.forgetChanges();
+    EXPECT_THAT(findIt(), IsEmpty());
+    reopen();
+    EXPECT_THAT(findIt(), IsEmpty());
+}
+
+TEST_F(IndexTest, DamagedFilesAreMadeAnew)
+{
+    fill();
+    const auto size = std::filesystem::file_size(file());
+    const auto damages = std::initializer_list<std::function<void()>>{
+        [&] { std::filesystem::remove(file()); },
+        [&] { std::filesystem::resize_file(file(), 0); },
+        [&] { std::filesystem::resize_file(file(), size / 2); },
+        [&] { std::ofstream(file()) << "not an index"; },
+        [&] { std::filesystem::copy_file(indexFile(dataFile(), Japanese), file(),
+                                         std::filesystem::copy_options::overwrite_existing); },
+    };
+    std::swap(source, target);
+    find(u"x", Fuzzy); // writes the other language's file
+    std::swap(source, target);
+    for (const auto& damage : damages) {
+        damage();
+        reopen();
+        EXPECT_THAT(findIt(), ElementsAre(6001));
+    }
+}
+
+// Wrong bytes behind a sound header may cost hits, but never lead outside of the file.
+TEST_F(IndexTest, WrongBytesAreHarmless)
+{
+    fill();
+    std::mt19937 random(3);
+    const auto size = std::filesystem::file_size(file());
+    for (int i = 0; i < 30; ++i) {
+        index.reset();
+        std::fstream stream(file(), std::ios::in | std::ios::out | std::ios::binary);
+        for (int j = 0; j < 2000; ++j) {
+            stream.seekp(static_cast<std::streamoff>(64 + random() % (size - 64)));
+            stream.put(static_cast<char>(random()));
+        }
+        stream.close();
+        reopen();
+        find(u"One unmistakable sentence", Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50);
+    }
+}
+
+TEST_F(IndexTest, WorksWhereNoFileCanBeWritten)
+{
+    index = std::make_unique<MemoryIndex>("/proc/no/folder/test.ty3", memory);
+    for (std::uint64_t i = 0; i < 6000; ++i)
+        memory.add(sample::pair(i));
+    memory.add(u"An unmistakable sentence", u"x");
+    EXPECT_THAT(findIt(), ElementsAre(6001));
+}
+
+TEST(IndexFiles, BelongToTheirMemory)
+{
+    EXPECT_EQ(indexFile("/a/my.memory.ty3", Japanese), "/a/my.memory.ja.tyi");
+    EXPECT_EQ(indexFileEndings().size(), AllLanguages().size());
+    EXPECT_EQ(indexFileEndings()[0], ".en.tyi");
+}
+
+} // namespace
+} // namespace mvtm

@@ -1,0 +1,225 @@
+#include "engine/search/similarity.h"
+#include "engine/text/language.h"
+#include "tests/engine/sample_pairs.h"
+#include "tests/engine/search/plain_comparison.h"
+#include "tests/engine/search/search_fixture.h"
+
+namespace mvtm {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class SimilarSentences : public SearchTest, public testing::WithParamInterface<int> {};
+
+// Every entry at or above the threshold is found, in its place, and nothing else.
+TEST_P(SimilarSentences, AgreeWithAPlainComparisonOfEveryEntry)
+{
+    constexpr int entries = 480, queries = 150;
+    source = GetParam();
+    target = source == English ? Japanese : English;
+    const bool hasWords = source == English;
+    sample::Numbers random(7);
+    const auto changed = [&](std::u16string text) {
+        for (std::size_t edits = random.next() % 8; edits > 0; --edits)
+            text[random.next() % text.size()] = text[random.next() % text.size()];
+        return text;
+    };
+    std::vector<std::u16string> normals;
+    for (int i = 0; i < entries; ++i) {
+        EntryRecord entry = sample::pair(static_cast<std::uint64_t>(i / 4)); // families of similar sentences
+        for (SegmentRecord& segment : entry.segments)
+            segment.text = changed(segment.text);
+        normals.push_back(normalForm(entry.find(source)->text, hasWords));
+        memory.add(std::move(entry));
+    }
+
+    int found = 0;
+    for (int i = 0; i < queries; ++i) {
+        const std::u16string query = changed(sample::pair(static_cast<std::uint64_t>(i)).find(source)->text);
+        const int threshold = 70 + 10 * (i % 3);
+        const Similarity similarity(query, GetLanguageInfo(source), 0);
+        const std::u16string normal = normalForm(query, hasWords);
+        std::map<std::int64_t, int> expected;
+        for (int entry = 0; entry < entries; ++entry) {
+            const int score = plain::score(normal, normals[entry], hasWords);
+            const int refined = similarity.refine(score, memory.records()[entry].find(source)->text);
+            if (score > 0 && refined >= threshold)
+                expected[entry + 1] = refined;
+        }
+        const auto results = find(query, Fuzzy, threshold, 0);
+        std::map<std::int64_t, int> actual;
+        int lastScore = 100;
+        for (int hit = 0; hit < results->GetCount(); ++hit) {
+            actual[results->GetHit(hit)->GetEntry(0)->GetId()] = results->GetHit(hit)->GetScore();
+            EXPECT_LE(results->GetHit(hit)->GetScore(), std::exchange(lastScore, results->GetHit(hit)->GetScore()));
+        }
+        EXPECT_EQ(actual, expected) << i;
+
+        // A limit keeps the best.
+        const std::vector<std::int64_t> all = ids(results), best = ids(find(query, Fuzzy, threshold, 0, 3));
+        EXPECT_TRUE(std::equal(best.begin(), best.end(), all.begin())) << i;
+        EXPECT_EQ(best.size(), std::min<std::size_t>(all.size(), 3));
+        found += static_cast<int>(expected.size());
+    }
+    EXPECT_GT(found, queries); // the sample has something to find
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, SimilarSentences, testing::Values(English, Japanese));
+
+TEST_F(SearchTest, EqualTextsAsTheOptionsSay)
+{
+    memory.add(u"Open the file.", u"x");
+    memory.add(u"open the ﬁle", u"x");
+    memory.add(u"I live in <$1=Tokyo>.", u"x");
+    memory.add(u"Ｏｐｅｎ the file", u"x");
+    memory.add(u"...", u"x");
+    memory.add(u"!!!", u"x");
+    EXPECT_THAT(ids(find(u"Open the file.", Exact, 100, 0)), ElementsAre(1));
+    EXPECT_THAT(ids(find(u"open the file.", Exact, 100, 0)), IsEmpty());
+    EXPECT_THAT(ids(find(u"open the file.", Exact, 100, IgnoreCase)), ElementsAre(1));
+    EXPECT_THAT(ids(find(u"Open the file", Exact, 100, IgnoreSpaces | IgnorePunctuation)), ElementsAre(4, 1));
+    EXPECT_THAT(ids(find(u"I live in Tokyo.", Exact, 100, 0)), ElementsAre(3));
+    EXPECT_THAT(ids(find(u"I live in <$1=Tokyo>.", Exact, 100, 0)), ElementsAre(3));
+    EXPECT_THAT(ids(find(u"!!!", Exact)), ElementsAre(6));
+    memory.memoryType = LearningMemory;
+    EXPECT_THAT(ids(find(u"!!!", Learn | Exact)), ElementsAre(6));
+    EXPECT_EQ(find(u"!!!", Learn | Exact)->GetHit(0)->GetMethod(), Learn);
+}
+
+TEST_F(SearchTest, KeywordsMustAllOccur)
+{
+    memory.add(u"The printer prints pages.", u"プリンターがページを印刷します。");
+    memory.add(u"Blueprint of the page", u"ページの設計図");
+    memory.add(u"Print 20 pages (A4).", u"Ａ４で20ページ印刷。");
+    EXPECT_THAT(ids(find(u"print", Keyword)), ElementsAre(3, 1)); // at the beginning of words
+    EXPECT_THAT(ids(find(u"PAGE　print", Keyword)), ElementsAre(3, 1));
+    EXPECT_THAT(ids(find(u"PAGE", Keyword, 70, 0)), IsEmpty());
+    EXPECT_THAT(ids(find(u"20", Keyword)), ElementsAre(3));
+    EXPECT_THAT(ids(find(u"21", Keyword)), IsEmpty());
+    EXPECT_THAT(ids(find(u"(a4)", Keyword)), ElementsAre(3));
+    std::swap(source, target);
+    EXPECT_THAT(ids(find(u"ﾍﾟｰｼﾞ 印刷", Keyword)), ElementsAre(3, 1));
+
+    const auto results = find(u"計図 の", Keyword);
+    ASSERT_EQ(results->GetCount(), 1);
+    const KeywordSpan* spans = nullptr;
+    ASSERT_EQ(results->GetHit(0)->GetKeywordSpans(&spans), 2);
+    EXPECT_EQ(spans[0].query, (Span{0, 2}));
+    EXPECT_EQ(spans[0].text, (Span{5, 2}));
+    EXPECT_EQ(spans[1].query, (Span{3, 1}));
+    EXPECT_EQ(spans[1].text, (Span{3, 1}));
+}
+
+TEST_F(SearchTest, WildcardsKeepTheStoredOrder)
+{
+    for (const char16_t* text : {u"one", u"two", u"three", u"tree"})
+        memory.add(text, u"x");
+    memory.add(EntryRecord{.segments = {{English, u"no translation"}}});
+    EXPECT_THAT(ids(find(u"*", Wildcard)), ElementsAre(1, 2, 3, 4));
+    EXPECT_THAT(ids(find(u"＊", Wildcard, 70, 0, 2)), ElementsAre(1, 2));
+    EXPECT_THAT(ids(find(u"th*e?", Wildcard)), ElementsAre(3));
+    EXPECT_THAT(ids(find(u"t*ree", Wildcard)), ElementsAre(3, 4));
+}
+
+TEST_F(SearchTest, HitsAreOrderedAndEntriesAppearOnce)
+{
+    const auto add = [&](const char16_t* text, int info, std::int64_t date) {
+        return memory.add({.info = info, .date = date, .segments = {{English, text}, {Japanese, u"x"}}});
+    };
+    add(u"Open the red door", MachineTranslation, 50);
+    add(u"Open the red door", HumanTranslation, 10);
+    add(u"Open the red door", HumanTranslation, 20);
+    add(u"Open the red door", HumanTranslation, 20);
+    add(u"Open the bed door", HumanTranslation, 90);
+    EXPECT_THAT(ids(find(u"Open the red door", Exact | Fuzzy)), ElementsAre(4, 3, 2, 1, 5));
+    EXPECT_THAT(ids(find(u"Open the red door", Exact | Fuzzy, 70, 0, 2)), ElementsAre(4, 3));
+
+    MemoryInVector second;
+    second.add(u"Open the red door", u"y");
+    MemoryIndex secondIndex(dataFile().parent_path() / "second.ty3", second);
+    const Ref results(search({{&secondIndex, index.get()}, English, Japanese, u"Open the red door", Exact, 0, 70, -1}));
+    EXPECT_THAT(ids(results), ElementsAre(1, 4, 3, 2, 1)); // machine translations come last
+    EXPECT_EQ(results->GetHit(0)->IndexOfMemory(0), 0);
+    EXPECT_EQ(results->GetHit(1)->IndexOfMemory(0), 1);
+}
+
+TEST_F(SearchTest, WrongRequestsAreRefused)
+{
+    const auto codeOf = [&](SearchRequest request) {
+        try {
+            Ref(search(request));
+            return 0;
+        } catch (const TMException& failure) {
+            return failure.code();
+        }
+    };
+    const SearchRequest sound{{index.get()}, English, Japanese, u"x", Exact, 0, 70, 1};
+    EXPECT_EQ(codeOf(sound), 0);
+    for (const auto change : std::initializer_list<void (*)(SearchRequest&)>{
+             [](SearchRequest& r) { r.source = 0; }, [](SearchRequest& r) { r.methods = 0x8; },
+             [](SearchRequest& r) { r.limit = 0; }}) {
+        SearchRequest request = sound;
+        change(request);
+        EXPECT_EQ(codeOf(request), BadArgument);
+    }
+}
+
+// Stops at its n-th question and notes the progress.
+class Listener : public TMCallback {
+public:
+    explicit Listener(int patience) : patience(patience) {}
+    int IsAbort() override { return --patience < 0 ? Aborted : 0; }
+    int Progress(int percent) override
+    {
+        EXPECT_GE(percent, lastPercent);
+        lastPercent = percent;
+        return 0;
+    }
+    int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override { return 0; }
+    int Translating(int source, int target, std::intptr_t, const char16_t* text, std::intptr_t,
+                    std::uint32_t bufferCharacters, char16_t* buffer, std::intptr_t, std::intptr_t, int*) override
+    {
+        EXPECT_EQ(source, English);
+        EXPECT_EQ(target, Japanese);
+        std::fill_n(buffer, bufferCharacters, text[0]);
+        return 0;
+    }
+
+    int patience, lastPercent = -1;
+};
+
+TEST_F(SearchTest, TheListenerHearsProgressAndCanStop)
+{
+    for (std::uint64_t i = 0; i < 3000; ++i)
+        memory.add(sample::pair(i));
+    Listener patient(1 << 30);
+    listener = &patient;
+    const std::u16string query = memory.records()[5].segments[0].text;
+    find(query, Keyword | Exact | Fuzzy | Wildcard, 30);
+    EXPECT_EQ(patient.lastPercent, 100);
+    const int questions = (1 << 30) - patient.patience;
+    EXPECT_GT(questions, 30);
+
+    for (const int patience : {0, 1, questions / 2}) {
+        reopen();
+        Listener impatient(patience);
+        listener = &impatient;
+        EXPECT_THROW(find(query, Keyword | Exact | Fuzzy | Wildcard, 30), TMException);
+        EXPECT_EQ(impatient.patience, -1) << "asked again after the answer to stop";
+    }
+}
+
+TEST_F(SearchTest, TheListenerTranslates)
+{
+    Listener translator(100);
+    listener = &translator;
+    const auto results = find(u"<$1=a>", Translate);
+    ASSERT_EQ(results->GetCount(), 1);
+    EXPECT_EQ(results->GetHit(0)->GetEntryCount(), 0);
+    EXPECT_EQ(std::u16string(results->GetHit(0)->GetText(English)), u"a");
+    EXPECT_EQ(std::u16string(results->GetHit(0)->GetText(Japanese)).substr(0, 3), u"aaa");
+}
+
+} // namespace
+} // namespace mvtm
