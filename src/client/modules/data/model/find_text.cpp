@@ -67,30 +67,32 @@ public:
             wanted.begin(), wanted.end(), [](unsigned char c) { return IsSpaceByte(c); }, ' ');
     }
 
-    std::optional<int> next(std::string text, int from) const
+    std::optional<Match> next(std::string text, int from) const
     {
         const std::size_t found =
             platform::findText(fold(std::move(text)), wanted, static_cast<std::size_t>(from));
-        return found == std::string::npos ? std::nullopt : std::optional(static_cast<int>(found));
+        return found == std::string::npos ? std::nullopt : std::optional(matchAt(found));
     }
 
     // The last match that ends at or before `end`.
-    std::optional<int> previous(std::string text, int end) const
+    std::optional<Match> previous(std::string text, int end) const
     {
         text = fold(std::move(text));
         text.resize(std::min(text.size(), static_cast<std::size_t>(end)));
-        std::optional<int> last;
+        std::optional<Match> last;
         std::size_t from = 0;
         while ((from = platform::findText(text, wanted, from)) != std::string::npos) {
-            last = static_cast<int>(from);
+            last = matchAt(from);
             from += platform::characterLength(text, from);
         }
         return last;
     }
 
-    int length() const { return static_cast<int>(wanted.size()); }
-
 private:
+    Match matchAt(std::size_t start) const
+    {
+        return {static_cast<int>(start), static_cast<int>(wanted.size())};
+    }
     std::string fold(std::string text) const { return matchCase ? text : platform::toLowerAscii(text); }
 
     std::string wanted;
@@ -126,50 +128,37 @@ int CdataNBase::FindText(TextPosition& position, std::string_view pattern, unsig
     const int count = numbering == Numbering::Sentence ? lines.sentenceCount() : lines.count();
     const bool useRegex = options & FindOption::RegularExpression;
     const bool forward = useRegex || (options & FindOption::Forward);
-    const PlainSearch plain(pattern, options);
     platform::ScriptRegex regex;
     if (pattern.empty() || count == 0 || (useRegex && !compile(regex, pattern, options)))
         return 0;
 
-    const auto textOf = [&](LineAddress line) {
-        const SideView view = sideView(line, position.side);
+    const PlainSearch plain(pattern, options);
+    Status status = Status::Ok;
+    const auto search = [&](const std::string& text, int unit) {
+        if (useRegex)
+            return findRegex(regex, text, unit, status);
+        return forward ? plain.next(text, unit) : plain.previous(text, unit);
+    };
+    const auto textOf = [&](int n) {
+        const SideView view = sideView({n, numbering}, position.side);
         return numbering == Numbering::Sentence ? view.displayText() : allText(view);
     };
-    const auto found = [&](LineAddress line, int unit, int length) {
-        position = {line, unit, position.side};
-        return length;
-    };
 
-    LineAddress line{std::clamp(position.line.n, 1, count), numbering};
-    std::string text = textOf(line);
+    int n = std::clamp(position.line.n, 1, count);
+    std::string text = textOf(n);
     int unit = std::clamp(position.unit, 0, static_cast<int>(text.size()));
-    if (forward) {
-        Status status = Status::Ok;
-        for (;;) {
-            if (useRegex) {
-                if (const auto match = findRegex(regex, text, unit, status))
-                    return found(line, match->start, match->length);
-                if (status == Status::LimitReached)
-                    break;
-            } else if (const auto start = plain.next(text, unit)) {
-                return found(line, *start, plain.length());
-            }
-            if (line.n == count)
-                break;
-            ++line.n;
-            text = textOf(line);
-            unit = 0;
+    for (const int last = forward ? count : 1;; n += forward ? 1 : -1) {
+        if (const std::optional<Match> match = search(text, unit)) {
+            position = {{n, numbering}, match->start, position.side};
+            return match->length;
         }
-        reportLimit(status);
-        return found({count, numbering}, static_cast<int>(textOf({count, numbering}).size()), 0);
+        if (n == last || status == Status::LimitReached)
+            break;
+        text = textOf(n + (forward ? 1 : -1));
+        unit = forward ? 0 : static_cast<int>(text.size());
     }
-    for (;;) {
-        if (const auto start = plain.previous(text, unit))
-            return found(line, *start, plain.length());
-        if (line.n == 1)
-            return found(line, 0, 0);
-        --line.n;
-        text = textOf(line);
-        unit = static_cast<int>(text.size());
-    }
+    reportLimit(status);
+    n = forward ? count : 1;
+    position = {{n, numbering}, forward ? static_cast<int>(textOf(n).size()) : 0, position.side};
+    return 0;
 }

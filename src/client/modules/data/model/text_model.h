@@ -353,6 +353,8 @@ private:
     void finishEdit(const model::TextPosition& at, int byte);
     int eraseBytes(const model::TextPosition& at, int first, int end, Action action);
     int insertionLine(LineAddress after) const;
+    int eraseWithinSide(const model::TextPosition& start, int units);
+    void eraseLines(const model::TextPosition& start, const model::TextPosition& end);
     void emptySides(int firstLine, int lastLine, Side side);
     int insertPiece(const model::TextPosition& caret, std::string_view text);
     int insertNewLines(const model::TextPosition& caret, std::string_view text, model::InsertForm form);
@@ -361,6 +363,8 @@ private:
     void restore(Snapshot& snapshot);
 
     bool askBeforeLosingResults(int firstSentence, int lastSentence, const char16_t* question) const;
+    void pushDown(int sentence, int unit, Side side);
+    int pullUp(int first, int last, Side side);
     int addPhrase(model::Sentence& sentence, const model::Phrase& phrase, bool silent);
     int setTargetPhrases(model::Sentence& sentence, const model::EnginePhrases& counterparts);
     model::EnginePhrases enginePhrases(const model::SideView& side) const;

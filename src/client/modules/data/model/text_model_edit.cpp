@@ -269,59 +269,66 @@ void CdataNBase::emptySides(int firstLine, int lastLine, Side side)
 
 int CdataNBase::DeleteRange(const TextPosition& first, const TextPosition& last)
 {
-    int firstLine = lineOf(first.line), lastLine = lineOf(last.line);
+    const int firstLine = lineOf(first.line), lastLine = lineOf(last.line);
     if (!pane || !firstLine || !lastLine || lastLine < firstLine)
         return -1;
     const TextPosition start{first.line, first.unit, resolve(firstLine, first.side)};
-    const Side endSide = resolve(lastLine, last.side);
-    const bool withinSide = firstLine == lastLine && start.side == endSide;
-    if (withinSide && last.unit <= start.unit)
-        return -1;
+    const TextPosition end{last.line, last.unit, resolve(lastLine, last.side)};
+    if (firstLine == lastLine && start.side == end.side)
+        return eraseWithinSide(start, end.unit - start.unit);
+
     ClearUndo();
     SetModified();
-
-    if (withinSide) {
-        Snapshot before = snapshot(firstLine, firstLine);
-        if (DeleteChars(start.line, start.unit, start.side, last.unit - start.unit, Action::Continued) < 0)
-            return -1;
-        FlushCurrent();
-        undo = {UndoKind::Deletion, std::move(before), {}, start, firstLine};
-        pane->ClearHighlights(true);
-        return 0;
-    }
-
-    // Paragraph breaks before the first sentence and behind the last go with them.
-    if (start.line.numbering == Numbering::Sentence) {
-        if (start.line.n == 1)
-            firstLine = 1;
-        if (last.line.n == lines.sentenceCount())
-            lastLine = lines.count();
-    }
     pane->LockRedraw();
-    undo.deletion = snapshot(firstLine, lastLine);
-    if (start.side == endSide) {
-        emptySides(firstLine, lastLine, start.side);
-    } else {
-        for (int line = lastLine; line >= firstLine; --line)
-            lines.erase(line);
-        undo.deletion.last = firstLine - 1;
-        if (!lines.sentenceCount()) {
-            lines.insert(0, CdataNSentList::Line(Sentence{}));
-            undo.deletion.first = 1;
-            undo.deletion.last = 1;
-        }
-    }
-    undo.kind = UndoKind::Deletion;
-    undo.caret = {start.line, 0, start.side};
+    eraseLines(start, end);
     const int lastNumber =
         start.line.numbering == Numbering::Sentence ? lines.sentenceCount() : lines.count();
     const TextPosition caret{{std::min(start.line.n, lastNumber), start.line.numbering}, 0, start.side};
+    undo.kind = UndoKind::Deletion;
+    undo.caret = {start.line, 0, start.side};
     undo.typingLine = lineOf(caret.line);
     pane->ClearHighlights(false);
     pane->SetCaretPos(caret);
     pane->ScrollToCaret();
     pane->UnlockRedraw();
     return 0;
+}
+
+int CdataNBase::eraseWithinSide(const TextPosition& start, int units)
+{
+    if (units <= 0)
+        return -1;
+    ClearUndo();
+    const int line = lineOf(start.line);
+    Snapshot before = snapshot(line, line);
+    if (DeleteChars(start.line, start.unit, start.side, units, Action::Continued) < 0)
+        return -1;
+    FlushCurrent();
+    undo = {UndoKind::Deletion, std::move(before), {}, start, line};
+    pane->ClearHighlights(true);
+    return 0;
+}
+
+void CdataNBase::eraseLines(const TextPosition& start, const TextPosition& end)
+{
+    int first = lineOf(start.line), last = lineOf(end.line);
+    // Paragraph breaks before the first sentence and behind the last go with them.
+    if (start.line == atSentence(1))
+        first = 1;
+    if (end.line == atSentence(lines.sentenceCount()))
+        last = lines.count();
+    undo.deletion = snapshot(first, last);
+    if (start.side == end.side) {
+        emptySides(first, last, start.side);
+        return;
+    }
+    for (int line = last; line >= first; --line)
+        lines.erase(line);
+    undo.deletion.last = first - 1;
+    if (!lines.sentenceCount()) {
+        lines.insert(first - 1, CdataNSentList::Line(Sentence{}));
+        undo.deletion.last = first;
+    }
 }
 
 int CdataNBase::InsertSentences(const TextPosition& caret, std::string_view text, int flagWord)

@@ -59,7 +59,10 @@ Phrase rangeOfUnits(const SideView& view, int first, int last)
     const int widestStart = view.byteOfUnit(first, SideView::Snap::Before),
               widestEnd = view.byteOfUnit(last + 1) - 1;
     const auto isSound = [&](const Phrase& range) {
-        return std::none_of(view.phrases.begin(), view.phrases.end(),
+        const bool wholeCharacters = classOf(view.attributes[range.start]) != Attribute::Trail &&
+                                     classOf(view.attributes[range.end]) != Attribute::Lead;
+        return wholeCharacters &&
+               std::none_of(view.phrases.begin(), view.phrases.end(),
                             [&](const Phrase& phrase) { return isValid(phrase) && cutsTags(range, phrase); });
     };
     const auto range = [](int start, int end) {
@@ -165,9 +168,12 @@ int CdataNBase::SetPhrase(LineAddress line, int startUnit, int endUnit, int attr
             return false;
         return visible.compare(static_cast<std::size_t>(end) - 2, 2, "'s") == 0;
     };
-    const int units = static_cast<int>(visible.size());
-    startUnit = std::clamp(startUnit, 0, units);
-    endUnit = std::clamp(endUnit, 0, units);
+    const auto toCharacter = [&](int unit) {
+        const auto inText = static_cast<std::size_t>(std::clamp(unit, 0, static_cast<int>(visible.size())));
+        return static_cast<int>(platform::characterStart(visible, inText));
+    };
+    startUnit = toCharacter(startUnit);
+    endUnit = toCharacter(endUnit) < endUnit ? toCharacter(endUnit + 1) : endUnit;
     const bool untranslated =
         isEnglishSource() && AttrCodeToPhraseCode(attributeCode, true) == int(PhraseKind::Untranslated);
     const bool selectedPossessive =
@@ -316,7 +322,8 @@ int CdataNBase::DissolveTagPhrases(LineAddress line)
     const std::size_t left = source.phrases().size();
     const int result = import ? import->ApplyTagPhrases(line) : 0;
     // Without the document's tag tables nothing marks the tags again: they must not become text.
-    if (result >= 0 && GetPhrases(line, Side::Source).size() == left && left < before.source.phrases().size()) {
+    if (result >= 0 && GetPhrases(line, Side::Source).size() == left &&
+        left < before.source.phrases().size()) {
         hold(lineOf(line));
         held.sentence = before;
     }

@@ -259,7 +259,7 @@ int CdataNBase::JoinWithPrevious(LineAddress address, Side side)
 bool CdataNBase::askBeforeLosingResults(int firstSentence, int lastSentence, const char16_t* question) const
 {
     for (int line = lineOf(atSentence(firstSentence)); line <= lineOf(atSentence(lastSentence)); ++line) {
-        if (!lines.line(line).engineResult)
+        if (GetWorkOffset(atLine(line)) < 0)
             continue;
         CmsgApi::instance().Display(nullptr, MessageKind::Question | MessageKind::Warning, question);
         return CmsgApi::instance().GetResultCode() == MessagePresenter::Answer::Yes;
@@ -287,7 +287,17 @@ int CdataNBase::OneSidedLineBreak(int sentence, int unit, Side side)
     pane->LockRedraw();
     if (needsSentence)
         lines.insert(lineOf(atSentence(last)), CdataNSentList::Line(Sentence{}));
+    pushDown(sentence, unit, side);
+    pane->SetCaretPos({atSentence(sentence + 1), 0, side});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return 0;
+}
 
+// The side from `unit` on, and that of every later sentence, goes to the next sentence.
+void CdataNBase::pushDown(int sentence, int unit, Side side)
+{
+    const int line = lineOf(atSentence(sentence));
     Sentence giver = lines.line(line).unpack();
     Sentence changed = giver;
     SideText& text = changed.side(side);
@@ -320,10 +330,6 @@ int CdataNBase::OneSidedLineBreak(int sentence, int unit, Side side)
         giver = old;
         moving = old.side(side);
     }
-    pane->SetCaretPos({atSentence(sentence + 1), 0, side});
-    pane->ScrollToCaret();
-    pane->UnlockRedraw();
-    return 0;
 }
 
 int CdataNBase::OneSidedJoin(int sentence, Side side, JoinWith mode)
@@ -352,7 +358,19 @@ int CdataNBase::OneSidedJoin(int sentence, Side side, JoinWith mode)
     ClearUndo();
     SetModified();
     pane->LockRedraw();
+    const int joint = pullUp(first, last, side);
+    if (dropsLast)
+        lines.erase(lineOf(atSentence(last)));
+    pane->SetCaretPos({atSentence(first), joint, side});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return 0;
+}
 
+// The side of the second sentence joins that of the first, and every later one moves up. Returns the unit
+// where the joined text begins.
+int CdataNBase::pullUp(int first, int last, Side side)
+{
     const int firstLine = lineOf(atSentence(first));
     Sentence joined = lines.line(firstLine).unpack();
     Sentence next = lines.line(lineOf(atSentence(first + 1))).unpack();
@@ -360,9 +378,10 @@ int CdataNBase::OneSidedJoin(int sentence, Side side, JoinWith mode)
     const int joint = append(text, next.side(side));
     const int jointUnit = text.view().unitOfByte(joint);
     if (next.side(side).size()) {
-        const std::string original = joined.original.empty() ? next.original : joined.original;
+        const std::string original = joined.original;
         receive(joined, next, side, text);
-        joined.original = original;
+        if (!original.empty())
+            joined.original = original;
         joined.bookmarks |= next.bookmarks;
     }
     lines.replace(firstLine, CdataNSentList::Line(joined));
@@ -378,10 +397,5 @@ int CdataNBase::OneSidedJoin(int sentence, Side side, JoinWith mode)
         lines.replace(place, CdataNSentList::Line(next));
         next = std::move(giver);
     }
-    if (dropsLast)
-        lines.erase(lineOf(atSentence(last)));
-    pane->SetCaretPos({atSentence(first), jointUnit, side});
-    pane->ScrollToCaret();
-    pane->UnlockRedraw();
-    return 0;
+    return jointUnit;
 }
