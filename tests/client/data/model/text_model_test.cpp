@@ -99,6 +99,21 @@ TEST_F(ModelTest, StoresHalfWidthKatakanaWidened)
     EXPECT_EQ(text.GetAttrs(atLine(2), Source).size(), 3u);
 }
 
+TEST_F(ModelTest, TakesNothingUnsoundFromAFile)
+{
+    Sentence line;
+    const PhraseTable phrases = {
+        {0, 1, 3, 0, 0}, {0, 0, 1, 0, 0}, {0x10, 0, 3, 9, 2}, {0x30, 0, 1, 0, 0}, {0, -5, 99, 0, 0}};
+    line.source = SideText(sjis(u"表表") + "\x83", std::vector<AttributeWord>(6, 0xFFFF), phrases);
+    line.target = SideText(std::string("a\0b", 3), std::vector<AttributeWord>(4, 0x0801), phrases);
+    line.flags = 0xFFFF & ~SentenceFlag::NotSentence;
+    EXPECT_EQ(text.InsertSent(atLine(0), line, "result"), 0);
+    EXPECT_EQ(visible(text, 1), sjis(u"表表"));
+    EXPECT_EQ(targets()[0], "a");
+    EXPECT_THAT(text.GetPhrases(atSentence(1), Source), ElementsAre(Phrase{0, 0, 1, 0, 0}));
+    EXPECT_EQ(text.GetSentFlags(atSentence(1)), 0x0F17);
+}
+
 TEST_F(ModelTest, DeletesSelections)
 {
     for (const char* s : {"one", "two", "three", "four"})

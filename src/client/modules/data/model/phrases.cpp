@@ -43,12 +43,12 @@ int lastAfterDeletion(int position, int index, int length)
     return position < index ? position : std::max(index - 1, position - length);
 }
 
+} // namespace
+
 void makeVoid(Phrase& phrase)
 {
     phrase = {phrase.code, 0, -1, -1, -1};
 }
-
-} // namespace
 
 PhraseSummary summaryOf(std::span<const Phrase> phrases)
 {
@@ -111,7 +111,9 @@ bool shrinkPhrases(PhraseTable& phrases, int index, int length)
 
 bool phraseFits(const Phrase& phrase, int textSize)
 {
-    if (phrase.start < 0 || phrase.end < phrase.start || phrase.end >= textSize)
+    const int family = phrase.code & PhraseCode::FamilyMask;
+    const bool known = !family || family == PhraseCode::TagPair || family == PhraseCode::HiddenContent;
+    if (!known || phrase.start < 0 || phrase.end < phrase.start || phrase.end >= textSize)
         return false;
     if (phrase.code & PhraseCode::TagPair)
         return phrase.start2 >= phrase.start - 1 && phrase.start2 < phrase.end2 &&
@@ -119,13 +121,6 @@ bool phraseFits(const Phrase& phrase, int textSize)
     if (phrase.code & PhraseCode::HiddenContent)
         return phrase.start2 >= phrase.start && phrase.end2 >= phrase.start2 - 1 && phrase.end2 <= phrase.end;
     return true;
-}
-
-void voidMisfits(PhraseTable& phrases, int textSize)
-{
-    for (Phrase& phrase : phrases)
-        if (!phraseFits(phrase, textSize))
-            makeVoid(phrase);
 }
 
 void arrange(PhraseTable& phrases)

@@ -74,7 +74,7 @@ constexpr bool hasTags(PhraseSummary summary)
 void movePhrases(PhraseTable& phrases, int index, int length);   // `length` bytes were inserted at `index`
 bool shrinkPhrases(PhraseTable& phrases, int index, int length); // ... or erased; true when a phrase was lost
 bool phraseFits(const Phrase& phrase, int textSize);
-void voidMisfits(PhraseTable& phrases, int textSize);
+void makeVoid(Phrase& phrase);
 void arrange(PhraseTable& phrases); // the source's table: sorted, without void phrases
 
 // Phrases as the engine and the panes see them: the attribute code of the kind, and counted units.

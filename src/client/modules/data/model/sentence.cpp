@@ -269,7 +269,10 @@ void SideText::setPhrases(PhraseTable phrases)
 {
     table = std::move(phrases);
     table.resize(std::min(table.size(), MaxPhrases));
-    voidMisfits(table, size());
+    for (Phrase& phrase : table)
+        if (!phraseFits(phrase, size()) || classOf(words[phrase.start]) == Attribute::Trail ||
+            classOf(words[phrase.end]) == Attribute::Lead)
+            makeVoid(phrase);
 }
 
 bool SideText::dissolveEmptyTags()
@@ -282,7 +285,7 @@ bool SideText::dissolveEmptyTags()
         if (!isEmptyPair(phrase))
             continue;
         setCounted(phrase.start, phrase.end + 1, true);
-        phrase = {phrase.code, 0, -1, -1, -1};
+        makeVoid(phrase);
         found = true;
     }
     return found;

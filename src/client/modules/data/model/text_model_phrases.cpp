@@ -193,10 +193,14 @@ int CdataNBase::SetPhrase(LineAddress line, int startUnit, int endUnit, int attr
     if (endUnit <= startUnit)
         return refuse(MessageId::PhraseRangeEmpty);
 
+    if (view.byteOfUnit(endUnit) > MaxPhrasePosition) {
+        CmsgApi::instance().Display(nullptr,
+                                    MessageKind::StatusLine | MessageKind::Beep | MessageKind::Warning,
+                                    u"文が長すぎるため、この位置にはフレーズを指定できません。");
+        return -1;
+    }
     Phrase phrase = rangeOfUnits(view, startUnit, endUnit - 1);
     phrase.code = static_cast<std::int16_t>(AttrCodeToPhraseCode(attributeCode, isEnglishSource()));
-    if (view.byteOfUnit(endUnit) > MaxPhrasePosition)
-        return refuse(MessageId::PhraseRangeEmpty);
     FlushCurrent();
     Sentence* sentence = select({line, startUnit, Side::Source}, action);
     const int result = sentence ? addPhrase(*sentence, phrase, false) : -1;
