@@ -4,6 +4,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 
@@ -29,7 +30,7 @@ mode_t creationMask()
 
 } // namespace
 
-std::error_code readFile(const Path& path, std::string& content, std::size_t limit)
+std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes)
 {
     content.clear();
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); // a pipe must not hang us
@@ -41,13 +42,11 @@ std::error_code readFile(const Path& path, std::string& content, std::size_t lim
         error = lastError();
     else if (!S_ISREG(status.st_mode))
         error = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory : std::errc::invalid_argument);
-    else if (static_cast<std::size_t>(status.st_size) > limit)
-        error = std::make_error_code(std::errc::file_too_large);
-    if (!error)
-        content.reserve(static_cast<std::size_t>(status.st_size));
+    else
+        content.reserve(std::min(static_cast<std::size_t>(status.st_size), bytes));
     char block[1 << 16];
-    while (!error) {
-        const ssize_t got = read(file, block, sizeof block);
+    while (!error && content.size() < bytes) {
+        const ssize_t got = read(file, block, std::min(sizeof block, bytes - content.size()));
         if (got < 0 && errno == EINTR)
             continue;
         if (got < 0)
@@ -55,12 +54,21 @@ std::error_code readFile(const Path& path, std::string& content, std::size_t lim
         if (got <= 0)
             break;
         content.append(block, static_cast<std::size_t>(got));
-        if (content.size() > limit)
-            error = std::make_error_code(std::errc::file_too_large);
     }
     close(file);
     if (error)
         content.clear();
+    return error;
+}
+
+std::error_code readFile(const Path& path, std::string& content, std::size_t limit)
+{
+    const std::size_t most = limit + 1 ? limit + 1 : limit; // one more tells a larger file
+    std::error_code error = readBeginning(path, content, most);
+    if (!error && content.size() > limit) {
+        error = std::make_error_code(std::errc::file_too_large);
+        content.clear();
+    }
     return error;
 }
 
@@ -80,8 +88,10 @@ AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
             target = std::move(real);
     struct stat old{};
     const bool exists = stat(target.c_str(), &old) == 0;
-    if (exists && (S_ISDIR(old.st_mode) || access(target.c_str(), W_OK) != 0)) {
-        failure = S_ISDIR(old.st_mode) ? std::make_error_code(std::errc::is_a_directory) : lastError();
+    if (exists && (!S_ISREG(old.st_mode) || access(target.c_str(), W_OK) != 0)) {
+        failure = S_ISDIR(old.st_mode)    ? std::make_error_code(std::errc::is_a_directory)
+                  : !S_ISREG(old.st_mode) ? std::make_error_code(std::errc::invalid_argument) // a device or pipe
+                                          : lastError();
         return;
     }
     std::string name = (target.parent_path() / (".#" + target.filename().string().substr(0, 200) + "XXXXXX")).string();

@@ -16,6 +16,8 @@ namespace platform {
 
 // The whole file. `limit` refuses larger ones (std::errc::file_too_large); folders and devices are refused.
 [[nodiscard]] std::error_code readFile(const Path& path, std::string& content, std::size_t limit = std::size_t(-1));
+// At most the first `bytes` of the file, for looking at what it is.
+[[nodiscard]] std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes);
 [[nodiscard]] std::error_code replaceFile(const Path& path, std::string_view content);
 
 class AtomicFile {

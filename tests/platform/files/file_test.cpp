@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <sys/stat.h>
+
 using namespace platform;
 namespace fs = std::filesystem;
 
@@ -43,6 +45,13 @@ TEST(AtomicFile, TellsWhyItFailed)
     EXPECT_EQ(replaceFile(temporary.path() / "missing" / "a", "x"), std::errc::no_such_file_or_directory);
     EXPECT_EQ(replaceFile(temporary.path(), "x"), std::errc::is_a_directory);
     EXPECT_EQ(replaceFile("/dev/full/a", "x"), std::errc::not_a_directory);
+    const Path pipe = temporary.path() / "pipe"; // no device or pipe gives way to a file
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    EXPECT_EQ(replaceFile(pipe, "x"), std::errc::invalid_argument);
+    ASSERT_FALSE(replaceFile(temporary.path() / "a", "12345"));
+    EXPECT_EQ(readFile(temporary.path() / "a", content, 4), std::errc::file_too_large);
+    EXPECT_FALSE(readBeginning(temporary.path() / "a", content, 3));
+    EXPECT_EQ(content, "123");
 }
 
 TEST(TextReader, ReadsEveryLineEndAndStopsAtTheEndMark)

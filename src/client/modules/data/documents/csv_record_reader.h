@@ -1,0 +1,31 @@
+// Reads comma-separated records: fields with or without double quotes, quotes doubled inside quoted ones,
+// which may hold line breaks. Blanks around a field are no part of it, and empty lines are no records.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class CsvRecordReader
+{
+public:
+    // The text must live as long as the reader; its lines end in LF or CR LF.
+    explicit CsvRecordReader(std::string_view text) : text(text) {}
+
+    bool atEnd() const { return position == text.size(); }
+    std::size_t offset() const { return position; }
+    // The next record into fields(); false when it is malformed: the rest of its line is skipped then. Empty
+    // lines at the end of the text yield a record without fields.
+    bool ReadRecord();
+    const std::vector<std::string>& fields() const { return record; }
+
+private:
+    bool skipLine();
+
+    std::string_view text;
+    std::size_t position = 0;
+    std::vector<std::string> record;
+};
+
+// The text as such a field, in quotes.
+std::string quoteCsvField(std::string_view text);

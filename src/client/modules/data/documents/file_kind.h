@@ -1,0 +1,22 @@
+// What kind of text a file holds, judged by its content, for files whose name does not tell it.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <string_view>
+
+// Numbers of the open types that the whole program uses.
+enum class FileKind { NoText = 0, PairFile = 1, Text = 2, CsvPairFile = 13 };
+
+// For texts in code page 932; a file that cannot be read counts as text.
+FileKind DetectCsvPairFile(const platform::Path& path);
+FileKind DetectPairFile(const platform::Path& path);
+// For any file, text being in any encoding.
+FileKind SniffFileType(const platform::Path& path);
+
+// Shares of a sample's bytes, in percent.
+struct TextStatistics
+{
+    double binary = 0, ascii = 0, control = 0, japanese = 0, unknown = 0;
+};
+TextStatistics ComputeTextStatistics(std::string_view sample);

@@ -1,0 +1,23 @@
+// A bilingual page: the sentence pairs of a document in a table of two columns.
+//
+// Texts are written as they are, since those of HTML documents hold markup that is to be shown as such. They
+// are in code page 932, or in the encoding that `charset` names when the caller converted them.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <string_view>
+#include <utility>
+#include <vector>
+
+enum class HtmlTableResult { Written = 0, NoPairFile = -1, NotCreated = -2, Failed = -99 };
+
+// Each pair stands behind a line that begins with "--".
+[[nodiscard]] HtmlTableResult ConvertPairFileToHtmlTable(std::string_view title,
+                                                         const platform::Path& pairFile,
+                                                         const platform::Path& page,
+                                                         std::string_view charset);
+
+using TextPairs = std::vector<std::pair<std::string_view, std::string_view>>;
+[[nodiscard]] HtmlTableResult WriteBilingualHtmlTable(std::string_view title, const platform::Path& page,
+                                                      std::string_view charset, const TextPairs& pairs);

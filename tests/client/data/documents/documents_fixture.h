@@ -1,0 +1,99 @@
+// A text model with its importer, a pane without a window and a folder for files.
+#pragma once
+
+#include "client/modules/data/documents/importer.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/files/file.h"
+#include "tests/client/data/model/fake_pane.h"
+
+#include <gmock/gmock.h>
+
+#include <sys/resource.h>
+
+#include <csignal>
+
+struct TestDocument
+{
+    explicit TestDocument(bool english = true)
+    {
+        (void)model.Init(&pane, english ? 0x500 : 0x400);
+        auto owned = std::make_unique<CdataNIo>(model, CdataNIo::Options{EDITOR_STAGE});
+        importer = owned.get();
+        model.SetImporter(std::move(owned));
+    }
+
+    // Every line as "source|target", of a line that is no sentence only its text in brackets.
+    std::vector<std::string> lines() const
+    {
+        std::vector<std::string> all;
+        for (int line = 1; line <= model.GetLineCount(); ++line) {
+            const auto text = [&](model::Side side) {
+                return platform::toUtf8(platform::fromCp932(model.GetText(model::atLine(line), side)));
+            };
+            const bool isSentence =
+                !(model.GetSentFlags(model::atLine(line)) & model::SentenceFlag::NotSentence);
+            all.push_back(isSentence ? text(model::Side::Source) + "|" + text(model::Side::Target)
+                                     : "[" + text(model::Side::Source) + "]");
+        }
+        return all;
+    }
+
+    FakePane pane;
+    CdataNBase model;
+    CdataNIo* importer;
+};
+
+class DocumentsTest : public testing::Test
+{
+protected:
+    DocumentsTest() { before = CmsgApi::instance().setPresenter(&messages); }
+    ~DocumentsTest() override { CmsgApi::instance().setPresenter(before); }
+
+    static std::string cp932(std::string_view utf8)
+    {
+        return platform::toCp932(platform::fromUtf8(utf8)).text;
+    }
+    platform::Path write(std::string_view name, std::string_view utf8)
+    {
+        const platform::Path path = folder.path() / name;
+        EXPECT_FALSE(platform::replaceFile(path, cp932(utf8)));
+        return path;
+    }
+    std::string read(const platform::Path& path)
+    {
+        std::string content;
+        EXPECT_FALSE(platform::readFile(path, content));
+        return platform::toUtf8(platform::fromCp932(content));
+    }
+    int lastMessage() const { return messages.shown().empty() ? 0 : messages.shown().back().number; }
+
+    platform::TemporaryFolder folder;
+    RecordingPresenter messages;
+
+private:
+    MessagePresenter* before;
+};
+
+// While it lives, no file can grow.
+class FullDisk
+{
+public:
+    FullDisk()
+    {
+        handler = std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit none{0, limit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &limit);
+        std::signal(SIGXFSZ, handler);
+    }
+
+private:
+    rlimit limit{};
+    void (*handler)(int);
+};
+
+constexpr model::LineAddress newDocument = model::atSentence(0);
