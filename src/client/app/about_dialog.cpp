@@ -1,6 +1,6 @@
 #include "client/app/about_dialog.h"
 
-#include "client/app/edition.h"
+#include "common/edition.h"
 #include "platform/settings/ini_file.h"
 #include "platform/text/cp932.h"
 

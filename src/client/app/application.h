@@ -1,7 +1,7 @@
 // The application: checks what it needs, makes the main frame, and runs the commands that need no window.
 #pragma once
 
-#include "client/app/edition.h"
+#include "common/edition.h"
 #include "platform/files/path.h"
 #include "platform/window/command_target.h"
 

@@ -1,7 +1,9 @@
-// The parts of the first edition's tables, each in a file of its own.
+// The first edition, and the parts of its tables, each in a file of its own.
 #pragma once
 
-#include "client/app/edition.h"
+#include "common/edition.h"
+
+Edition firstEdition();
 
 std::map<int, Menu> firstEditionMenus();
 std::vector<ToolBarTable> firstEditionToolBars();

@@ -1,4 +1,5 @@
 #include "client/app/application.h"
+#include "client/app/first_edition.h"
 
 #include "platform/system/system.h"
 #include "platform/window/application.h"

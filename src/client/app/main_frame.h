@@ -1,7 +1,7 @@
 // The editor's main window: menu bar, tool bars and status bar.
 #pragma once
 
-#include "client/app/edition.h"
+#include "common/edition.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/message_presenter.h"
 

@@ -1,4 +1,5 @@
 #include "client/app/application.h"
+#include "client/app/first_edition.h"
 
 #include "client/app/main_frame.h"
 #include "outside/kelpra/kelpra.h"

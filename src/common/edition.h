@@ -80,5 +80,3 @@ enum : int {
     SheetTab = 849,
 };
 }
-
-Edition firstEdition();
