@@ -143,6 +143,17 @@ std::u16string textWithoutTags(std::u16string_view text)
     return plain += text.substr(position);
 }
 
+std::u16string textWithMarks(std::u16string_view text, const std::vector<PatternTag>& tags, char16_t mark)
+{
+    std::u16string result;
+    std::size_t position = 0;
+    for (const PatternTag& tag : tags) {
+        result.append(text.substr(position, tag.start - position)) += mark;
+        position = tag.end;
+    }
+    return result.append(text.substr(position));
+}
+
 int checkPatternPair(std::u16string_view source, std::u16string_view target)
 {
     const PatternText left = parsePatternText(source), right = parsePatternText(target);

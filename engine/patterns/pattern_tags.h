@@ -40,6 +40,9 @@ inline bool mayHoldTags(std::u16string_view text)
 // The text with its tags replaced by their values; faulty tags stay as they are.
 std::u16string textWithoutTags(std::u16string_view text);
 
+// The text with one character in the place of each tag.
+std::u16string textWithMarks(std::u16string_view text, const std::vector<PatternTag>& tags, char16_t mark);
+
 // Ok when the tags of the two texts pair up, else one of the codes PatternNone ... PatternEmptyAnalysis.
 int checkPatternPair(std::u16string_view source, std::u16string_view target);
 

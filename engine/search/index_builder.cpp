@@ -15,17 +15,6 @@ namespace mvtm {
 
 namespace {
 
-std::u16string textBesideTags(std::u16string_view text, const std::vector<PatternTag>& tags)
-{
-    std::u16string result;
-    std::size_t position = 0;
-    for (const PatternTag& tag : tags) {
-        result.append(text.substr(position, tag.start - position)) += u'\n'; // keeps words apart
-        position = tag.end;
-    }
-    return result.append(text.substr(position));
-}
-
 // Puts the columns of a block one behind the other.
 class BlockWriter
 {
@@ -90,8 +79,8 @@ void IndexBuilder::add(const StoredText& entry)
     const std::u16string normal = normalForm(plain, writesBlanks);
     if (mayHoldTags(entry.text))
         if (const PatternText pattern = parsePatternText(entry.text); !pattern.tags.empty())
-            tagged.push_back(
-                {records.size(), LetterCounts(normalForm(textBesideTags(entry.text, pattern.tags), false))});
+            tagged.push_back({records.size(), LetterCounts(normalForm(
+                                                  textWithMarks(entry.text, pattern.tags, u'\n'), false))});
     records.push_back({entry.id, entry.date, entry.info, packText(entry.text, texts),
                        packText(normal, normals), LetterCounts(normal), contentKey(plain),
                        frameKey(normal, language)});

@@ -20,6 +20,21 @@ SearchRun::SearchRun(const SearchRequest& request)
       listener(request.listener), indexes(request.memories.size()), isIndexKnown(request.memories.size())
 {}
 
+SearchRun::SearchRun(const SearchRun& outer, std::u16string_view query)
+    : request{outer.request.memories,
+              outer.source.id,
+              outer.target.id,
+              query,
+              outer.request.methods,
+              outer.options,
+              outer.request.minimumScore,
+              1,
+              nullptr},
+      depth(outer.depth + 1), source(outer.source), target(outer.target), query(query),
+      options(outer.options), listener(nullptr), indexes(outer.indexes), isIndexKnown(outer.isIndexKnown),
+      found(outer.found)
+{}
+
 const LanguageIndex* SearchRun::index(int memory)
 {
     if (!isIndexKnown[memory]) {
@@ -43,6 +58,13 @@ std::optional<Hit> SearchRun::makeHit(std::uint32_t method, int score, int memor
     hit.texts = {HitText::covered(source.id, text->text), HitText::covered(target.id, translation->text)};
     hit.entries.push_back({memory, std::move(entry)});
     return hit;
+}
+
+bool SearchRun::isNewTranslation(const Hit& hit) const
+{
+    return std::ranges::none_of(hits, [&](const Hit& other) {
+        return other.texts[0].text == hit.texts[0].text && other.texts[1].text == hit.texts[1].text;
+    });
 }
 
 void SearchRun::add(Hit hit)

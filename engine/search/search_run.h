@@ -29,8 +29,12 @@ class SearchRun
 {
 public:
     explicit SearchRun(const SearchRequest& request);
+    // A search for the best translation of a part of another query. It finds nothing that the outer one has
+    // found.
+    SearchRun(const SearchRun& outer, std::u16string_view query);
 
-    const SearchRequest& request;
+    const SearchRequest request;
+    const int depth = 0; // of searches within searches
     const LanguageInfo &source, &target;
     const std::u16string query; // with pattern tags replaced by their values
     const std::uint32_t options;
@@ -48,6 +52,8 @@ public:
     // An entry makes one hit only, of the first method that finds it.
     bool isFound(int memory, std::int64_t id) const { return found.contains({memory, id}); }
 
+    void markAsFound(int memory, std::int64_t id) { found.emplace(memory, id); }
+
     // Makes hits of the best candidates, as many as there is room for. `finish` gets each hit with its entry
     // and both whole texts; it may set spans, or refuse the hit.
     using Finish = std::function<bool(Hit& hit)>;
@@ -55,6 +61,9 @@ public:
     void add(Hit hit);
     // The hit of a whole entry; none when it has no text in one of the two languages.
     std::optional<Hit> makeHit(std::uint32_t method, int score, int memory, EntryRecord entry) const;
+
+    // Whether no hit has the same texts. Many entries can lead to one translation, which is worth one hit.
+    bool isNewTranslation(const Hit& hit) const;
 
     std::vector<Hit> takeHits() { return std::move(hits); }
 

@@ -1,6 +1,5 @@
 #include "engine/text/folding.h"
 
-#include "engine/include/engine_api.h"
 #include "engine/text/text.h"
 
 #include <algorithm>
@@ -101,13 +100,21 @@ bool isContent(char16_t c)
     return contentTable()[c] != 0;
 }
 
+Span FoldedText::placeOf(std::size_t start, std::size_t length) const
+{
+    if (length == 0)
+        return {start < places.size() ? places[start].offset : 0, 0};
+    const Span last = places[start + length - 1];
+    return {places[start].offset, last.offset + last.length - places[start].offset};
+}
+
 FoldedText foldText(std::u16string_view text, std::uint32_t searchOptions)
 {
     const bool dropPunctuation =
         (searchOptions & IgnorePunctuation) != 0 && std::ranges::any_of(text, isContent);
     FoldedText result;
     result.text.reserve(text.size());
-    result.origin.reserve(text.size() + 1);
+    result.places.reserve(text.size());
     for (std::size_t position = 0; position < text.size();) {
         const auto start = static_cast<std::int32_t>(position);
         char16_t c = takeFolded(text, position);
@@ -117,9 +124,8 @@ FoldedText foldText(std::u16string_view text, std::uint32_t searchOptions)
         if ((searchOptions & IgnoreCase) != 0)
             c = LowerChar(c);
         result.text += c;
-        result.origin.push_back(start);
+        result.places.push_back({start, static_cast<std::int32_t>(position) - start});
     }
-    result.origin.push_back(static_cast<std::int32_t>(text.size()));
     return result;
 }
 

@@ -2,7 +2,8 @@
 // katakana are full-width. All take plain text: replace pattern tags by their values first.
 #pragma once
 
-#include <cstdint>
+#include "engine/include/engine_api.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,7 +13,10 @@ namespace mvtm {
 struct FoldedText
 {
     std::u16string text;
-    std::vector<std::int32_t> origin; // where each character of `text` stood, and one more for the end
+    std::vector<Span> places; // of each character of `text` in the original
+
+    // Where a stretch of `text` stands in the original, without what was dropped around it.
+    Span placeOf(std::size_t start, std::size_t length) const;
 };
 
 // Folds width and what `searchOptions` ask to ignore: IgnoreCase, IgnoreSpaces, IgnorePunctuation. A text

@@ -1,0 +1,44 @@
+// Automatic patterns: an entry that differs from the query in one number, date, time or weekday translates
+// it, with the query's value written in the place of its own.
+#include "engine/patterns/value_change.h"
+
+#include "engine/patterns/pattern_tags.h"
+#include "engine/search/search_run.h"
+#include "engine/search/text_keys.h"
+#include "engine/text/folding.h"
+#include "engine/text/language.h"
+#include "engine/text/tokenizer.h"
+
+namespace mvtm {
+
+void searchAutoPatterns(SearchRun& run)
+{
+    const std::uint32_t frame =
+        frameKey(normalForm(run.query, run.source.tokenizer().WritesBlanks()), run.source);
+    std::vector<Candidate> candidates;
+    for (int memory = 0; frame != NoFrame && memory < run.memoryCount(); ++memory)
+        if (const LanguageIndex* index = run.index(memory))
+            for (const LanguageIndex::Part& part : index->parts)
+                for (const Row row : part.rows->withFrame(frame))
+                    if (!part.isRemoved(row) && !run.isFound(memory, part.rows->id(row)))
+                        candidates.push_back(
+                            {100, part.rows->info(row), memory, part.rows->date(row), part.rows->id(row)});
+
+    run.addBest(AutoPattern, std::move(candidates), [&](Hit& hit) {
+        const std::u16string text = textWithoutTags(hit.texts[0].text);
+        const std::optional<ValueChange> change = findValueChange(text, run.query, run.source, run.options);
+        if (!change)
+            return false;
+        std::u16string translation = textWithoutTags(hit.texts[1].text);
+        const std::optional<Span> place = replaceValue(translation, *change, run.target);
+        if (!place)
+            return false;
+        hit.texts = {HitText::covered(run.source.id, run.query),
+                     HitText::covered(run.target.id, std::move(translation))};
+        hit.texts[0].parts = {change->place};
+        hit.texts[1].parts = {*place};
+        return run.isNewTranslation(hit);
+    });
+}
+
+} // namespace mvtm
