@@ -1,8 +1,8 @@
 #include "client/modules/data/model/clipboard.h"
 
+#include "client/modules/data/model/lost_characters.h"
 #include "client/modules/data/model/text_model.h"
 #include "outside/kelpra/kelpra.h"
-#include "platform/text/surrogates.h"
 
 using namespace model;
 
@@ -19,15 +19,6 @@ bool isSentenceBlock(const Selection& selection, const PanePort& pane)
 bool hasNothing(const Selection& selection)
 {
     return !selection.flags || selection.flags == SelectionFlag::ReadOnly;
-}
-
-void reportLost(const platform::NarrowText& text)
-{
-    std::u16string first;
-    platform::appendCharacter(first, text.firstLost);
-    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
-                                u"この文書で使えない文字が" + platform::fromUtf8(std::to_string(text.lost)) +
-                                    u"文字あったため、「?」に置き換えました。\n最初の文字：" + first);
 }
 
 } // namespace
@@ -119,6 +110,6 @@ int CdataNClip::Paste(bool useFlagWord)
         flagWord = text.size() > LongPiece || caret.side != Side::Target ? PlainForm : PieceOfSentence;
     const int result = text.empty() ? -1 : model.InsertSentences(caret, text, flagWord);
     if (result >= 0 && received.lost)
-        reportLost(received);
+        ReportLostCharacters(received);
     return result;
 }
