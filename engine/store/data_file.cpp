@@ -435,19 +435,24 @@ DataFile::Change::Change(Side& side)
       }())
 {}
 
-DataFile::Change::Stored DataFile::Change::store(const EntryRecord& wanted)
+DataFile::Change::Stored DataFile::Change::store(const EntryRecord& entry)
 {
-    EntryRecord entry = wanted;
-    std::erase_if(entry.segments, [&](const SegmentRecord& segment) {
+    const auto cannotStay = [&](const SegmentRecord& segment) {
         return segment.text.empty() || placeOf(header, segment.language) < 0;
-    });
+    };
+    if (std::ranges::any_of(entry.segments, cannotStay)) {
+        EntryRecord rest = entry;
+        std::erase_if(rest.segments, cannotStay);
+        return store(rest);
+    }
     if (entry.segments.size() < 2)
         throw TMException(BadArgument, "an entry needs a text in two languages of the memory");
     if (std::ranges::any_of(entry.segments, [](const SegmentRecord& segment) {
             return segment.text.size() > MaximumTextLength;
         }))
         throw TMException(TextTooLong, "a text is too long");
-    if (auto equal = equalEntries(entry); !equal.empty())
+    const std::uint64_t digest = entryDigest(entry);
+    if (auto equal = equalEntries(entry, digest); !equal.empty())
         return {true, std::move(equal)};
     if (const std::int64_t target = header.languages.size() > 2 ? mergeTarget(entry) : -1; target >= 0)
         return {false, {target}};
@@ -455,18 +460,18 @@ DataFile::Change::Stored DataFile::Change::store(const EntryRecord& wanted)
     changed = true;
     ++count;
     const std::int64_t id = nextId++;
-    Query(connection, "INSERT INTO entry VALUES (?, ?, ?, ?, ?, ?, ?)", id, entryDigest(entry), entry.info,
-          entry.date, entry.author, entry.title, entry.comment)
+    Query(connection, "INSERT INTO entry VALUES (?, ?, ?, ?, ?, ?, ?)", id, digest, entry.info, entry.date,
+          entry.author, entry.title, entry.comment)
         .finish();
     for (const SegmentRecord& segment : entry.segments)
         insertSegment(id, segment);
     return {false, {id}};
 }
 
-std::vector<std::int64_t> DataFile::Change::equalEntries(const EntryRecord& entry)
+std::vector<std::int64_t> DataFile::Change::equalEntries(const EntryRecord& entry, std::uint64_t digest)
 {
     std::vector<std::int64_t> equal;
-    Query query(connection, "SELECT id FROM entry WHERE digest = ?", entryDigest(entry));
+    Query query(connection, "SELECT id FROM entry WHERE digest = ?", digest);
     while (query.next())
         if (const auto stored = readEntry(connection, header, query.integer(0));
             stored && sameTexts(*stored, entry))

@@ -92,7 +92,7 @@ private:
     explicit Change(Side& side);
     void finish();
 
-    std::vector<std::int64_t> equalEntries(const EntryRecord& entry);
+    std::vector<std::int64_t> equalEntries(const EntryRecord& entry, std::uint64_t digest);
     std::int64_t mergeTarget(const EntryRecord& entry);
     void insertSegment(std::int64_t id, const SegmentRecord& segment);
 

@@ -6,13 +6,22 @@
 
 #include <algorithm>
 #include <bit>
+#include <chrono>
 #include <cstring>
+#include <thread>
 
 namespace mvtm {
 
 namespace {
 
-constexpr int BusyMilliseconds = 5000;
+// Asks for the lock often: a program that writes all the time leaves it free for moments only, and the
+// waiting that SQLite offers would miss them. Gives up after about five seconds.
+int waitForLock(void*, int attempts)
+{
+    constexpr int MaximumAttempts = 2500;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1 + attempts % 3));
+    return attempts < MaximumAttempts;
+}
 
 int codeFor(int result)
 {
@@ -54,7 +63,7 @@ Connection::Connection(const std::string& path, Access access)
             fail(result);
         if (access != Access::Read && sqlite3_db_readonly(database, "main"))
             throw TMException(CannotOpen, "the memory's file cannot be written");
-        sqlite3_busy_timeout(database, BusyMilliseconds);
+        sqlite3_busy_handler(database, waitForLock, nullptr);
         // Memories come from other people too: nothing stored in one may run.
         sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
         sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);

@@ -62,8 +62,13 @@ protected:
     }
 
 private:
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("engine-test-" + std::to_string(getpid()));
+    // In memory where that is possible: what these tests kill are processes, and every change waits for the
+    // disk.
+    static std::filesystem::path base()
+    {
+        return access("/dev/shm", W_OK) == 0 ? "/dev/shm" : std::filesystem::temp_directory_path();
+    }
+    const std::filesystem::path folder = base() / ("engine-test-" + std::to_string(getpid()));
 };
 
 } // namespace mvtm

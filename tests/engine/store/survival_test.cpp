@@ -5,18 +5,38 @@
 
 #include <csignal>
 
-#include <poll.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 
 namespace mvtm {
 
+// Sends a byte for every progress report.
+class ProgressReporter : public TMCallback
+{
+public:
+    explicit ProgressReporter(int pipe) : pipe(pipe) {}
+    int IsAbort() override { return 0; }
+    int Progress(int) override { return write(pipe, "x", 1) == 1 ? 0 : Aborted; }
+    int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override
+    {
+        return 0;
+    }
+    int Translating(int, int, std::intptr_t, const char16_t*, std::intptr_t, std::uint32_t, char16_t*,
+                    std::intptr_t, std::intptr_t, int*) override
+    {
+        return 1;
+    }
+
+private:
+    const int pipe;
+};
+
 class SurvivalTest : public MemoryTest
 {
 protected:
-    // Runs `work` in a process of its own, killed after that time unless it ended before; returns how many
-    // bytes it sent through its pipe.
-    template <class Work> std::int64_t runAndKill(int microseconds, Work work)
+    // Runs `work` in a process of its own and kills it a moment after it has sent that many bytes through its
+    // pipe, unless it ends before. Returns how many it sent in all.
+    template <class Work> std::int64_t runAndKill(std::int64_t bytes, int microseconds, Work work)
     {
         int ends[2];
         EXPECT_EQ(pipe(ends), 0);
@@ -26,15 +46,15 @@ protected:
             _exit(0);
         }
         close(ends[1]);
-        pollfd end{ends[0], 0, 0};
-        const timespec wait{microseconds / 1000000, microseconds % 1000000 * 1000L};
-        ppoll(&end, 1, &wait, nullptr);
+        std::int64_t sent = 0;
+        char byte = 0;
+        while (sent < bytes && read(ends[0], &byte, 1) == 1)
+            ++sent;
+        usleep(static_cast<useconds_t>(microseconds));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        std::int64_t sent = 0;
-        char block[4096];
-        for (ssize_t got; (got = read(ends[0], block, sizeof block)) > 0;)
-            sent += got;
+        while (read(ends[0], &byte, 1) == 1)
+            ++sent;
         close(ends[0]);
         return sent;
     }
@@ -63,7 +83,7 @@ TEST_F(SurvivalTest, KilledWhileRegistering)
     newMemory()->Close();
     std::int64_t stored = 0;
     for (int run = 0; run < 12; ++run) {
-        const std::int64_t reported = runAndKill(20000 + run * 2300, [&](int report) {
+        const std::int64_t reported = runAndKill(run, run * 700, [&](int report) {
             const auto memory = open();
             memory->Open();
             for (std::int64_t i = stored;; ++i)
@@ -94,10 +114,13 @@ TEST_F(SurvivalTest, KilledWhileImporting)
 
     newMemory()->Close();
     for (int run = 0; run < 8; ++run) {
-        runAndKill(20000 + run * 7000, [&](int) {
+        runAndKill(5 + run * 13, run * 900, [&](int pipe) {
+            ProgressReporter reporter(pipe);
+            ImportRequest reported = request;
+            reported.listener = &reporter;
             const auto memory = open();
             memory->Open();
-            importEntries(*memory->shared(), request);
+            importEntries(*memory->shared(), reported);
         });
         const auto memory = open();
         EXPECT_EQ(memory->GetEntryCount() % Batch, 0) << "a batch is stored whole";
@@ -142,7 +165,7 @@ TEST_F(SurvivalTest, TwoProgramsUseOneMemory)
 TEST_F(SurvivalTest, AFullDiskIsReportedAndCostsNothing)
 {
     newMemory()->Close();
-    const std::int64_t reported = runAndKill(20000000, [&](int report) {
+    const std::int64_t reported = runAndKill(INT64_MAX, 0, [&](int report) {
         signal(SIGXFSZ, SIG_IGN);
         const rlimit limit{75000, 75000};
         setrlimit(RLIMIT_FSIZE, &limit);
