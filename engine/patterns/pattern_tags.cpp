@@ -129,18 +129,14 @@ PatternText parsePatternText(std::u16string_view text)
     return result;
 }
 
-std::u16string textWithoutTags(std::u16string_view text)
+std::u16string textWithoutTags(std::u16string text)
 {
     if (!mayHoldTags(text))
-        return std::u16string(text);
-    std::u16string plain;
-    std::size_t position = 0;
-    for (const PatternTag& tag : parsePatternText(text).tags) {
-        plain += text.substr(position, tag.start - position);
-        plain += tag.value;
-        position = tag.end;
-    }
-    return plain += text.substr(position);
+        return text;
+    const std::vector<PatternTag> tags = parsePatternText(text).tags;
+    for (auto tag = tags.rbegin(); tag != tags.rend(); ++tag)
+        text.replace(tag->start, tag->end - tag->start, tag->value);
+    return text;
 }
 
 std::u16string textWithMarks(std::u16string_view text, const std::vector<PatternTag>& tags, char16_t mark)

@@ -38,7 +38,7 @@ inline bool mayHoldTags(std::u16string_view text)
 }
 
 // The text with its tags replaced by their values; faulty tags stay as they are.
-std::u16string textWithoutTags(std::u16string_view text);
+std::u16string textWithoutTags(std::u16string text);
 
 // The text with one character in the place of each tag.
 std::u16string textWithMarks(std::u16string_view text, const std::vector<PatternTag>& tags, char16_t mark);

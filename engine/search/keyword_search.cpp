@@ -11,6 +11,7 @@
 #include "engine/text/tokenizer.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace mvtm {
 
@@ -30,9 +31,8 @@ public:
           word(foldText(query.substr(place.offset, place.length), this->options).text),
           normal(normalForm(word, atWordStart)), letters(normal)
     {
-        const bool isAsWritten = this->options == 0 && std::ranges::any_of(word, [](char16_t c) {
-            return LowerChar(c) != c;
-        });
+        const bool isAsWritten =
+            this->options == 0 && std::ranges::any_of(word, [](char16_t c) { return LowerChar(c) != c; });
         if (!atWordStart || isAsWritten)
             return;
         for (const std::u16string& form : language.GetLemmatizer().FormsOf(word)) {
@@ -57,8 +57,10 @@ public:
     std::vector<Span> find(std::u16string_view text, std::size_t most = -1) const
     {
         std::vector<Span> places;
+        bool isInWord = false;
         for (std::size_t i = 0; i < text.size() && places.size() < most;) {
-            const std::size_t length = !atWordStart || isWordStart(text, i) ? lengthAt(text, i) : 0;
+            const bool isWordStart = !std::exchange(isInWord, isContent(text[i])) || !isInWord;
+            const std::size_t length = !atWordStart || isWordStart ? lengthAt(text, i) : 0;
             if (length > 0)
                 places.push_back({static_cast<int>(i), static_cast<int>(length)});
             i += std::max<std::size_t>(length, 1);
@@ -87,11 +89,6 @@ private:
             start = blank == text.npos ? text.size() : blank + 1;
         }
         return false;
-    }
-
-    static bool isWordStart(std::u16string_view text, std::size_t i)
-    {
-        return i == 0 || !isContent(text[i - 1]) || !isContent(text[i]);
     }
 
     std::size_t lengthAt(std::u16string_view text, std::size_t position) const

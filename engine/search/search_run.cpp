@@ -16,7 +16,7 @@ bool Candidate::isBetterThan(const Candidate& other) const
 
 SearchRun::SearchRun(const SearchRequest& request)
     : request(request), source(GetLanguageInfo(request.source)), target(GetLanguageInfo(request.target)),
-      query(textWithoutTags(request.query)), options(request.options & AllOptions),
+      query(textWithoutTags(std::u16string(request.query))), options(request.options & AllOptions),
       listener(request.listener), indexes(request.memories.size()), isIndexKnown(request.memories.size())
 {}
 

@@ -11,7 +11,8 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class IndexTest : public SearchTest {
+class IndexTest : public SearchTest
+{
 protected:
     std::filesystem::path file() const { return indexFile(dataFile(), English); }
 
@@ -73,8 +74,10 @@ TEST_F(IndexTest, DamagedFilesAreMadeAnew)
         [&] { std::filesystem::resize_file(file(), 0); },
         [&] { std::filesystem::resize_file(file(), size / 2); },
         [&] { std::ofstream(file()) << "not an index"; },
-        [&] { std::filesystem::copy_file(indexFile(dataFile(), Japanese), file(),
-                                         std::filesystem::copy_options::overwrite_existing); },
+        [&] {
+            std::filesystem::copy_file(indexFile(dataFile(), Japanese), file(),
+                                       std::filesystem::copy_options::overwrite_existing);
+        },
     };
     std::swap(source, target);
     find(u"x", Fuzzy); // writes the other language's file
@@ -101,7 +104,8 @@ TEST_F(IndexTest, WrongBytesAreHarmless)
         }
         stream.close();
         reopen();
-        find(u"One unmistakable sentence", Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50);
+        find(u"One unmistakable sentence",
+             Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50);
     }
 }
 

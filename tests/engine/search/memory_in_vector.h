@@ -91,7 +91,7 @@ public:
     std::vector<std::int64_t> equalTexts(int language, std::u16string_view text) const override
     {
         std::vector<std::int64_t> ids;
-        const auto [begin, end] = byText.equal_range(contentKey(textWithoutTags(text)));
+        const auto [begin, end] = byText.equal_range(contentKey(textWithoutTags(std::u16string(text))));
         for (auto found = begin; found != end; ++found)
             if (all[found->second - 1].id > 0 && all[found->second - 1].find(language))
                 ids.push_back(found->second);

@@ -43,8 +43,8 @@ inline int wordDistance(const std::u16string& first, const std::u16string& secon
         return words;
     };
     return distance(
-        split(first), split(second), [](const std::u16string& word) { return static_cast<int>(word.size()) + 1; },
-        editDistance);
+        split(first), split(second),
+        [](const std::u16string& word) { return static_cast<int>(word.size()) + 1; }, editDistance);
 }
 
 // By normal forms alone.

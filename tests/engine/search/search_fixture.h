@@ -13,7 +13,8 @@
 
 namespace mvtm {
 
-class SearchTest : public testing::Test {
+class SearchTest : public testing::Test
+{
 protected:
     static constexpr std::uint32_t IgnoreAll = IgnoreCase | IgnoreSpaces | IgnorePunctuation;
 
@@ -35,7 +36,8 @@ protected:
     Ref<TMSearchResults> find(std::u16string_view query, std::uint32_t methods, int minimumScore = 70,
                               std::uint32_t options = IgnoreAll, int limit = -1)
     {
-        SearchRequest request{{index.get()}, source, target, query, methods, options, minimumScore, limit, listener};
+        SearchRequest request{{index.get()}, source,       target, query,   methods,
+                              options,       minimumScore, limit,  listener};
         return Ref(search(request));
     }
 

@@ -10,7 +10,8 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class SimilarSentences : public SearchTest, public testing::WithParamInterface<int> {};
+class SimilarSentences : public SearchTest, public testing::WithParamInterface<int>
+{};
 
 // Every entry at or above the threshold is found, in its place, and nothing else.
 TEST_P(SimilarSentences, AgreeWithAPlainComparisonOfEveryEntry)
@@ -52,7 +53,8 @@ TEST_P(SimilarSentences, AgreeWithAPlainComparisonOfEveryEntry)
         int lastScore = 100;
         for (int hit = 0; hit < results->GetCount(); ++hit) {
             actual[results->GetHit(hit)->GetEntry(0)->GetId()] = results->GetHit(hit)->GetScore();
-            EXPECT_LE(results->GetHit(hit)->GetScore(), std::exchange(lastScore, results->GetHit(hit)->GetScore()));
+            EXPECT_LE(results->GetHit(hit)->GetScore(),
+                      std::exchange(lastScore, results->GetHit(hit)->GetScore()));
         }
         EXPECT_EQ(actual, expected) << i;
 
@@ -138,7 +140,8 @@ TEST_F(SearchTest, HitsAreOrderedAndEntriesAppearOnce)
     MemoryInVector second;
     second.add(u"Open the red door", u"y");
     MemoryIndex secondIndex(dataFile().parent_path() / "second.ty3", second);
-    const Ref results(search({{&secondIndex, index.get()}, English, Japanese, u"Open the red door", Exact, 0, 70, -1}));
+    const Ref results(
+        search({{&secondIndex, index.get()}, English, Japanese, u"Open the red door", Exact, 0, 70, -1}));
     EXPECT_THAT(ids(results), ElementsAre(1, 4, 3, 2, 1)); // machine translations come last
     EXPECT_EQ(results->GetHit(0)->IndexOfMemory(0), 0);
     EXPECT_EQ(results->GetHit(1)->IndexOfMemory(0), 1);
@@ -166,7 +169,8 @@ TEST_F(SearchTest, WrongRequestsAreRefused)
 }
 
 // Stops at its n-th question and notes the progress.
-class Listener : public TMCallback {
+class Listener : public TMCallback
+{
 public:
     explicit Listener(int patience) : patience(patience) {}
     int IsAbort() override { return --patience < 0 ? Aborted : 0; }
@@ -176,9 +180,13 @@ public:
         lastPercent = percent;
         return 0;
     }
-    int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override { return 0; }
+    int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override
+    {
+        return 0;
+    }
     int Translating(int source, int target, std::intptr_t, const char16_t* text, std::intptr_t,
-                    std::uint32_t bufferCharacters, char16_t* buffer, std::intptr_t, std::intptr_t, int*) override
+                    std::uint32_t bufferCharacters, char16_t* buffer, std::intptr_t, std::intptr_t,
+                    int*) override
     {
         EXPECT_EQ(source, English);
         EXPECT_EQ(target, Japanese);

@@ -23,7 +23,8 @@ int score(int language, std::u16string_view query, std::u16string_view text, std
 
 TEST(Similarity, ScoresAreThoseThatTranslatorsExpect)
 {
-    struct Case {
+    struct Case
+    {
         int language;
         std::u16string_view query, text;
         int score;
