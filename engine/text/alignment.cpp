@@ -2,6 +2,8 @@
 
 #include "engine/text/folding.h"
 #include "engine/text/language.h"
+#include "engine/text/text.h"
+#include "engine/text/token_length.h"
 #include "engine/text/tokenizer.h"
 
 #include <algorithm>
@@ -16,11 +18,37 @@ struct Unit
     std::u16string text; // as it is compared
 };
 
+constexpr std::u16string_view separators = u" \t-,;:<>'\"(){}";
+
+// A tag or amount is one unit, a separator another; the point behind a last word does not belong to it.
+std::size_t unitLength(std::u16string_view text)
+{
+    if (const std::size_t tag = TagLength(text))
+        return tag;
+    const std::size_t spaceAt = std::ranges::find_if(text, IsSpace) - text.begin();
+    std::size_t length = std::max<std::size_t>(TokenLength(text.substr(0, spaceAt), separators), 1);
+    while (length > 1 && CharClassOf(text[length - 1]) == CharClass::Symbol)
+        --length;
+    return length;
+}
+
+std::vector<Span> splitWords(std::u16string_view text)
+{
+    std::vector<Span> places;
+    for (std::size_t position = CountSpaces(text, 0); position < text.size();) {
+        const std::size_t length = unitLength(text.substr(position));
+        places.push_back({static_cast<int>(position), static_cast<int>(length)});
+        position += length;
+        position += CountSpaces(text, position);
+    }
+    return places;
+}
+
 std::vector<Unit> unitsOf(std::u16string_view text, const LanguageInfo& language, std::uint32_t searchOptions)
 {
     std::vector<Span> places;
     if (language.tokenizer().WritesBlanks())
-        places = language.tokenizer().Split(text);
+        places = splitWords(text);
     else
         for (int i = 0; i < static_cast<int>(text.size()); ++i)
             places.push_back({i, 1});

@@ -4,7 +4,9 @@
 #include "engine/text/lemmatizer.h"
 #include "engine/text/tokenizer.h"
 #include "engine/text/word_list.h"
+#include "engine/values/east_asian_value_generator.h"
 #include "engine/values/east_asian_value_recognizer.h"
+#include "engine/values/english_value_generator.h"
 #include "engine/values/english_value_recognizer.h"
 #include "engine/values/value_generator.h"
 #include "engine/values/value_recognizer.h"
@@ -41,10 +43,12 @@ constexpr LanguageInfo language(std::string_view tag, int id, int order)
 }
 
 constexpr LanguageInfo languages[] = {
-    language<Lemmatizer, EnglishValueRecognizer>("en", English, 0),
-    language<Lemmatizer, JapaneseValueRecognizer>("ja", Japanese, 1),
-    language<Lemmatizer, ChineseValueRecognizer>("zh-Hans", ChineseSimplified, 2),
-    language<Lemmatizer, ChineseValueRecognizer>("zh-Hant", ChineseTraditional, 3),
+    language<EnglishLemmatizer, EnglishValueRecognizer, EnglishValueGenerator>("en", English, 0),
+    language<Lemmatizer, JapaneseValueRecognizer, JapaneseValueGenerator>("ja", Japanese, 1),
+    language<Lemmatizer, ChineseValueRecognizer, SimplifiedChineseValueGenerator>("zh-Hans",
+                                                                                  ChineseSimplified, 2),
+    language<Lemmatizer, ChineseValueRecognizer, TraditionalChineseValueGenerator>("zh-Hant",
+                                                                                   ChineseTraditional, 3),
     language("ko", Korean, 4),
     language("fr", French, 5),
     language("de", German, 6),

@@ -19,4 +19,15 @@ public:
     static const Lemmatizer& GetInstance();
 };
 
+// Irregular forms from a table, else the endings of plural, comparison, past and -ing forms.
+class EnglishLemmatizer : public Lemmatizer
+{
+public:
+    void Lemmatize(std::u16string& word) const override;
+
+    static const EnglishLemmatizer& GetInstance();
+};
+
+const EnglishLemmatizer& GetEnglishLemmatizer();
+
 } // namespace mvtm

@@ -153,4 +153,25 @@ TextList ValueGenerator::FieldsOf(std::u16string_view text, std::u16string_view 
     return fields;
 }
 
+int ValueGenerator::CountEmpty(const TextList& fields)
+{
+    return static_cast<int>(std::ranges::count_if(fields, &std::u16string::empty));
+}
+
+bool ValueGenerator::StandsInNumericForm(std::size_t field, int index, const AnalyzedSegment& segment,
+                                         std::u16string_view separators)
+{
+    constexpr std::size_t firstField = 0, lastField = 2;
+    const Span& span = segment.variables().at(index);
+    return (field != lastField && SpaceThenCharAfter(segment.text(), span.offset, span.length, separators)) ||
+           (field != firstField && SpaceThenCharBefore(segment.text(), span.offset, separators));
+}
+
+void ValueGenerator::AppendNumericDates(TextList& forms, const TextList& fields)
+{
+    const std::u16string date = TrimSlashes(JoinStrings(fields, u"/"));
+    for (std::u16string_view separator : {u"/", u".", u"-"})
+        forms.push_back(ReplaceAll(date, u"/", separator));
+}
+
 } // namespace mvtm

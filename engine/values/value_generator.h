@@ -52,8 +52,16 @@ public:
     virtual TextList WeekdayVariants(int weekday) const;
 
 protected:
-    // The three fields of a date or time text.
+    // The three fields of a date or time text, and how many of them were not written.
     static TextList FieldsOf(std::u16string_view text, std::u16string_view separator);
+    static int CountEmpty(const TextList& fields);
+
+    // Whether the variable stands beside a separator, as in «<$1>/15», where a lone field is written as its
+    // digits.
+    static bool StandsInNumericForm(std::size_t field, int index, const AnalyzedSegment& segment,
+                                    std::u16string_view separators);
+
+    static void AppendNumericDates(TextList& forms, const TextList& fields); // with "/", "." and "-"
 };
 
 } // namespace mvtm

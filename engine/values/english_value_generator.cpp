@@ -1,0 +1,140 @@
+#include "engine/values/english_value_generator.h"
+
+#include "engine/values/casing.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace mvtm {
+
+namespace {
+
+constexpr std::size_t longestSpelledNumber = 15; // digits: up to trillions
+
+constexpr std::u16string_view onesWords[] = {u"zero",    u"one",     u"two",       u"three",    u"four",
+                                             u"five",    u"six",     u"seven",     u"eight",    u"nine",
+                                             u"ten",     u"eleven",  u"twelve",    u"thirteen", u"fourteen",
+                                             u"fifteen", u"sixteen", u"seventeen", u"eighteen", u"nineteen"};
+constexpr std::u16string_view tensWords[] = {u"",      u"",      u"twenty",  u"thirty", u"forty",
+                                             u"fifty", u"sixty", u"seventy", u"eighty", u"ninety"};
+constexpr std::u16string_view scaleWords[] = {u" trillion ", u" billion ", u" million ", u" thousand ", u""};
+
+std::u16string spellGroup(int value)
+{
+    std::u16string words;
+    if (value >= 100) {
+        words = onesWords[value / 100];
+        words += u" hundred ";
+        value %= 100;
+    }
+    if (value >= 20) {
+        words += tensWords[value / 10];
+        if (value % 10 != 0)
+            (words += u"-") += onesWords[value % 10];
+    } else if (value > 0) {
+        words += onesWords[value];
+    }
+    return TrimRightSpaces(words);
+}
+
+bool isOnlyZeros(std::u16string_view digits)
+{
+    return digits.find_first_not_of(u'0') == digits.npos;
+}
+
+} // namespace
+
+const EnglishValueGenerator& EnglishValueGenerator::GetInstance()
+{
+    static const EnglishValueGenerator generator;
+    return generator;
+}
+
+std::u16string EnglishValueGenerator::NumberToWords(std::u16string_view digits, bool spell)
+{
+    if (digits.empty() || digits.size() > longestSpelledNumber)
+        return std::u16string(digits);
+    if (isOnlyZeros(digits))
+        return std::u16string(spell ? onesWords[0] : digits);
+
+    const std::size_t zeros = digits.find_first_not_of(u'0');
+    std::u16string words(digits.substr(0, spell ? 0 : zeros));
+    const TextList groups = SplitDigitGroups(digits.substr(zeros), 3, true, std::size(scaleWords));
+    for (std::size_t i = 0; i < groups.size(); ++i) {
+        if (groups[i].empty())
+            continue;
+        words += spell ? spellGroup(WStringToInt(groups[i])) : groups[i];
+        words += scaleWords[i];
+    }
+    return TrimRightSpaces(words);
+}
+
+std::u16string EnglishValueGenerator::ToOrdinal(std::u16string_view digits, bool spell)
+{
+    std::u16string words = NumberToWords(digits, spell);
+    if (words.empty())
+        return words;
+    if (!spell) {
+        const bool isTeen = words.size() > 1 && words[words.size() - 2] == u'1';
+        const char16_t last = isTeen ? u'0' : words.back();
+        return words + (last == u'1' ? u"st" : last == u'2' ? u"nd" : last == u'3' ? u"rd" : u"th");
+    }
+    constexpr std::pair<std::u16string_view, std::u16string_view> endings[] = {
+        {u"one", u"first"}, {u"two", u"second"}, {u"ree", u"ird"},
+        {u"ve", u"fth"},    {u"ht", u"hth"},     {u"ty", u"tieth"}};
+    for (const auto& [cardinal, ordinal] : endings)
+        if (words.ends_with(cardinal))
+            return words.replace(words.size() - cardinal.size(), cardinal.size(), ordinal);
+    return words + u"th";
+}
+
+std::u16string EnglishValueGenerator::FormatSpelledNumber(const std::u16string& number) const
+{
+    constexpr std::size_t longestSmallNumber = 2;
+    constexpr std::size_t shortestRoundNumber = 7; // from a million on: «150 million»
+    const std::u16string plain = ReplaceAll(number, u",", u"");
+    if (plain.empty() || plain.find(u'.') != plain.npos || plain.size() > longestSpelledNumber)
+        return number;
+    if (plain.size() <= longestSmallNumber)
+        return IsNumberSign(plain[0]) ? number : NumberToWords(plain, true);
+    const std::size_t leadingGroup = (plain.size() - 1) % 3 + 1;
+    const bool isRound = plain.size() >= shortestRoundNumber && isOnlyZeros(plain.substr(leadingGroup));
+    return isRound && number.find(u',') != number.npos ? NumberToWords(plain, false) : number;
+}
+
+TextList EnglishValueGenerator::NumberVariants(const std::u16string& groupedNumber) const
+{
+    std::u16string plain = ReplaceAll(groupedNumber, u",", u"");
+    if (plain.empty() || !TakeSign(plain).empty() || !TakeFraction(plain, true).empty())
+        return {};
+    TextList forms{NumberToWords(plain, false), NumberToWords(plain, true), ToOrdinal(plain, false)};
+    const std::u16string ordinal = ToOrdinal(plain, true);
+    // Texts hold the correct spelling, and now and then the wrong one.
+    constexpr std::u16string_view misspelled = u"nineth";
+    if (ordinal.ends_with(misspelled))
+        forms.push_back(ordinal.substr(0, ordinal.size() - misspelled.size()) + u"ninth");
+    forms.push_back(ordinal);
+    RemoveDuplicateStrings(forms);
+    return forms;
+}
+
+void EnglishValueGenerator::AdjustInitialCase(std::u16string& text, std::size_t position,
+                                              const EntryPart& part) const
+{
+    constexpr char16_t caseBit = 0x20;
+    const auto isSmall = [](char16_t c) { return c >= u'a' && c <= u'z'; };
+    if (position >= text.size() || part.text.empty())
+        return;
+    if (position == 0) {
+        if (isSmall(text[0]))
+            text[0] -= caseBit;
+        return;
+    }
+    if (!IsAsciiCapital(text[position]))
+        return;
+    const bool beganSentence = part.type == Sentence && IsAsciiCapital(part.text[0]);
+    if (isSmall(part.text[0]) || (beganSentence && !KeepsInitialCapital(text, position)))
+        text[position] += caseBit;
+}
+
+} // namespace mvtm
