@@ -1,11 +1,11 @@
 // The words behind the casing decision: function words, and the rules for all others (see casing.h).
 //
-// The rules were derived from the SCOWL word lists. Copyright 2000-2011 by Kevin Atkinson. Permission to use,
-// copy, modify, distribute and sell these word lists, the associated scripts, the output created from the
-// scripts, and its documentation for any purpose is hereby granted without fee, provided that the above
-// copyright notice appears in all copies and that both that copyright notice and this permission notice
-// appear in supporting documentation. Kevin Atkinson makes no representations about the suitability of this
-// array for any purpose. It is provided "as is" without express or implied warranty.
+// The rules were derived from the SCOWL word lists. Copyright 2000-2011 by Kevin Atkinson. Permission to use, copy,
+// modify, distribute and sell these word lists, the associated scripts, the output created from the scripts, and its
+// documentation for any purpose is hereby granted without fee, provided that the above copyright notice appears in all
+// copies and that both that copyright notice and this permission notice appear in supporting documentation. Kevin
+// Atkinson makes no representations about the suitability of this array for any purpose. It is provided "as is"
+// without express or implied warranty.
 #include "engine/values/casing.h"
 
 namespace mvtm {
@@ -49,8 +49,8 @@ engl*U eve$B fig.*L gee$B gen-*U god$U h-*U hamburg$U harry*? hawaii$U he/*L i$B
 impressionist*L janu*U jap*U joh*U lond*U lord$B ma'*L march$B march*L may$B me.*L merry$B micr*L mid-c*L
 mid-su*U minister$B miss$B momm*? mond*U ne'*L new$B non-*L nor'*L north$B o'*L odys*? orient$B oriental$B p.*L
 paris$U paris*L peru$U pole$B pre-*L prime$B rou*L shi'*U smith*? south$B st$U t-*U tedd*? thanks*? the$L to/*L
-toky*U u-*U unite$L unite*? vol.*L von*? wat$B we'*L won*L x-g*U x-r*? xe*L xi*U y-*U yan*? year'*U zeb*L zo*L
-zy*L
+toky*U turn*L u-*U unite$L unite*? vol.*L von*? wat$B we'*L won*L x-g*U x-r*? xe*L xi*U y-*U yan*? year'*U zeb*L
+zo*L zy*L
 )";
 // clang-format on
 

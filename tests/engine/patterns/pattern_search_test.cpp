@@ -105,7 +105,7 @@ TEST_F(PatternSearch, PartsCoverTheQueryBest)
     // What is a hit by itself is none as the only part.
     EXPECT_EQ(find(u"Turn on", Exact | PartialExact)->GetCount(), 1);
     std::swap(source, target);
-    EXPECT_EQ(translate(u"プリンター、電源を入れる", PartialExact), u"the printer、Turn on");
+    EXPECT_EQ(translate(u"プリンター、電源を入れる", PartialExact), u"The printer、turn on");
 }
 
 TEST_F(PatternSearch, PatternsServeAsParts)

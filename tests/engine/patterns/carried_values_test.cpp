@@ -1,0 +1,73 @@
+// Numbers, dates, times and weekdays that a search carries from the query into the translation.
+#include "tests/engine/search/search_fixture.h"
+
+namespace mvtm {
+namespace {
+
+struct CarriedValue
+{
+    int source, target;
+    std::u16string_view entry, translation, query, expected;
+};
+
+class CarriedValues : public SearchTest, public testing::WithParamInterface<CarriedValue>
+{
+protected:
+    CarriedValues()
+    {
+        source = GetParam().source;
+        target = GetParam().target;
+        index = std::make_unique<MemoryIndex>(dataFile(), pair);
+    }
+    ~CarriedValues() override { index.reset(); }
+
+    MemoryInVector pair{{GetParam().source, GetParam().target}};
+};
+
+TEST_P(CarriedValues, AreWrittenInTheOtherLanguage)
+{
+    const CarriedValue& given = GetParam();
+    pair.add(
+        {.segments = {{source, std::u16string(given.entry)}, {target, std::u16string(given.translation)}}});
+    const auto results = find(given.query, AutoPattern);
+    ASSERT_EQ(results->GetCount(), 1);
+    EXPECT_EQ(std::u16string(results->GetHit(0)->GetText(target)), given.expected);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    EnglishAndJapanese, CarriedValues,
+    testing::Values(CarriedValue{English, Japanese, u"The meeting is on January 15, 2023.",
+                                 u"会議は2023年1月15日です。", u"The meeting is on March 3, 2024.",
+                                 u"会議は2024/3/3です。"},
+                    CarriedValue{Japanese, English, u"会議は2023年1月15日です。",
+                                 u"The meeting is on January 15, 2023.", u"会議は2024年3月3日です。",
+                                 u"The meeting is on March 3rd 2024."},
+                    CarriedValue{English, Japanese, u"We meet on Monday.", u"月曜日に会います。",
+                                 u"We meet on Friday.", u"金曜日に会います。"},
+                    CarriedValue{Japanese, English, u"月曜日に会います。", u"We meet on Monday.",
+                                 u"金曜日に会います。", u"We meet on Friday."},
+                    CarriedValue{English, Japanese, u"The shop opens at 9:30.", u"店は9時半に開きます。",
+                                 u"The shop opens at 10:15.", u"店は10:15に開きます。"},
+                    CarriedValue{Japanese, English, u"店は9時半に開きます。", u"The shop opens at 9:30.",
+                                 u"店は10時15分に開きます。", u"The shop opens at 10:15."},
+                    CarriedValue{English, Japanese, u"It took three days.", u"3日間かかりました。",
+                                 u"It took twelve days.", u"12日間かかりました。"},
+                    CarriedValue{Japanese, English, u"3日間かかりました。", u"It took three days.",
+                                 u"12日間かかりました。", u"It took 12 days."},
+                    CarriedValue{English, Japanese, u"It sold 2 million copies.", u"200万部売れました。",
+                                 u"It sold 1.5 million copies.", u"150万部売れました。"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Chinese, CarriedValues,
+    testing::Values(CarriedValue{English, ChineseSimplified, u"The meeting is on January 15, 2023.",
+                                 u"会议在2023年1月15日举行。", u"The meeting is on March 3, 2024.",
+                                 u"会议在2024/3/3举行。"},
+                    CarriedValue{ChineseSimplified, English, u"星期一见面。", u"We meet on Monday.",
+                                 u"星期五见面。", u"We meet on Friday."},
+                    CarriedValue{English, ChineseTraditional, u"We meet on Monday.", u"週一見面。",
+                                 u"We meet on Friday.", u"星期五見面。"},
+                    CarriedValue{ChineseTraditional, Japanese, u"賣出兩萬本。", u"2万部売れた。",
+                                 u"賣出三萬五千本。", u"3万5000部売れた。"}));
+
+} // namespace
+} // namespace mvtm
