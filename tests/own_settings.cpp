@@ -1,4 +1,4 @@
-// Part of every test program: it runs with settings of its own, fresh each time, and without a display,
+// Part of every test program: it runs with a home and settings of its own, fresh each time, and without a display,
 // however it was started. Nothing a test does can reach the settings of the person who runs it.
 #include <unistd.h>
 
@@ -19,6 +19,7 @@ struct OwnSettings
             std::abort();
         setenv("EDITOR_SETTINGS_DIR", (folder + "/settings").c_str(), 1);
         setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
+        setenv("HOME", folder.c_str(), 1);
         setenv("QT_QPA_PLATFORM", "offscreen", 0);
     }
     ~OwnSettings()

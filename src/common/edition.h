@@ -57,6 +57,8 @@ struct Edition
         bool documentConverter = true;
         bool dictionaryPane = true, bookmarkPane = true, assistPane = true;
         bool webPages = true;
+        bool printing = true;
+        bool userTemplates = true; // copies the installation's styles and word lists for the user
         bool sentenceNumbers = true;
         bool manySentences = true; // false: a window works on one sentence
         bool editorLink = false;   // works beside a word processor

@@ -225,6 +225,19 @@ std::string_view trimText(std::string_view text)
     return text;
 }
 
+std::string_view trimSpaces(std::string_view text)
+{
+    constexpr std::string_view ideographicSpace = "\x81\x40";
+    const auto isSpace = [&](std::string_view character) {
+        return character == ideographicSpace || character == " " || (character[0] >= '\t' && character[0] <= '\r');
+    };
+    while (!text.empty() && isSpace(text.substr(0, characterLength(text, 0))))
+        text.remove_prefix(characterLength(text, 0));
+    while (!text.empty() && isSpace(text.substr(previousCharacter(text, text.size()))))
+        text.remove_suffix(text.size() - previousCharacter(text, text.size()));
+    return text;
+}
+
 std::string toLowerAscii(std::string_view text)
 {
     std::string lower(text);

@@ -43,6 +43,8 @@ std::size_t findText(std::string_view text, std::string_view wanted, std::size_t
 
 // Without blanks, tabs and line breaks at both ends (the ideographic space stays).
 std::string_view trimText(std::string_view text);
+// Without white space at both ends, ideographic spaces included: for what a user typed.
+std::string_view trimSpaces(std::string_view text);
 
 // ASCII letters only; double-byte characters keep their second byte.
 std::string toLowerAscii(std::string_view text);

@@ -222,8 +222,6 @@ private:
     bool fail(std::u16string text);
     void changeHomeFolder(const Path& home);
     void copyLearningFiles();
-    void readPlacement(WindowPlacement&) const;
-    int pixelsOf(int points) const;
 
     struct Setup
     {

@@ -38,9 +38,8 @@ public:
     virtual bool isTranslating() const = 0;
     virtual void maximize() = 0;
     virtual void showProgressBar(bool on) = 0;
-    virtual CMorvaneBase* connection() = 0;                       // null before it has one
-    virtual CdataDocParam* documentSettings() = 0;                // null before it has them
-    virtual const CMorvaneDataDictList* dictionaries() const = 0; // those in use, or null
+    virtual CMorvaneBase* connection() = 0;        // null before it has one
+    virtual CdataDocParam* documentSettings() = 0; // null before it has them
 };
 
 // The two panes of a sentence-pair editor, as far as settings change how they look.
@@ -49,6 +48,7 @@ class EditDisplayPort
 public:
     virtual ~EditDisplayPort() = default;
     virtual int direction() const = 0;
+    virtual const CMorvaneDataDictList& dictionaries() const = 0; // of the document
     // Between the two nothing is painted; unlocking repaints both panes.
     virtual void LockRedraw() = 0;
     virtual void UnlockRedraw() = 0;
