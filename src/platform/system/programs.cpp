@@ -6,7 +6,7 @@
 #include <unistd.h>
 
 #include <cerrno>
-#include <chrono>
+#include <csignal>
 #include <future>
 #include <optional>
 #include <thread>
@@ -19,9 +19,16 @@ using namespace std::chrono_literals;
 
 constexpr auto OpenerAnswer = 1500ms; // it may go on as the opened program itself
 
+struct Started
+{
+    pid_t process;
+    std::future<int> exitCode;
+};
+
 // Starts a program in a session of its own, without our open files. Its exit code comes later, if anybody
-// waits.
-std::optional<std::future<int>> start(const std::string& program, const std::vector<std::string>& arguments)
+// waits. Its output can go to a file.
+std::optional<Started> start(const std::string& program, const std::vector<std::string>& arguments,
+                             const Path& output = {})
 {
     std::vector<char*> words = {const_cast<char*>(program.c_str())};
     for (const std::string& argument : arguments)
@@ -31,6 +38,9 @@ std::optional<std::future<int>> start(const std::string& program, const std::vec
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    if (!output.empty())
+        posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, output.c_str(), O_WRONLY | O_CREAT | O_TRUNC,
+                                         0600);
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
@@ -51,7 +61,7 @@ std::optional<std::future<int>> start(const std::string& program, const std::vec
         }
         result.set_value(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
     }).detach();
-    return answer;
+    return Started{child, std::move(answer)};
 }
 
 bool isWebAddress(const std::string& text)
@@ -64,6 +74,17 @@ bool isWebAddress(const std::string& text)
 bool startDetached(const Path& program, const std::vector<std::string>& arguments)
 {
     return start(program, arguments).has_value();
+}
+
+std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
+                              const Path& output, std::chrono::milliseconds limit)
+{
+    auto started = start(program, arguments, output);
+    if (!started)
+        return std::nullopt;
+    if (started->exitCode.wait_for(limit) != std::future_status::ready)
+        kill(-started->process, SIGKILL); // and the programs that it started
+    return started->exitCode.get();
 }
 
 OpenResult openWithDesktop(const std::string& fileOrAddress)
@@ -79,7 +100,8 @@ OpenResult openWithDesktop(const std::string& fileOrAddress)
     auto answer = start("xdg-open", {target});
     if (!answer)
         return OpenResult::NoProgram;
-    const bool failed = answer->wait_for(OpenerAnswer) == std::future_status::ready && answer->get() != 0;
+    const bool failed =
+        answer->exitCode.wait_for(OpenerAnswer) == std::future_status::ready && answer->exitCode.get() != 0;
     return failed ? OpenResult::NoProgram : OpenResult::Opened;
 }
 

@@ -57,7 +57,8 @@ FileKind DetectCsvPairFile(const platform::Path& path)
 
 FileKind DetectPairFile(const platform::Path& path)
 {
-    return kindOf(beginningOf(path, RecordSample));
+    int codePage = 0;
+    return kindOf(CdataMLang::ReadDocument(beginningOf(path, RecordSample), codePage).text);
 }
 
 FileKind SniffFileType(const platform::Path& path)

@@ -8,10 +8,10 @@
 // Numbers of the open types that the whole program uses.
 enum class FileKind { NoText = 0, PairFile = 1, Text = 2, CsvPairFile = 13 };
 
-// For texts in code page 932; a file that cannot be read counts as text.
-FileKind DetectCsvPairFile(const platform::Path& path);
-FileKind DetectPairFile(const platform::Path& path);
-// For any file, text being in any encoding.
+// For texts; a file that cannot be read counts as one.
+FileKind DetectCsvPairFile(const platform::Path& path); // in code page 932
+FileKind DetectPairFile(const platform::Path& path);    // in any encoding
+// For any file.
 FileKind SniffFileType(const platform::Path& path);
 
 // Shares of a sample's bytes, in percent.

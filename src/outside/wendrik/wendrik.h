@@ -1,0 +1,15 @@
+// Texts of word-processor, RTF and PDF documents.
+//
+// The work is done by programs of the system (pandoc, antiword, pdftotext). They need not be installed: the
+// error then names the one that is missing.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <string>
+
+// Writes the document's text to `destination`, in code page 932 with CR LF. What kind of document it is shows
+// its content, not its name. Gives an error for the user, or an empty text after success. Takes up to some
+// seconds.
+[[nodiscard]] std::u16string WDRK_ConvertText(const platform::Path& source,
+                                              const platform::Path& destination);

@@ -1,0 +1,30 @@
+#include "client/modules/data/settings/net_mediation.h"
+
+#include "settings_fixture.h"
+
+using Mediation = SettingsTest;
+
+TEST_F(Mediation, SettingsComeBackFromTheHomeFolder)
+{
+    using enum CnetMediation::Exchange;
+    auto settings = start();
+    const CnetMediation mediation(settings->registryKey());
+    EXPECT_EQ(mediation.UpdateUserSetupData(Export, ""), 0);
+    EXPECT_EQ(mediation.UpdateUserSetupData(Import, home), 0); // nothing there yet
+    settings->mouseOver = 0;
+    settings->SaveOption();
+    settings->WriteDialogProfileString("Replace", "rstr00", narrow(u"ソ表\r\n\t"));
+    EXPECT_EQ(mediation.UpdateUserSetupData(Export, home), 0);
+
+    settings->mouseOver = 1;
+    settings->SaveOption();
+    settings->WriteDialogProfileString("Replace", "rstr00", "other");
+    EXPECT_EQ(mediation.UpdateUserSetupData(Import, home), 0);
+    settings = start();
+    EXPECT_EQ(settings->mouseOver, 0);
+    EXPECT_EQ(settings->GetDialogProfileString("Replace", "rstr00"), narrow(u"ソ表\r\n\t"));
+
+    write(home / "common/UsrOpt.reg", "damaged");
+    EXPECT_LT(mediation.UpdateUserSetupData(Import, home), 0);
+    EXPECT_LT(mediation.UpdateUserSetupData(Export, "/proc/no/folder"), 0);
+}
