@@ -1,7 +1,7 @@
 // Texts of word-processor, RTF and PDF documents.
 //
-// The work is done by programs of the system (pandoc, antiword, pdftotext). They need not be installed: the
-// error then names the one that is missing.
+// RTF is read here; for the others there are programs of the system (pandoc, antiword, pdftotext). They need
+// not be installed: the error then names the one that is missing.
 #pragma once
 
 #include "platform/files/path.h"

@@ -1,5 +1,6 @@
 #include "outside/wendrik/wendrik.h"
 
+#include "outside/wendrik/rtf_text.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
@@ -30,10 +31,34 @@ protected:
 
 } // namespace
 
+TEST(Rtf, TextWithoutItsFormat)
+{
+    struct
+    {
+        const char* document;
+        const char* text;
+    } const cases[] = {
+        {R"({\rtf1\ansi{\fonttbl{\f0 Arial;}}{\*\generator x;}Some \b bold\b0  text.\par More\'97\{\}\par})",
+         "Some bold text.\nMore—{}\n"},
+        {R"({\rtf1\ansi \u34920?end{\uc2 \u34920\'95\'5c\u-30616\'95\'5cend}\uc0\u34920 end})",
+         "表end表表end表end"},
+        {R"({\rtf1\ansi\deff0{\fonttbl{\f0\fcharset0 A;}{\f1\fcharset128 M;}}caf\'e9 \f1\'95\'5c\plain \'e9})",
+         "café 表é"},
+        {R"({\rtf1\ansi\ansicpg932 \'83\'5c\'83\\})", "ソソ"},
+        {"{\\rtf1 a\r\nb\\pict x}}}{\\bin99999999 ", "ab"},
+        {"{\\rtf1 a\\", "a"},
+        {"{\\rtf1 a\\'", "a"},
+    };
+    for (const auto& c : cases) {
+        std::string text = platform::toUtf8(textOfRtf(c.document));
+        std::erase(text, '\0');
+        EXPECT_EQ(text, c.text) << c.document;
+    }
+}
+
 TEST_F(Conversion, ADocumentIsKnownByItsContent)
 {
-    EXPECT_THAT(convert(R"({\rtf1\ansi Some \b bold\b0  text.\par \u34920?.\par})"),
-                HasSubstr("Some bold text.\r\n\r\n" + platform::toCp932(u"表").text + ".\r\n"));
+    EXPECT_EQ(convert("{\\rtf1 a\\par b}"), "a\r\nb");
     EXPECT_EQ(error, "");
     EXPECT_THAT(
         convert("%PDF-1.1\n"

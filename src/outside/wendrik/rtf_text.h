@@ -1,0 +1,8 @@
+// The text of an RTF document: a line for each paragraph, tabs between the cells of a row. Formats, pictures,
+// headers and hidden lists are left out. Damaged documents give what can be read of them.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+std::u16string textOfRtf(std::string_view document);
