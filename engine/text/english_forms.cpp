@@ -348,13 +348,27 @@ Forms buildForms()
     return forms;
 }
 
+const Forms& allForms()
+{
+    static const Forms forms = buildForms();
+    return forms;
+}
+
 } // namespace
 
 std::optional<std::u16string_view> BaseOfIrregularForm(std::u16string_view word)
 {
-    static const Forms forms = buildForms();
-    const auto found = forms.find(std::u16string(word));
-    return found == forms.end() ? std::nullopt : std::optional<std::u16string_view>(found->second);
+    const auto found = allForms().find(std::u16string(word));
+    return found == allForms().end() ? std::nullopt : std::optional<std::u16string_view>(found->second);
+}
+
+std::vector<std::u16string> IrregularFormsOf(std::u16string_view base)
+{
+    std::vector<std::u16string> forms;
+    for (const auto& [form, itsBase] : allForms())
+        if (itsBase == base)
+            forms.push_back(form);
+    return forms;
 }
 
 } // namespace mvtm

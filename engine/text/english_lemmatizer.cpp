@@ -110,6 +110,32 @@ void EnglishLemmatizer::Lemmatize(std::u16string& word) const
         stripPluralEnding(word);
 }
 
+std::vector<std::u16string> EnglishLemmatizer::FormsOf(std::u16string_view word) const
+{
+    std::vector<std::u16string> forms = Lemmatizer::FormsOf(word);
+    std::u16string base = forms[0];
+    Lemmatize(base);
+    if (base.empty())
+        return forms;
+
+    // Whatever could be a form is tried: only those count that lead back to the base.
+    std::vector<std::u16string> candidates = IrregularFormsOf(base);
+    const std::u16string shortened = base.substr(0, base.size() - 1);
+    for (const std::u16string_view ending : {u"", u"s", u"es", u"ed", u"d", u"ing"})
+        candidates.push_back(base + std::u16string(ending));
+    for (const std::u16string_view ending : {u"ies", u"ied", u"ing"}) // carries, making
+        candidates.push_back(shortened + std::u16string(ending));
+    for (const std::u16string_view ending : {u"ed", u"ing"}) // stopped
+        candidates.push_back(base + base.back() + std::u16string(ending));
+    for (const std::u16string& candidate : candidates) {
+        std::u16string itsBase = candidate;
+        Lemmatize(itsBase);
+        if (itsBase == base && std::ranges::find(forms, candidate) == forms.end())
+            forms.push_back(candidate);
+    }
+    return forms;
+}
+
 const EnglishLemmatizer& EnglishLemmatizer::GetInstance()
 {
     static const EnglishLemmatizer lemmatizer;

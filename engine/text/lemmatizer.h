@@ -24,6 +24,7 @@ class EnglishLemmatizer : public Lemmatizer
 {
 public:
     void Lemmatize(std::u16string& word) const override;
+    std::vector<std::u16string> FormsOf(std::u16string_view word) const override;
 
     static const EnglishLemmatizer& GetInstance();
 };

@@ -113,6 +113,24 @@ TEST_F(SearchTest, KeywordsMustAllOccur)
     EXPECT_EQ(spans[1].text, (Span{3, 1}));
 }
 
+TEST_F(SearchTest, KeywordsAreFoundInAllTheirInflections)
+{
+    for (const char16_t* text : {u"He ran away", u"Running water", u"The rung of a ladder", u"It carries two",
+                                 u"Carry on", u"Making of", u"Stopped", u"The children's room"})
+        memory.add(text, u"x");
+    const auto found = [&](std::u16string_view word) {
+        std::vector<std::int64_t> result = ids(find(word, Keyword));
+        std::ranges::sort(result);
+        return result;
+    };
+    EXPECT_THAT(found(u"run"), ElementsAre(1, 2, 3)); // words that begin with it, too
+    EXPECT_THAT(found(u"running"), ElementsAre(1, 2));
+    EXPECT_THAT(found(u"carried"), ElementsAre(4, 5));
+    EXPECT_THAT(found(u"made"), ElementsAre(6));
+    EXPECT_THAT(found(u"stop"), ElementsAre(7));
+    EXPECT_THAT(found(u"child"), ElementsAre(8));
+}
+
 TEST_F(SearchTest, WildcardsKeepTheStoredOrder)
 {
     for (const char16_t* text : {u"one", u"two", u"three", u"tree"})
