@@ -197,7 +197,7 @@ void Importer::overwrite()
     counts.imported += static_cast<std::int64_t>(overwriting.size());
 }
 
-// Brings the index up to date, so that the next search need not. Stopping that is no failure of the import.
+// The import is complete by now; only stopping can still be wanted.
 class IndexingListener final : public TMCallback
 {
 public:
@@ -227,13 +227,16 @@ ImportCounts importEntries(SharedMemory& memory, const ImportRequest& request)
     std::error_code failure;
     if (std::filesystem::equivalent(request.path, memory.file.path(), failure))
         throw TMException(BadArgument, "a memory cannot be imported into itself");
-    const ImportCounts counts = Importer(memory, request).run();
+    return Importer(memory, request).run();
+}
+
+void indexImported(SharedMemory& memory, TMCallback* listener)
+{
     try {
-        IndexingListener listener(request.listener);
-        memory.index.update(&listener);
+        IndexingListener indexing(listener);
+        memory.index.update(&indexing);
     } catch (const TMException&) { // the next search tries again and reports it
     }
-    return counts;
 }
 
 } // namespace mvtm

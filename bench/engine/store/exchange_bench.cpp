@@ -72,6 +72,22 @@ void importFile(benchmark::State& state)
     state.SetItemsProcessed(static_cast<std::int64_t>(state.iterations()) * entryCount());
 }
 
+// What an import adds for the next search.
+void indexFile(benchmark::State& state)
+{
+    for (auto run : state) {
+        state.PauseTiming();
+        const auto memory = emptyMemory("index.ty3");
+        removeIndexFiles(folder().file("index.ty3"));
+        memory->beginUpdate();
+        importEntries(*memory, {exchangeFile(FormatTmx), FormatAuto, "", nullptr, {}});
+        memory->endUpdate();
+        state.ResumeTiming();
+        indexImported(*memory, nullptr);
+    }
+    state.SetItemsProcessed(static_cast<std::int64_t>(state.iterations()) * entryCount());
+}
+
 void exportFile(benchmark::State& state)
 {
     const auto memory = emptyMemory("export.ty3");
@@ -95,6 +111,7 @@ void registerEntry(benchmark::State& state)
 }
 
 BENCHMARK(importFile)->Arg(FormatTmx)->Arg(FormatCsv)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(indexFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(exportFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(registerEntry)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
