@@ -26,6 +26,7 @@
 
 #include <fcntl.h>
 #include <stdio.h>
+#include <unistd.h>
 
 namespace mvtm {
 
@@ -397,9 +398,9 @@ void DataFile::beginWriting()
         throw TMException(ReadOnly, "the memory is read-only");
     const std::lock_guard lock(writeLock);
     writer.openCurrent(file, Connection::Access::Write);
-    // Finds out whether the folder takes the journal too, before anybody relies on it.
-    Transaction trial(*writer.connection, Transaction::Kind::Write);
-    writer.connection->run("UPDATE memory SET entries = entries");
+    // SQLite finds out with the first change only that the folder does not take its journal.
+    if (access(std::filesystem::path(file).parent_path().c_str(), W_OK) != 0)
+        throw TMException(CannotOpen, "the memory's folder cannot be written");
 }
 
 void DataFile::endWriting()
