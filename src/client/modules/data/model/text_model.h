@@ -96,6 +96,7 @@ public:
     model::PanePort* linkedPane() const { return pane; }
     CdataNClip& clipboard() { return *clip; }
     CeditNColorTable& colourTable() { return colours; }
+    const CeditNColorTable& colourTable() const { return colours; }
     std::uint16_t kindWord() const { return kind; }
     bool isEnglishSource() const { return kind & model::EnglishSource; }
 
