@@ -1,0 +1,25 @@
+// Reads the declarations of a DTD, or those at the beginning of a document, into the definitions.
+//
+// Element and parameter entity declarations count; attribute lists, notations and short references are read
+// over. An error in one of these and in an entity declaration costs that declaration, any other ends the
+// reading.
+#pragma once
+
+#include "client/modules/data/sgml/definitions.h"
+#include "client/modules/data/sgml/error_log.h"
+
+#include <optional>
+
+namespace sgml {
+
+struct Prolog
+{
+    Name documentType = noName;
+    // Where the document itself begins: at the first thing that cannot be a declaration.
+    std::optional<std::size_t> instanceStart;
+};
+
+Prolog readDeclarations(std::string_view file, const platform::Path& folder, Definitions& definitions,
+                        ErrorLog& errors);
+
+} // namespace sgml

@@ -1,0 +1,57 @@
+#include "client/modules/data/sgml/markup.h"
+
+#include <algorithm>
+
+namespace sgml {
+
+std::size_t spaceEnd(std::string_view text, std::size_t start)
+{
+    while (start < text.size() && isSpace(text[start]))
+        ++start;
+    return start;
+}
+
+std::size_t commentEnd(std::string_view text, std::size_t start)
+{
+    for (; (start = text.find("--", start)) != std::string_view::npos; ++start) {
+        const std::size_t close = spaceEnd(text, start + 2);
+        if (close < text.size() && text[close] == '>')
+            return close + 1;
+    }
+    return start;
+}
+
+std::size_t ignoredSectionEnd(std::string_view text, std::size_t start)
+{
+    for (int depth = 1; (start = text.find_first_of("<]", start)) != std::string_view::npos; ++start) {
+        const std::string_view found = text.substr(start, 3);
+        depth += found == "<![" ? 1 : found == "]]>" ? -1 : 0;
+        if (depth == 0)
+            return start + 3;
+    }
+    return start;
+}
+
+int LineCounter::lineAt(std::size_t position)
+{
+    position = std::min(position, text.size());
+    if (position < counted)
+        counted = 0, lineFeeds = 0, carriageReturns = 0;
+    const std::string_view passed = text.substr(counted, position - counted);
+    lineFeeds += static_cast<int>(std::count(passed.begin(), passed.end(), '\n'));
+    carriageReturns += static_cast<int>(std::count(passed.begin(), passed.end(), '\r'));
+    counted = position;
+    return 1 + std::max(lineFeeds, carriageReturns);
+}
+
+bool isJisEscape(std::string_view rest)
+{
+    if (!rest.starts_with('\x1B'))
+        return false;
+    for (const char* escape : {"\x1B$@", "\x1B$B", "\x1B(B", "\x1B(H", "\x1B(J"})
+        if (rest.starts_with(escape))
+            return true;
+    return false;
+}
+
+} // namespace sgml
