@@ -119,9 +119,7 @@ void removeIndexFiles(const std::filesystem::path& dataFile)
 {
     for (const LanguageInfo& language : AllLanguages()) {
         std::error_code ignored;
-        const std::filesystem::path file = indexFile(dataFile, language.id);
-        std::filesystem::remove(file, ignored);
-        std::filesystem::remove(temporaryIndexFile(file), ignored);
+        std::filesystem::remove(indexFile(dataFile, language.id), ignored);
     }
 }
 

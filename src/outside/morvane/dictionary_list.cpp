@@ -170,6 +170,15 @@ int CMorvaneManageDictID::AssignDictID(const Path& path)
     return id;
 }
 
+int CMorvaneManageDictID::KeepDictID(int id, const Path& path)
+{
+    const bool pathIsKnown = std::ranges::any_of(
+        paths, [&](const auto& entry) { return platform::samePath(entry.second, path); });
+    if (!pathIsKnown && !isReserved(id) && id <= DictionaryId::Last)
+        paths.emplace(id, path); // or not, when it is taken
+    return AssignDictID(path);
+}
+
 std::string CMorvaneManageDictID::SaveData() const
 {
     if (paths.empty())

@@ -124,6 +124,8 @@ class CMorvaneManageDictID
 {
 public:
     int AssignDictID(const platform::Path& path);
+    // The same, with this id when neither it nor the path is taken: one that a work file names.
+    int KeepDictID(int id, const platform::Path& path);
     const std::map<int, platform::Path>& entries() const { return paths; }
     std::string SaveData() const; // empty when there are no entries
     // False for a damaged block; then nothing changes.

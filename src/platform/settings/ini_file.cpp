@@ -187,8 +187,11 @@ struct IniFile::Batch::State
 
 thread_local IniFile::Batch::State* IniFile::Batch::State::innermost = nullptr;
 
-IniFile::Batch::Batch(const Path& file) : state(std::make_unique<State>(file))
+IniFile::Batch::Batch(const Path& file)
 {
+    if (file.empty() || State::of(file))
+        return;
+    state = std::make_unique<State>(file);
     // A batch for another file of the same folder already holds the lock.
     bool folderIsLocked = false;
     for (const State* outer = State::innermost; outer; outer = outer->outer)
@@ -199,11 +202,14 @@ IniFile::Batch::Batch(const Path& file) : state(std::make_unique<State>(file))
 
 IniFile::Batch::~Batch()
 {
-    State::innermost = state->outer;
+    if (state)
+        State::innermost = state->outer;
 }
 
 bool IniFile::Batch::commit()
 {
+    if (!state)
+        return true;
     if (state->usable && state->changed)
         state->changed = static_cast<bool>(replaceFile(state->file, state->content));
     return state->usable && !state->changed;

@@ -88,6 +88,20 @@ TEST_F(IniFileTest, FailsWithoutLossWhereNothingCanBeWritten)
     EXPECT_EQ(IniFile(temporary.path()).text("A", "x"), std::nullopt);
 }
 
+TEST_F(IniFileTest, ABatchInsideAnotherLeavesTheWritingToIt)
+{
+    IniFile::Batch outer(ini.path());
+    EXPECT_TRUE(ini.setText("A", "first", "1"));
+    {
+        IniFile::Batch inner(ini.path());
+        EXPECT_TRUE(ini.setText("A", "second", "2"));
+        EXPECT_TRUE(inner.commit());
+    }
+    EXPECT_EQ(ini.text("A", "first"), "1");
+    EXPECT_TRUE(outer.commit());
+    EXPECT_EQ(ini.keys("A").size(), 2u);
+}
+
 TEST_F(IniFileTest, BatchWritesOnceOrNotAtAll)
 {
     write("[A]\r\nx=1\r\n");

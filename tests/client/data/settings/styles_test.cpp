@@ -62,8 +62,7 @@ TEST_F(Styles, TheCurrentStyleIsRememberedWhileItExists)
 TEST_F(Styles, SetupBlocksOfWorkFiles)
 {
     const auto settings = start();
-    settings->SetStyleName(DirectionEJ, "abc");
-    const std::string block = settings->BuildSetupBlock(DirectionEJ);
+    const std::string block = settings->BuildSetupBlock(DirectionEJ, "abc");
     EXPECT_THAT(block, testing::StartsWith(std::string("\x08\0\0\0#SETUP#\0\x04\0\0\0abc\0\x14\0\0\0", 24)));
     EXPECT_EQ(block.size(), 44u);
 

@@ -160,7 +160,7 @@ public:
     void LoadSetup(const Path& file = {});
     void SaveSetup(const Path& file = {});
     // The form in which work files hold it.
-    std::string BuildSetupBlock(int direction) const;
+    std::string BuildSetupBlock(int direction, std::string_view documentStyle) const;
     // False for a block of another kind; the direction then has no style name.
     bool ApplySetupBlock(int direction, std::string_view block);
 

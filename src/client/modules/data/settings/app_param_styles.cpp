@@ -55,13 +55,12 @@ void CdataAppParam::StampSetupUpdateTime(int direction)
     setup.at(std::size_t(direction)).updateTime = now();
 }
 
-std::string CdataAppParam::BuildSetupBlock(int direction) const
+std::string CdataAppParam::BuildSetupBlock(int direction, std::string_view documentStyle) const
 {
-    const Setup& values = setup.at(std::size_t(direction));
     BlockWriter writer;
-    for (const std::string_view text :
-         {SetupMark, std::string_view(values.style), std::string_view(values.updateTime)})
-        writer.PackString(text);
+    writer.PackString(SetupMark);
+    writer.PackString(documentStyle);
+    writer.PackString(setup.at(std::size_t(direction)).updateTime);
     return writer.block();
 }
 

@@ -1,0 +1,30 @@
+#include "client/modules/data/document_settings/engine_dictionary.h"
+
+namespace {
+
+std::optional<CMorvaneDataDict> ask(CMorvaneBase& engine, EngineRequest request, const platform::Path& path)
+{
+    CMorvaneDataDict entry;
+    entry.SetPathName(path);
+    CMorvaneParam parameter;
+    parameter.SetDictionaryData(std::move(entry));
+    if (!engine.Request(request, &parameter))
+        return std::nullopt;
+    return parameter.GetDictionaryData();
+}
+
+} // namespace
+
+DictionaryKind QueryDictKind(CMorvaneBase* engine, const platform::Path& path)
+{
+    const auto answer = engine ? ask(*engine, EngineRequest::ClassifyDictionary, path) : std::nullopt;
+    return answer ? answer->GetKind() : DictionaryKind::Unknown;
+}
+
+std::string QueryDictName(CMorvaneBase* engine, const platform::Path& path)
+{
+    if (!engine)
+        return CMorvaneDataDict::GetBaseName(path);
+    const auto answer = ask(*engine, EngineRequest::DictionaryProperties, path);
+    return answer ? answer->GetDictName() : std::string();
+}

@@ -1,0 +1,163 @@
+#include "client/modules/opt/data/option_data_manager.h"
+
+#include "client/modules/opt/data/translation_options.h"
+#include "tests/client/data/document_settings/documents_fixture.h"
+
+using testing::ElementsAre;
+using testing::SizeIs;
+using Record = CoptModeJEData;
+
+namespace {
+
+class FakeHost : public OptionHostPort
+{
+public:
+    int backupInterval = -1;
+    EditDisplayPort* activeDisplay() override { return nullptr; }
+    void restartBackups(int minutes) override { backupInterval = minutes; }
+};
+
+class OptionDataManager : public DocumentsTest
+{
+protected:
+    OptionDataManager() { startProgram(); }
+    CoptDataMgr open(CoptInfoData::Mode mode)
+    {
+        CoptDataMgr options(*documents, host);
+        options.Load(mode);
+        return options;
+    }
+    FakeHost host;
+};
+
+TEST_F(OptionDataManager, NothingHappensBeforeTheUserConfirms)
+{
+    FakeWindow window(*documents, DirectionEJ);
+    CoptDataMgr options = open(CoptInfoData::Environment);
+    options.current.system.backupInterval = 3;
+    options.current.editor.display.numbers = 0;
+    options.current.colours.colour(DisplayColour::Machine) = 0x123456;
+    EXPECT_EQ(app->backupInterval, 10);
+    EXPECT_TRUE(options.Apply());
+    EXPECT_EQ(host.backupInterval, 3);
+    EXPECT_EQ(app->editor.numbers, 0);
+
+    startProgram();
+    EXPECT_EQ(app->backupInterval, 3);
+    EXPECT_EQ(app->display.colour(DisplayColour::Machine), 0x123456u);
+}
+
+TEST_F(OptionDataManager, WithoutADocumentOnlyWhatNeedsNoneIsStored)
+{
+    CoptDataMgr options = open(CoptInfoData::Environment);
+    EXPECT_EQ(options.info.kind, CoptInfoData::NoDocument);
+    options.current.editor.display.numbers = 0;
+    options.current.web.characterSize = 4;
+    EXPECT_TRUE(options.Apply());
+    EXPECT_EQ(app->editor.numbers, 1);
+    EXPECT_EQ(app->web.characterSize, 4);
+}
+
+TEST_F(OptionDataManager, ExportedSettingsCanBeImported)
+{
+    FakeWindow window(*documents, DirectionJE);
+    const Path file = home / "option.ini";
+    write(file, "[OLD]\r\nkey=1\r\n");
+    app->editor.ruledLine = 1;
+    app->bookmarkCategories = {{narrow(u"表"), 0x0000FF}};
+    app->web.engines = {{"engine", "http://a", "http://a?q=", 1}};
+    ASSERT_TRUE(open(CoptInfoData::Environment).ExportSettingsFile(file));
+    EXPECT_EQ(read(file).find("OLD"), std::string::npos);
+    EXPECT_EQ(platform::IniFile(file).text("APPENV", "VERSION"), app->productKeyName());
+
+    const auto categories = std::exchange(app->bookmarkCategories, {});
+    app->editor.ruledLine = 0;
+    app->web.engines.clear();
+    CoptDataMgr options = open(CoptInfoData::Environment);
+    ASSERT_TRUE(options.ImportSettingsFile(file));
+    EXPECT_EQ(options.current.editor.display.ruledLine, 1);
+    EXPECT_EQ(options.current.bookmarks, categories);
+    EXPECT_THAT(app->web.engines, SizeIs(1));
+
+    EXPECT_FALSE(open(CoptInfoData::Translation).ImportSettingsFile(file));
+    write(file, "[APPENV]\r\nVERSION=other\r\nSETUPMODE=0\r\n[EDITOR]\r\nRuledLine=0\r\n");
+    EXPECT_FALSE(options.ImportSettingsFile(file));
+    EXPECT_EQ(app->editor.ruledLine, 1);
+    EXPECT_FALSE(options.ExportSettingsFile(home / "missing" / "option.ini"));
+}
+
+TEST_F(OptionDataManager, TranslationSettingsGoToTheStyleAndTheEngine)
+{
+    FakeWindow window(*documents, DirectionEJ);
+    window.settings->check.level = 7;
+    CoptDataMgr options = open(CoptInfoData::Translation);
+    EXPECT_EQ(options.current.check.level, 0);
+    options.current.modeEJ.sources = {.exact = 0, .machine = 0};
+    options.current.specification[0][0] = "own";
+    const Path style = app->styles.GetStyleFilePath("mine", DirectionEJ);
+    EXPECT_TRUE(options.Apply(style));
+    EXPECT_EQ(window.settings->mode.machine, 1) << "something must translate";
+    EXPECT_EQ(platform::IniFile(style).text("MODE\\EJ", "AUX01"), "own");
+    EXPECT_GT(window.engine.count(EngineRequest::Dictionaries), 0);
+
+    // What a reset shows: the installation's values, or a style's. The document keeps its own meanwhile.
+    window.settings->specification[0][0] = "newer";
+    options.LoadTranslationDefaults(style);
+    EXPECT_EQ(options.reference.specification[0][0], "own");
+    options.LoadTranslationDefaults();
+    EXPECT_EQ(options.reference.specification[0][0], narrow(u"<< 辞書の訳 >>"));
+    EXPECT_EQ(window.settings->specification[0][0], "newer");
+}
+
+TEST_F(OptionDataManager, SubjectsAsThePageShowsThem)
+{
+    const auto settings = documents->createDefaults(DirectionJE);
+    auto& japanese = dynamic_cast<CdataDocParamJE&>(*settings);
+    const struct
+    {
+        int stored, subject, verbForm, again;
+    } cases[] = {{1, Record::Supply, 1, 1}, {2, Record::Passive, 1, 2}, {3, Record::Omit, 0, 3},
+                 {6, Record::Omit, 3, 6},   {7, Record::Supply, 0, 1},  {-4, Record::Supply, 0, 1}};
+    for (const auto& [stored, subject, verbForm, again] : cases) {
+        japanese.options.noSubject = stored;
+        japanese.options.verbForm = 1;
+        const Record record = TranslationOptions::toRecord(japanese);
+        EXPECT_EQ(record.subject, subject) << stored;
+        EXPECT_EQ(record.verbForm, verbForm) << stored;
+        TranslationOptions::fromRecord(record, japanese);
+        EXPECT_EQ(japanese.options.noSubject, again) << stored;
+    }
+}
+
+TEST_F(OptionDataManager, DictionarySelection)
+{
+    FakeWindow window(*documents, DirectionEJ);
+    const Path a = userDictionary("a"), b = userDictionary("b"), c = userDictionary("c");
+    DdataDocParamDictInfo& info = window.settings->dictionaries;
+    info.known->Clear();
+    for (const Path& path : {a, b, c})
+        info.known->Add(entry(path, DictionaryKind::UserWritable));
+    use(*window.settings, {entry(c, DictionaryKind::UserWritable), entry(a, DictionaryKind::UserWritable)});
+
+    CoptDictData data = open(CoptInfoData::Translation).current.dictionaries;
+    EXPECT_THAT(data.active, ElementsAre(2, 0, 3));
+    EXPECT_THAT(data.available, ElementsAre(1));
+    EXPECT_EQ(data.dictionaries[0].kind, DictionaryKind::UserReadOnly) << "only one can be written";
+    EXPECT_EQ(data.dictionaries[1].kind, DictionaryKind::UserReadOnly);
+    EXPECT_EQ(data.learningFile.extension(), ".ldc");
+
+    CoptDictData without = data;
+    std::erase_if(without.dictionaries, [&](const CoptDictParam& entry) { return entry.path == b; });
+    without.Add(entry("/new", DictionaryKind::UserWritable));
+    data.Merge(without, info.userPath);
+    EXPECT_THAT(data.active, ElementsAre(1, 0, 2));
+    EXPECT_THAT(data.available, ElementsAre(3));
+
+    const Path learning = info.learningPath;
+    data.toSettings(info, DirectionEJ);
+    EXPECT_THAT(paths(info.active), ElementsAre("c", "a", ""));
+    EXPECT_THAT(paths(*info.known), ElementsAre("a", "c", "new"));
+    EXPECT_EQ(info.learningPath, learning);
+}
+
+} // namespace
