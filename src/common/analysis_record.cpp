@@ -1,11 +1,21 @@
 #include "common/analysis_record.h"
 
+#include <algorithm>
 #include <cstdint>
 
 namespace {
 
 // Word numbers in the expanded form.
-enum Head { EntryCount = 0, EntryTable = 2, RangeTable = 3, SourceText = 5, TranslationText = 6, State = 13 };
+enum Head {
+    EntryCount = 0,
+    EntryTable = 2,
+    RangeTable = 3,
+    ChildTable = 4,
+    SourceText = 5,
+    TranslationText = 6,
+    State = 13,
+    HeadSize = 16
+};
 constexpr int NoAnalysis = 4095;
 constexpr std::size_t EntrySize = 14, RangeSize = 4;
 
@@ -53,7 +63,70 @@ private:
     std::string_view bytes;
 };
 
+void appendPackedNumber(std::string& packed, int value)
+{
+    const auto byte = [&](int bits) { packed += static_cast<char>(bits); };
+    if (value < 0)
+        return byte(0xFF);
+    if (value < 0x80)
+        return byte(value);
+    if (value < 0x4000) {
+        byte(0x80 | value >> 8);
+        return byte(value);
+    }
+    byte(0xC0 | value >> 16);
+    byte(value >> 8);
+    byte(value);
+}
+
+std::string packedForm(const std::vector<int>& words, const std::string& source,
+                       const std::string& translation)
+{
+    std::string packed(2, '\0');
+    appendPackedNumber(packed, static_cast<int>(words.size()));
+    for (const int word : words)
+        appendPackedNumber(packed, word);
+    return packed.append(source).append(1, '\0').append(translation).append(1, '\0');
+}
+
 } // namespace
+
+std::string AnalysisRecord::pack() const
+{
+    std::vector<int> words(HeadSize), ranges;
+    const int count = static_cast<int>(entries.size());
+    for (const Entry& entry : entries) {
+        const int first = static_cast<int>(ranges.size()) / 2;
+        for (const std::vector<Range>* side : {&entry.source, &entry.translation})
+            for (const Range& range : *side)
+                ranges.insert(ranges.end(), {range.start, range.length});
+        words.insert(words.end(), {first, static_cast<int>(entry.source.size()),
+                                   static_cast<int>(entry.translation.size()), entry.firstChild,
+                                   entry.children, entry.attribute, entry.partOfSpeech});
+    }
+    const auto here = [&] { return static_cast<int>(2 * words.size()); };
+    words[EntryCount] = count;
+    words[EntryTable] = 2 * HeadSize;
+    words[RangeTable] = here();
+    words.insert(words.end(), ranges.begin(), ranges.end());
+    words[ChildTable] = here();
+    words.insert(words.end(), children.begin(), children.end());
+    words[SourceText] = here();
+    words[TranslationText] = here() + static_cast<int>(source.size()) + 1;
+    if (static_cast<std::size_t>(here()) + source.size() + translation.size() + 2 <= AnalysisCapacity)
+        return packedForm(words, source, translation);
+
+    AnalysisRecord smaller = *this;
+    if (std::erase_if(smaller.entries, [](const Entry& entry) { return entry.children > 0; }) > 0) {
+        smaller.children.clear();
+        return smaller.pack();
+    }
+    words.assign(HeadSize, 0);
+    words[SourceText] = here();
+    words[TranslationText] = here() + static_cast<int>(source.size()) + 1;
+    words[State] = NoAnalysis;
+    return packedForm(words, source, translation);
+}
 
 int td_get_data_je(std::string_view packed, std::string& expanded, std::size_t capacity)
 {
@@ -120,6 +193,18 @@ std::optional<AnalysisRecord> AnalysisRecord::read(std::string_view packed)
         entry.firstChild = field(3);
         entry.children = field(4);
         entry.attribute = field(5);
+        entry.partOfSpeech = field(6);
+        const std::size_t childTable = expanded.offset(ChildTable);
+        for (int child = 0; child < entry.children; ++child) {
+            const std::size_t place = childTable + 2 * static_cast<std::size_t>(entry.firstChild + child);
+            if (entry.firstChild < 0 || !expanded.holds(place, 2)) {
+                entry.children = child;
+                break;
+            }
+            record.children.resize(
+                std::max(record.children.size(), static_cast<std::size_t>(entry.firstChild + child) + 1));
+            record.children[static_cast<std::size_t>(entry.firstChild + child)] = expanded.word(place);
+        }
         record.entries.push_back(std::move(entry));
     }
     return record;

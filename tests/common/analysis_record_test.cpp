@@ -46,6 +46,36 @@ TEST(AnalysisRecord, GivesTheWordsThatBelongTogether)
     EXPECT_EQ(analysis->entries[0].attribute, 12);
 }
 
+TEST(AnalysisRecord, ComesBackFromItsPackedForm)
+{
+    AnalysisRecord record;
+    record.source = "The cat";
+    record.translation = "\x94\x4C";
+    record.entries = {
+        {{{0, 3}}, {}, 0, 0, 1, 64}, {{{4, 3}}, {{0, 2}}, 0, 0, 1260, 16}, {{{0, 3}}, {}, 0, 2, -1, 256}};
+    record.children = {0, 1};
+    const auto read = AnalysisRecord::read(record.pack());
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->source, record.source);
+    EXPECT_EQ(read->translation, record.translation);
+    ASSERT_EQ(read->entries.size(), 3u);
+    EXPECT_EQ(read->entries[1].translation[0].length, 2);
+    EXPECT_EQ(read->entries[1].attribute, 1260);
+    EXPECT_EQ(read->entries[2].attribute, -1);
+    EXPECT_EQ(read->entries[2].partOfSpeech, 256);
+    EXPECT_EQ(read->children, record.children);
+
+    // Too many words for the editor's buffer: the groups go first, then everything but the texts.
+    record.entries.resize(1700, record.entries[1]);
+    record.entries.push_back({{{0, 3}}, {}, 0, 2, -1, 256});
+    record.entries[2].children = 0;
+    ASSERT_FALSE(AnalysisRecord::read(record.pack()));
+    std::string expanded;
+    EXPECT_EQ(td_get_data_je(record.pack(), expanded), 0);
+    record.entries.resize(1100);
+    EXPECT_EQ(AnalysisRecord::read(record.pack())->entries.size(), 1100u);
+}
+
 TEST(AnalysisRecord, SurvivesEveryDamagedRecord)
 {
     const std::string good = record();

@@ -1,0 +1,369 @@
+// Makes the two basic dictionaries from free ones, during the build:
+//
+//     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER CORE_WORDS OUTPUT.udc OUTPUT.jdc
+//
+// A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
+// translation among those of the class. The core words are our own choice for the commonest words; they come
+// first.
+#include "outside/dictionary/basic/sources.h"
+#include "outside/dictionary/dictionary_file.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <tuple>
+
+using namespace basic;
+using dictionary::Entry;
+
+namespace {
+
+constexpr std::size_t MostTranslations = 12; // of one headword in one class
+constexpr std::size_t MostWords = 6;         // of an English headword
+constexpr double CoreCost = -100000, CoreStep = 1000;
+
+// Translations by headword and class, each with its cost; the lowest cost wins.
+class Collection
+{
+public:
+    void add(const std::string& headword, WordClass wordClass, const std::string& translation,
+             const std::string& grammar, double cost)
+    {
+        if (headword.empty() || translation.empty())
+            return;
+        Found& found = words[dictionary::keyOf(headword)][wordClass][translation];
+        if (found.headword.empty())
+            found = {headword, grammar, cost};
+        else
+            found.cost = std::min(found.cost, cost) - Agreement; // two sources are better than one
+        if (found.grammar.empty() || cost < 0)                   // our own choice counts for every reading
+            found.grammar = grammar;
+    }
+
+    // `unusual`: how unusual the class is for this word, 0 to 99.
+    template <class Unusual> std::vector<Entry> entries(Unusual unusual) const
+    {
+        std::vector<Entry> all;
+        for (const auto& [key, classes] : words)
+            for (const auto& [wordClass, translations] : classes) {
+                std::vector<std::tuple<double, std::string, const Found*>> order;
+                for (const auto& [translation, found] : translations)
+                    order.emplace_back(found.cost, translation, &found);
+                std::ranges::sort(order);
+                order.resize(std::min(order.size(), MostTranslations));
+                int rank = 1000 * unusual(key, wordClass);
+                for (const auto& [cost, translation, found] : order)
+                    all.push_back({found->headword, wordClass, translation, found->grammar, rank++});
+            }
+        return all;
+    }
+
+private:
+    static constexpr double Agreement = 12;
+    struct Found
+    {
+        std::string headword, grammar;
+        double cost = 0;
+    };
+    std::map<std::string, std::map<WordClass, std::map<std::string, Found>>> words;
+};
+
+bool has(const JapaneseWord::Sense& sense, std::string_view wanted)
+{
+    return std::ranges::find(sense.classes, wanted) != sense.classes.end();
+}
+
+bool isVerbClass(const std::string& name)
+{
+    return (name.starts_with('v') && name != "vs" && name != "vt" && name != "vi");
+}
+
+// How the word inflects: "v5r", "adj-i" … with ",vt" or ",vi" for a verb that is only one of them.
+std::string grammarOf(const JapaneseWord::Sense& sense)
+{
+    std::string grammar;
+    if (const auto verb = std::ranges::find_if(sense.classes, isVerbClass); verb != sense.classes.end())
+        grammar = *verb;
+    else
+        for (const char* name : {"adj-i", "adj-ix", "adj-na", "vs", "adj-no", "adj-pn", "adj-f", "adv", "n"})
+            if (has(sense, name)) {
+                grammar = name;
+                break;
+            }
+    if (has(sense, "vt") != has(sense, "vi"))
+        grammar += has(sense, "vt") ? ",vt" : ",vi";
+    return grammar;
+}
+
+WordClass classOf(const JapaneseWord::Sense& sense)
+{
+    if (std::ranges::any_of(sense.classes, isVerbClass))
+        return WordClass::Verb;
+    const std::pair<const char*, WordClass> table[] = {
+        {"adj-i", WordClass::Adjective},
+        {"adj-ix", WordClass::Adjective},
+        {"adj-na", WordClass::AdjectivalNoun},
+        {"adj-t", WordClass::Adjective},
+        {"adj-pn", WordClass::Determiner},
+        {"adj-f", WordClass::Adjective},
+        {"pn", WordClass::Pronoun},
+        {"num", WordClass::Number},
+        {"conj", WordClass::Conjunction},
+        {"int", WordClass::Interjection},
+        {"ctr", WordClass::Unit},
+        {"prt", WordClass::Particle},
+        {"n", WordClass::Noun},
+        {"n-t", WordClass::Noun},
+        {"adv", WordClass::Adverb},
+        {"adv-to", WordClass::Adverb},
+        {"n-adv", WordClass::Adverb},
+        {"adj-no", WordClass::Adjective},
+        {"exp", WordClass::Interjection},
+    };
+    for (const auto& [name, wordClass] : table)
+        if (has(sense, name))
+            return wordClass;
+    return WordClass::Noun;
+}
+
+// A gloss without its notes: "cat (esp. the domestic cat)" is "cat". Empty for one that only explains.
+std::string withoutNotes(std::string gloss)
+{
+    while (true) {
+        const std::size_t close = gloss.find(')'), open = gloss.rfind('(', close); // the innermost
+        if (open == std::string::npos || close == std::string::npos)
+            break;
+        gloss.erase(open, close - open + 1);
+    }
+    std::string clean;
+    for (const char c : gloss)
+        if (c != ' ' || !clean.ends_with(' '))
+            clean += c;
+    clean = trim(clean);
+    if (clean.find_first_of("/;:=\"[]") != std::string::npos || clean.starts_with("counter for") ||
+        clean.starts_with("indicates") || clean.ends_with("..."))
+        return {};
+    return clean;
+}
+
+std::string withoutStart(std::string text, std::initializer_list<std::string_view> starts)
+{
+    for (const std::string_view start : starts)
+        if (text.starts_with(start) && text.size() > start.size())
+            return text.substr(start.size());
+    return text;
+}
+
+// "go to", "be in": the preposition belongs to what follows.
+bool endsWithPreposition(const std::string& words)
+{
+    for (const std::string_view preposition :
+         {" to",   " in",  " on",      " at",      " for",       " with",  " of",   " about",
+          " from", " by",  " into",    " as",      " the",       " a",     " me",   " it",
+          " you",  " one", " oneself", " someone", " something", " one's", " to be"})
+        if (words.ends_with(preposition))
+            return true;
+    return false;
+}
+
+class Builder
+{
+public:
+    explicit Builder(const std::string& wordnetFolder) : usage(wordnetFolder) {}
+
+    void addJapanese(const JapaneseWord& word, double handicap)
+    {
+        int senseNumber = 0;
+        for (const JapaneseWord::Sense& sense : word.senses) {
+            const std::string grammar = grammarOf(sense);
+            grammars.try_emplace(word.word, grammar);
+            int place = 0;
+            for (const std::string& gloss : sense.glosses) {
+                const std::string clean = withoutNotes(gloss);
+                if (clean.empty())
+                    continue;
+                double cost = 40 + handicap + 8 * senseNumber + 4 * place++;
+                cost += word.common ? 0 : 25;
+                cost += sense.rare ? 60 : 0;
+                cost += gloss.size() > clean.size() ? 3 : 0;
+                addJapaneseHeadword(word, sense, clean, cost);
+                addEnglishHeadword(word, sense, clean, grammar, cost);
+            }
+            ++senseNumber;
+        }
+    }
+
+    void addEnglish(const EnglishWord& word)
+    {
+        if (endsWithPreposition(word.word))
+            return;
+        double cost = 30;
+        for (const std::string& translation : word.translations) {
+            const auto known = grammars.find(translation);
+            std::string grammar = known == grammars.end() ? std::string() : known->second;
+            if (word.wordClass == WordClass::Verb && !grammar.starts_with('v') && !grammar.empty())
+                grammar = "vs"; // it gives the noun of a verb with する
+            english.add(word.word, word.wordClass, translation, grammar, cost);
+            if (grammar == "vs" && word.wordClass == WordClass::Verb)
+                japanese.add(translation, WordClass::Verb, dictionary::keyOf(word.word), {}, cost);
+            cost += 6;
+        }
+    }
+
+    // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
+    // can name its grammar: "変更する:vs-i,vt".
+    void addCoreWords(const std::string& path)
+    {
+        static const std::map<std::string, WordClass> classes = {
+            {"n", WordClass::Noun},
+            {"v", WordClass::Verb},
+            {"a", WordClass::Adjective},
+            {"d", WordClass::Adverb},
+            {"na", WordClass::AdjectivalNoun},
+            {"i", WordClass::Interjection},
+        };
+        std::ifstream lines(path);
+        for (std::string line; std::getline(lines, line);) {
+            const std::vector<std::string> fields = split(trim(line), " ");
+            if (fields.size() < 3 || line.starts_with('#'))
+                continue;
+            const auto spaced = [&](std::size_t i) {
+                std::string text = fields[i];
+                std::ranges::replace(text, '_', ' ');
+                return text;
+            };
+            const WordClass wordClass = classes.at(fields[1]);
+            for (std::size_t i = 2; i < fields.size(); ++i)
+                if (isJapanese(fields[0]))
+                    japanese.add(spaced(0), wordClass, spaced(i), {}, CoreCost + CoreStep * double(i));
+                else
+                    addCoreWord(spaced(0), wordClass, fields[i], double(i));
+        }
+    }
+
+    std::vector<Entry> englishEntries() const
+    {
+        return english.entries([this](const std::string& key, WordClass wordClass) {
+            const double share = usage.share(key, wordClass);
+            if (share > 0)
+                return std::min(98, int(-10 * std::log(share)));
+            return usage.knows(key) && key.find(' ') == std::string::npos ? 99 : 0;
+        });
+    }
+    std::vector<Entry> japaneseEntries() const
+    {
+        return japanese.entries([](const std::string&, WordClass) { return 0; });
+    }
+
+private:
+    void addCoreWord(const std::string& headword, WordClass wordClass, const std::string& field, double place)
+    {
+        const std::vector<std::string> parts = split(field, ":");
+        const std::string& word = parts[0];
+        const auto known = grammars.find(word);
+        const std::string grammar = parts.size() > 1          ? parts[1]
+                                    : known == grammars.end() ? ""
+                                                              : known->second;
+        english.add(headword, wordClass, word, grammar, CoreCost + CoreStep * place);
+        if (constexpr std::string_view suru = "する"; wordClass == WordClass::Verb && word.ends_with(suru))
+            japanese.add(word.substr(0, word.size() - suru.size()), wordClass, headword, {},
+                         CoreCost / 2 + CoreStep * place);
+    }
+
+    void addJapaneseHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
+                             const std::string& gloss, double cost)
+    {
+        const WordClass wordClass = classOf(sense);
+        const std::string translation =
+            wordClass == WordClass::Verb ? withoutStart(gloss, {"to "}) : withoutStart(gloss, {"a ", "an "});
+        japanese.add(word.word, wordClass, translation, word.reading, cost);
+        if (!word.reading.empty() && (sense.usuallyKana || word.common))
+            japanese.add(word.reading, wordClass, translation, word.reading,
+                         cost + (sense.usuallyKana ? 0 : 80));
+        if (has(sense, "vs") && wordClass == WordClass::Noun)
+            if (const std::string verb = withoutStart(gloss, {"to "});
+                usage.share(verb, WordClass::Verb) > 0.05)
+                japanese.add(word.word, WordClass::Verb, verb, word.reading, cost);
+    }
+
+    void addEnglishHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
+                            const std::string& gloss, const std::string& grammar, double cost)
+    {
+        if (std::ranges::count(gloss, ' ') >= std::ptrdiff_t(MostWords) ||
+            gloss.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 '-.+#") !=
+                std::string::npos)
+            return;
+        if (endsWithPreposition(gloss) || (sense.rare && gloss.find(' ') != std::string::npos))
+            return;
+        const std::string& written = sense.usuallyKana && !word.reading.empty() ? word.reading : word.word;
+        const WordClass japaneseClass = classOf(sense);
+        if (japaneseClass == WordClass::Unit || japaneseClass == WordClass::Particle || has(sense, "pref"))
+            return;
+        if (japaneseClass == WordClass::Verb || gloss.starts_with("to ")) {
+            english.add(withoutStart(gloss, {"to "}), WordClass::Verb, written, grammar, cost);
+            return;
+        }
+        const std::string headword = withoutStart(gloss, {"a ", "an ", "the "});
+        const auto add = [&](WordClass wordClass, double more) {
+            // "very good" is no adverb of its own; what WordNet has as one is.
+            const bool isNoun = wordClass == WordClass::Noun || wordClass == WordClass::ProperNoun;
+            if (!isNoun && headword.find(' ') != std::string::npos && !usage.knows(headword))
+                return;
+            english.add(headword, wordClass, written, grammar, cost + more);
+        };
+        const bool adjective = usage.share(headword, WordClass::Adjective) > 0;
+        const bool noun = usage.share(headword, WordClass::Noun) > 0;
+        if (japaneseClass == WordClass::AdjectivalNoun)
+            add(adjective || !noun ? WordClass::Adjective : WordClass::Noun, 0);
+        else if (japaneseClass == WordClass::Noun && adjective && !noun)
+            add(WordClass::Adjective, has(sense, "adj-no") ? 0 : 30);
+        else if (japaneseClass == WordClass::Adverb && noun && usage.share(headword, WordClass::Adverb) == 0)
+            add(WordClass::Noun, 10);
+        else
+            add(japaneseClass, 0);
+        if (has(sense, "vs") && usage.share(headword, WordClass::Verb) > 0.05)
+            add(WordClass::Verb, 5);
+    }
+
+    Usage usage;
+    Collection english, japanese;
+    std::map<std::string, std::string> grammars; // of Japanese words
+};
+
+void write(const std::string& path, const char* name, bool englishHeadwords,
+           const std::vector<Entry>& entries)
+{
+    std::filesystem::remove(path);
+    const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
+    if (!file || !file->put(entries) ||
+        !file->setProperty("licence",
+                           "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
+                           "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
+                           "contributors, CC BY-SA 3.0. Word frequencies: WordNet, Princeton University, "
+                           "WordNet 3.0 licence."))
+        throw std::runtime_error("cannot write " + path);
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+try {
+    if (count != 9) {
+        std::cerr << "build_basic: 8 files are needed, see the source\n";
+        return 2;
+    }
+    Builder builder(arguments[5]);
+    readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word, 0); });
+    constexpr double Technical = 15;
+    readEdict(arguments[2], [&](const JapaneseWord& word) { builder.addJapanese(word, Technical); });
+    readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
+    builder.addCoreWords(arguments[6]);
+    write(arguments[7], "基本語辞書", true, builder.englishEntries());
+    write(arguments[8], "基本語辞書", false, builder.japaneseEntries());
+} catch (const std::exception& error) {
+    std::cerr << "build_basic: " << error.what() << '\n';
+    return 1;
+}

@@ -1,0 +1,58 @@
+// Readers of the free dictionaries from which the basic dictionaries are made.
+#pragma once
+
+#include "outside/fendil/word_class.h"
+
+#include <array>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace basic {
+
+std::vector<std::string> split(std::string_view text, std::string_view separator);
+std::string trim(std::string_view text);
+bool isJapanese(std::string_view utf8); // holds a kana or kanji
+
+// EDICT and COMPDIC: one line for each way to write a Japanese word.
+struct JapaneseWord
+{
+    struct Sense
+    {
+        std::vector<std::string> classes; // "n", "vs", "v5r", "vt" …
+        std::vector<std::string> glosses; // with their notes in parentheses
+        bool usuallyKana = false, rare = false;
+    };
+    std::string word, reading; // no reading: the word is kana
+    std::vector<Sense> senses;
+    bool common = false;
+};
+void readEdict(const std::string& path, const std::function<void(const JapaneseWord&)>&);
+
+// A dictd dictionary of English words: the Japanese words of each sense, best first.
+struct EnglishWord
+{
+    std::string word;
+    WordClass wordClass = WordClass::None;
+    std::vector<std::string> translations;
+};
+void readDictd(const std::string& index, const std::string& text,
+               const std::function<void(const EnglishWord&)>&);
+
+// How often an English word is noun, verb, adjective and adverb in a tagged corpus.
+class Usage
+{
+public:
+    explicit Usage(const std::string& wordnetFolder);
+    // What share of its uses are of this class; 0 when it is none of them, or unknown.
+    double share(std::string_view word, WordClass) const;
+    bool knows(std::string_view word) const;
+
+private:
+    using Counts = std::array<double, 4>;
+    std::unordered_map<std::string, Counts> counts;
+};
+
+} // namespace basic

@@ -1,0 +1,91 @@
+#include "outside/dictionary/database.h"
+
+#include <sqlite3.h>
+
+namespace dictionary {
+
+constexpr int BusyMilliseconds = 2000;
+
+void Database::Close::operator()(sqlite3* database) const
+{
+    sqlite3_close_v2(database);
+}
+
+Database::Database(const std::string& path, Access access)
+{
+    const int flags = access == Access::Read    ? SQLITE_OPEN_READONLY
+                      : access == Access::Write ? SQLITE_OPEN_READWRITE
+                                                : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    sqlite3* opened = nullptr;
+    const int code = sqlite3_open_v2(path.c_str(), &opened, flags, nullptr);
+    handle.reset(opened);
+    if (code != SQLITE_OK)
+        throw DatabaseError(opened ? sqlite3_errmsg(opened) : "out of memory");
+    // SQLite opens a write-protected file all the same, but only to read.
+    if (access != Access::Read && sqlite3_db_readonly(opened, "main"))
+        throw DatabaseError("the file is write-protected");
+    sqlite3_busy_timeout(opened, BusyMilliseconds);
+}
+
+void Database::run(const char* sql)
+{
+    if (sqlite3_exec(handle.get(), sql, nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw DatabaseError(sqlite3_errmsg(handle.get()));
+}
+
+void Statement::Finalize::operator()(sqlite3_stmt* statement) const
+{
+    sqlite3_finalize(statement);
+}
+
+Statement::Statement(const Database& database, const char* sql)
+{
+    sqlite3_stmt* prepared = nullptr;
+    if (sqlite3_prepare_v3(database.handle.get(), sql, -1, SQLITE_PREPARE_PERSISTENT, &prepared, nullptr) !=
+        SQLITE_OK)
+        throw DatabaseError(sqlite3_errmsg(database.handle.get()));
+    handle.reset(prepared);
+}
+
+Statement& Statement::bind(int index, std::string_view text)
+{
+    sqlite3_bind_text64(handle.get(), index, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    return *this;
+}
+
+Statement& Statement::bind(int index, std::int64_t number)
+{
+    sqlite3_bind_int64(handle.get(), index, number);
+    return *this;
+}
+
+bool Statement::next()
+{
+    const int code = sqlite3_step(handle.get());
+    if (code == SQLITE_ROW)
+        return true;
+    const std::string error = code == SQLITE_DONE ? "" : sqlite3_errmsg(sqlite3_db_handle(handle.get()));
+    sqlite3_reset(handle.get());
+    if (code != SQLITE_DONE)
+        throw DatabaseError(error);
+    return false;
+}
+
+void Statement::reset()
+{
+    sqlite3_reset(handle.get());
+}
+
+std::string Statement::text(int column) const
+{
+    const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(handle.get(), column));
+    return bytes ? std::string(bytes, static_cast<std::size_t>(sqlite3_column_bytes(handle.get(), column)))
+                 : std::string();
+}
+
+std::int64_t Statement::number(int column) const
+{
+    return sqlite3_column_int64(handle.get(), column);
+}
+
+} // namespace dictionary

@@ -1,0 +1,61 @@
+#include "outside/dictionary/dictionary_file.h"
+#include "outside/vispar/vispar.h"
+#include "platform/text/cp932.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+using dictionary::DictionaryFile;
+using dictionary::Entry;
+using testing::ElementsAre;
+
+namespace {
+
+class DictionaryTest : public testing::Test
+{
+protected:
+    platform::TemporaryFolder folder;
+    const std::string path = (folder.path() / "words.udc").string();
+};
+
+TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)
+{
+    const auto writer = DictionaryFile::create(path, "医学用語", true);
+    ASSERT_TRUE(writer);
+    const auto reader = DictionaryFile::open(path, DictionaryFile::Access::Read);
+    ASSERT_TRUE(reader);
+    const Entry second{"Heart  Attack", WordClass::Noun, "心臓麻痺", "n", 1},
+        first{"heart attack", WordClass::Noun, "心臓発作", "n", 0};
+    ASSERT_TRUE(writer->put({second, first}));
+    EXPECT_THAT(reader->find("heart attack"), ElementsAre(first, second));
+    EXPECT_TRUE(reader->hasPrefix("heart "));
+    EXPECT_FALSE(reader->hasPrefix("heart b"));
+    EXPECT_FALSE(reader->put(first));
+    ASSERT_TRUE(
+        writer->put({"heart attack", WordClass::Noun, "心臓発作", "n", 5})); // the same, with another rank
+    EXPECT_EQ(reader->find("heart attack")[1].translation, "心臓発作");
+    ASSERT_TRUE(writer->remove(first));
+    EXPECT_THAT(reader->find("heart attack"), ElementsAre(second));
+
+    std::string description;
+    int headwords = 0, translations = 0;
+    const CVisparHelper helper(folder.path(), folder.path());
+    ASSERT_TRUE(helper.GetDesc(0, folder.path() / "words", description));
+    EXPECT_EQ(description, platform::toCp932(u"医学用語").text);
+    ASSERT_TRUE(helper.GetProperty(0, folder.path() / "words", headwords, translations));
+    EXPECT_EQ(headwords, 1);
+    EXPECT_EQ(translations, 1);
+    EXPECT_FALSE(helper.GetProperty(1, folder.path() / "words", headwords, translations));
+}
+
+TEST_F(DictionaryTest, RefusesWhatIsNoDictionary)
+{
+    EXPECT_FALSE(DictionaryFile::open(path, DictionaryFile::Access::Read));
+    std::ofstream(path) << "cat\tneko\n";
+    EXPECT_FALSE(DictionaryFile::open(path, DictionaryFile::Access::Read));
+    EXPECT_FALSE(DictionaryFile::create(path, "x", true));
+    EXPECT_TRUE(std::filesystem::exists(path));
+}
+
+} // namespace
