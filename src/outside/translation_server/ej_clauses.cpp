@@ -1,0 +1,474 @@
+// Reading clauses.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation::ej {
+
+namespace {
+
+constexpr int MostDepth = 12;
+
+// Being somewhere, not acting there: に, not で.
+bool isState(const std::string& verb)
+{
+    return isOneOf(verb, {"be",      "live",   "stay",     "exist",   "remain",  "stand",  "sit",
+                          "lie",     "appear", "save",     "store",   "put",     "place",  "write",
+                          "enter",   "arrive", "insert",   "include", "display", "locate", "set",
+                          "install", "add",    "register", "attach",  "fall",    "occur",  "depend"});
+}
+
+bool takesPerson(const std::string& verb)
+{
+    return isOneOf(verb,
+                   {"talk", "speak", "meet", "live", "work", "agree", "compare", "replace", "connect", "go"});
+}
+
+} // namespace
+
+// ---- Reading a clause ----
+
+Clause Grammar::clause(bool withSubject)
+{
+    Clause read;
+    if (++depth <= MostDepth) {
+        if (withSubject) {
+            readFront(read);
+            readSubject(read);
+        }
+        readVerb(read);
+    }
+    --depth;
+    return read;
+}
+
+// "Today,", "In this chapter,"
+void Grammar::readFront(Clause& read)
+{
+    while (const EnglishWord* word = peek()) {
+        Pieces piece;
+        if (word->tag == Tag::Adverb && !isModifier(0)) {
+            read.negative = read.negative || word->lemma == "never";
+            piece = adverbText(*word);
+            ++at;
+        } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
+            piece = prepositionPhrase(OfSentence);
+        } else {
+            return;
+        }
+        if (is(Tag::Punctuation) && isWord(","))
+            piece.add(u"、", words[at++].number);
+        if (!piece.empty())
+            read.front.push_back(std::move(piece));
+    }
+}
+
+Pieces Grammar::questionPhrase(Clause& read)
+{
+    const EnglishWord& word = words[at++];
+    read.question = true;
+    if (word.lemma == "how" && (isWord("many") || isWord("much"))) {
+        Pieces amount(isWord("many") ? u"いくつの" : u"どれだけの", word.number);
+        ++at;
+        if (beginsNoun())
+            return amount.add(nounPhrase(false).pieces);
+        return {u"いくら", word.number};
+    }
+    return {questionWord(word.lemma), word.number};
+}
+
+void Grammar::readSubject(Clause& read)
+{
+    if (is(Tag::Question)) {
+        const std::string lemma = words[at].lemma;
+        Pieces asked = questionPhrase(read);
+        const bool inverted = is(Tag::Be) || is(Tag::Do) || is(Tag::Modal) || is(Tag::Have);
+        if (inverted && beginsNoun(1)) {
+            if (is(Tag::Be)) {
+                read.complement = std::move(asked);
+                return;
+            }
+            if (isOneOf(lemma, {"what", "who", "which"}))
+                read.object = std::move(asked);
+            else
+                read.adverbials.push_back(std::move(asked));
+            return;
+        }
+        if (isOneOf(lemma, {"what", "who", "which"}) && (inverted || is(Tag::Verb)))
+            read.subject = NounPhrase{std::move(asked), lemma, true};
+        else
+            read.adverbials.push_back(std::move(asked));
+        if (read.subject || !beginsNoun())
+            return;
+    }
+    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1))) {
+        read.exists = true;
+        ++at;
+        return;
+    }
+    if (is(Tag::Ing) && !isModifier(0)) { // "Saving the file takes time"
+        const std::size_t start = at;
+        Clause action = clause(false);
+        if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal)) {
+            read.subject = NounPhrase{finish(action, Ending::Nominal)};
+            return;
+        }
+        at = start;
+        return;
+    }
+    if (beginsNoun())
+        read.subject = nounPhrase(true);
+}
+
+namespace {
+
+struct Auxiliaries
+{
+    std::string modal;
+    bool perfect = false, progressive = false, passive = false, copula = false;
+    bool verbPast = false, seen = false;
+};
+
+} // namespace
+
+void Grammar::readVerb(Clause& read)
+{
+    Auxiliaries group;
+    const EnglishWord* verb = nullptr;
+    const auto note = [&](const EnglishWord& word) {
+        read.past = read.past || (!group.seen && word.form == EnglishForm::Past);
+        group.seen = true;
+        ++at;
+    };
+    const auto readAskedSubject = [&] {
+        if (!read.subject && beginsNoun() && !read.exists) { // "Do you know"
+            read.question = true;
+            read.subject = nounPhrase(false);
+        }
+    };
+    // Looks over "not" and adverbs.
+    const auto next = [&](std::size_t ahead) {
+        while (is(Tag::Not, ahead) || (is(Tag::Adverb, ahead) && !isWord("please", ahead)))
+            ++ahead;
+        return peek(ahead) ? words[at + ahead].tag : Tag::Punctuation;
+    };
+    while (const EnglishWord* word = peek()) {
+        if (word->tag == Tag::Not) {
+            read.negative = true;
+            note(*word);
+        } else if (word->tag == Tag::Adverb) {
+            if (word->lemma == "never")
+                read.negative = true;
+            read.adverbials.push_back(adverbText(*word));
+            ++at;
+        } else if (word->tag == Tag::Modal) {
+            group.modal = word->lemma;
+            read.helperWord = word->number;
+            note(*word);
+            readAskedSubject();
+        } else if (word->tag == Tag::Do && (next(1) == Tag::Verb || (!group.seen && !read.subject &&
+                                                                     beginsNoun(1) && endsAsSubject(1)))) {
+            note(*word);
+            readAskedSubject();
+        } else if (word->tag == Tag::Have && (next(1) == Tag::Participle || next(1) == Tag::Be)) {
+            group.perfect = true;
+            note(*word);
+        } else if (word->tag == Tag::Have && is(Tag::To, 1)) {
+            group.modal = "have to";
+            note(*word);
+            read.helperWord = word->number;
+            ++at;
+        } else if (word->tag == Tag::Verb && is(Tag::To, 1) &&
+                   isOneOf(word->lemma, {"need", "want", "try"})) {
+            group.modal = word->lemma + " to";
+            note(*word);
+            read.helperWord = word->number;
+            ++at;
+        } else if (word->lemma == "like" && word->tag == Tag::Verb && group.modal == "would" &&
+                   is(Tag::To, 1)) {
+            group.modal = "would like to";
+            note(*word);
+            read.helperWord = word->number;
+            ++at;
+        } else if (word->tag == Tag::Be) {
+            note(*word);
+            for (; is(Tag::Not); ++at)
+                read.negative = true;
+            const Tag following = next(0);
+            if (isWord("able") && is(Tag::To, 1)) {
+                group.modal = "be able to";
+                read.helperWord = words[at].number;
+                at += 2;
+            } else if (isWord("going") && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+                at += 2;
+            } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
+                group.passive = true;
+            } else if (following == Tag::Ing && !isModifier(0)) {
+                group.progressive = true;
+            } else if (following != Tag::Be) {
+                readAskedSubject();
+                if (next(0) == Tag::Participle && !isModifier(0)) {
+                    group.passive = true;
+                    continue;
+                }
+                if (next(0) == Tag::Ing && !isModifier(0)) {
+                    group.progressive = true;
+                    continue;
+                }
+                group.copula = true;
+                break;
+            }
+        } else if (word->tag == Tag::Verb || word->tag == Tag::Participle || word->tag == Tag::Ing ||
+                   word->tag == Tag::Have || word->tag == Tag::Do) {
+            verb = word;
+            read.verbWord = word->number;
+            read.imperative = !group.seen
+                                  ? !read.subject && word->form == EnglishForm::Base && word->tag != Tag::Ing
+                                  : !read.subject && group.modal.empty() && !read.question && read.negative &&
+                                        word->tag == Tag::Verb;
+            read.gerund = word->tag == Tag::Ing && !group.seen;
+            note(*word);
+            break;
+        } else {
+            break;
+        }
+    }
+    if (group.copula || (read.exists && !verb)) {
+        readCopula(read);
+    } else if (verb) {
+        readRest(read, verb, group.passive);
+        // "could not be opened": Japanese says 開けなかった.
+        if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}))
+            group.passive = false, read.object = {};
+        if (!read.predicate) {
+            Predicate base = verb->tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
+                             : verb->tag == Tag::Do ? Predicate::of(u"行う", "v5u")
+                                                    : verbOf(*verb, group.passive || !read.object.empty());
+            read.verbText = base.plain();
+            if (group.passive)
+                base = base.passive();
+            // A state that lasts: 知っている, not 知る.
+            const bool lasts = !read.past && !read.imperative && group.modal.empty() && !group.passive &&
+                               isOneOf(verb->lemma, {"have", "know", "live", "own", "wear", "resemble"});
+            if (group.progressive || lasts)
+                base = base.progressive();
+            read.predicate = base;
+        }
+        read.past = read.past || group.perfect || (verb->tag == Tag::Verb && verb->form == EnglishForm::Past);
+    } else {
+        return;
+    }
+    if (!group.modal.empty() && read.predicate) {
+        const bool wasNegative = read.negative;
+        read.predicate = withModal(group.modal, *read.predicate, read.negative, style);
+        read.negative = false;
+        read.past =
+            (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
+            (group.modal == "could" && wasNegative);
+    }
+}
+
+// "… is new", "… is a file", "there is a file in the folder"
+void Grammar::readCopula(Clause& read)
+{
+    const auto copula = [&](Text text) {
+        read.predicate = Predicate(std::move(text), Predicate::Kind::Copula);
+    };
+    while (is(Tag::Adverb) && !beginsNoun()) {
+        read.adverbials.push_back(adverbText(words[at]));
+        ++at;
+    }
+    if (read.exists) {
+        NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
+        read.negative = read.negative || thing.negative;
+        while (is(Tag::Preposition) && beginsNoun(1)) {
+            Pieces place = prepositionPhrase(OfVerb);
+            if (!place.empty() && place.list.back().text.ends_with(u'で'))
+                place.list.back().text.back() = u'に';
+            read.adverbials.push_back(std::move(place));
+        }
+        read.predicate = thing.person ? Predicate(u"い", Predicate::Kind::Ichidan)
+                                      : Predicate(u"ある", Predicate::Kind::Aru);
+        read.subject = std::move(thing);
+        return;
+    }
+    if (!read.complement.empty()) { // "What is this?"
+        copula({});
+    } else if (is(Tag::Adjective) && !isModifier(0)) {
+        const EnglishWord& adjective = words[at++];
+        const Choice* choice = choiceOf(adjective);
+        const Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
+        read.verbWord = adjective.number;
+        const std::string_view grammar =
+            choice ? std::string_view(choice->entry.grammar) : std::string_view();
+        Text bare = text.size() > 1 && text.ends_with(u'の') ? text.substr(0, text.size() - 1) : text;
+        read.predicate =
+            text.ends_with(u'た') || text.ends_with(u'る')
+                ? Predicate::of(text.ends_with(u'た') ? text.substr(0, text.size() - 1) + u"てい" : text,
+                                text.ends_with(u'た') ? "" : "v5r")
+                : Predicate::of(std::move(bare), grammar, false);
+        if (text.ends_with(u'た'))
+            read.predicate = Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
+        // "It is easy to use": the action is what is easy.
+        if (is(Tag::To) || (is(Tag::Subordinator) && isWord("that"))) {
+            ++at;
+            const Clause action = clause(words[at - 1].lemma == "that");
+            const bool empty = read.subject && read.subject->head == "it";
+            Pieces done = finish(action, Ending::Nominal);
+            if (empty || !read.subject)
+                read.subject = NounPhrase{std::move(done)};
+            else
+                read.adverbials.push_back(done.add(u"に"));
+        }
+    } else if (beginsNoun()) {
+        NounPhrase noun = nounPhrase(true);
+        read.negative = read.negative || noun.negative;
+        read.complement = std::move(noun.pieces);
+        copula({});
+    } else if (is(Tag::Preposition) && beginsNoun(1)) {
+        Pieces place = prepositionPhrase(OfVerb);
+        if (!place.empty() && place.list.back().text.ends_with(u'で'))
+            place.list.back().text.back() = u'に';
+        read.adverbials.push_back(std::move(place));
+        read.predicate = read.subject && read.subject->person ? Predicate(u"い", Predicate::Kind::Ichidan)
+                                                              : Predicate(u"ある", Predicate::Kind::Aru);
+    } else if (is(Tag::To)) { // "The purpose is to save time"
+        ++at;
+        read.complement = finish(clause(false), Ending::Nominal);
+        copula({});
+    } else {
+        read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+    }
+    Clause rest;
+    readRest(rest, nullptr, false);
+    read.adverbials.insert(read.adverbials.end(), rest.adverbials.begin(), rest.adverbials.end());
+}
+
+Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
+{
+    const EnglishWord& word = words[at++];
+    Text text = preposition(word.lemma, use, style);
+    // "after saving files" is an action, "with running water" a thing.
+    const bool isAction =
+        !isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"});
+    if (is(Tag::Ing) && isAction) {
+        Pieces action = finish(clause(false), Ending::Nominal);
+        if (word.lemma == "by")
+            text = use == OfNoun ? u"による" : u"によって";
+        return action.add(std::move(text), word.number);
+    }
+    NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
+    const bool usual = !style.wordings.contains(word.lemma);
+    if (usual && use != OfNoun) {
+        if (isOneOf(word.lemma, {"in", "on", "at"}) && (noun.time || (verb && isState(verb->lemma))))
+            text = u"に";
+        if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
+            text = u"と";
+        if (word.lemma == "for" && noun.time)
+            text = noun.pieces.text().ends_with(u'間') ? u"" : u"間";
+    }
+    if (word.lemma == "of" && use != OfNoun)
+        text = verb ? u"から" : u"の"; // "consists of"
+    return noun.pieces.add(std::move(text), word.number);
+}
+
+// "… to save the file" behind a verb; false when there is none.
+bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
+{
+    if (!is(Tag::To) ||
+        !(is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) || is(Tag::Do, 1) || is(Tag::Adverb, 1)))
+        return false;
+    const int number = words[at++].number;
+    const Clause action = clause(false);
+    const bool wanted =
+        verb &&
+        isOneOf(verb->lemma,
+                {"like",     "decide", "plan",     "agree", "learn",  "promise", "refuse",  "hope",  "wish",
+                 "continue", "forget", "remember", "begin", "start",  "expect",  "intend",  "allow", "enable",
+                 "help",     "ask",    "permit",   "cause", "choose", "prefer",  "attempt", "fail"});
+    if (wanted && !read.object.empty()) { // "allows you to save"
+        read.object.add(u"が").add(finish(action, Ending::Nominal));
+    } else if (wanted) {
+        read.object = finish(action, Ending::Nominal);
+    } else {
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ために", number));
+    }
+    return true;
+}
+
+// Objects and everything else behind the verb.
+void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
+{
+    const auto isSaid = [&] {
+        return verb && isOneOf(verb->lemma, {"say", "think", "believe", "know", "feel", "hope", "suggest",
+                                             "understand", "consider", "assume"});
+    };
+    while (const EnglishWord* word = peek()) {
+        if (isSaid() && read.object.empty() && !passive && beginsNoun() && endsAsSubject(0)) {
+            read.quoted = true; // "I think this is good"
+            read.object = finish(clause(), Ending::Plain).add(u"と");
+        } else if (verb && read.object.empty() && !passive && beginsNoun()) {
+            NounPhrase noun = nounPhrase(false);
+            read.negative = read.negative || noun.negative;
+            if (beginsNoun() && !is(Tag::Adverb)) { // "give me the book"
+                read.adverbials.push_back(noun.pieces.add(u"に"));
+                noun = nounPhrase(false);
+            }
+            if (noun.time && !isOneOf(verb->lemma, {"spend", "save", "take", "set", "change", "enter"}))
+                read.adverbials.push_back(noun.pieces);
+            else
+                read.object = std::move(noun.pieces);
+        } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
+            read.adverbials.push_back(prepositionPhrase(OfVerb, verb));
+        } else if (readInfinitive(read, verb)) {
+            continue;
+        } else if (word->tag == Tag::Subordinator && word->lemma == "that" && verb) {
+            const int number = word->number;
+            ++at;
+            const Clause said = clause();
+            read.quoted =
+                isOneOf(verb->lemma, {"say", "think", "believe", "tell", "know", "feel", "hope", "expect",
+                                      "suggest", "report", "state", "understand", "consider", "assume"});
+            read.object.add(finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
+                                .add(read.quoted ? u"と" : u"こと", number));
+        } else if (word->tag == Tag::Punctuation && word->lemma == ":" && verb && read.object.empty() &&
+                   peek(1)) {
+            ++at; // "comprising: a sensor"
+        } else if (word->tag == Tag::Ing && verb && read.object.empty() && !passive) { // "stop running"
+            read.object = finish(clause(false), Ending::Nominal);
+            while (is(Tag::Punctuation) &&
+                   (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {
+                at += is(Tag::Coordinator, 1) ? 2 : 1;
+                read.object.add(u"、").add(finish(clause(false), Ending::Nominal));
+            }
+        } else if (word->tag == Tag::Adjective && verb && !isModifier(0)) { // "become large"
+            const Choice* choice = choiceOf(*word);
+            const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word->surface;
+            read.adverbials.push_back(
+                {Predicate::of(text, choice ? choice->entry.grammar : "", false).stemForm(), word->number});
+            ++at;
+        } else if (word->tag == Tag::Adverb) {
+            read.adverbials.push_back(adverbText(*word));
+            ++at;
+        } else if (word->tag == Tag::Preposition && verb) { // "turn it off"
+            ++at;
+        } else if (!verb && beginsNoun() && read.adverbials.empty() && !is(Tag::Pronoun)) {
+            read.adverbials.push_back(nounPhrase(false).pieces);                // "is ready today"
+        } else if (word->tag == Tag::Question && verb && read.object.empty()) { // "know how to save"
+            const int number = word->number;
+            const bool how = word->lemma == "how";
+            Pieces asked(how && is(Tag::To, 1) ? Text() : questionWord(word->lemma), number);
+            ++at;
+            if (is(Tag::To))
+                ++at;
+            const Clause action = clause();
+            read.object = asked.add(finish(action, Ending::Attributive)).add(how ? u"方法" : u"か", number);
+        } else {
+            return;
+        }
+    }
+}
+
+} // namespace translation::ej

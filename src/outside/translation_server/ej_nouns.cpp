@@ -1,0 +1,493 @@
+// Words and noun phrases.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <array>
+
+namespace translation::ej {
+
+namespace {
+
+constexpr int MostDepth = 12;
+
+bool isPlainAscii(const Text& text)
+{
+    return std::ranges::all_of(text, [](char16_t c) { return c < 0x80; });
+}
+
+bool isKatakana(char16_t c)
+{
+    return (c >= 0x30A1 && c <= 0x30FA) || c == u'ー';
+}
+
+// What stands behind a number; empty for nouns that take the general つ.
+Text counterOf(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"hour", u"時間"},
+        {"minute", u"分"},
+        {"second", u"秒"},
+        {"day", u"日"},
+        {"week", u"週間"},
+        {"month", u"か月"},
+        {"year", u"年"},
+        {"person", u"人"},
+        {"time", u"回"},
+        {"page", u"ページ"},
+        {"dollar", u"ドル"},
+        {"yen", u"円"},
+        {"percent", u"%"},
+        {"copy", u"部"},
+        {"meter", u"メートル"},
+        {"kilogram", u"キログラム"},
+        {"kilometer", u"キロメートル"}};
+    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
+    return found == std::end(all) ? Text() : Text(found->second);
+}
+
+// "eight" is 8; empty for other words.
+Text numberWord(const std::string& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"one", u"1"},       {"two", u"2"},         {"three", u"3"},      {"four", u"4"},
+        {"five", u"5"},      {"six", u"6"},         {"seven", u"7"},      {"eight", u"8"},
+        {"nine", u"9"},      {"ten", u"10"},        {"eleven", u"11"},    {"twelve", u"12"},
+        {"hundred", u"100"}, {"thousand", u"1000"}, {"million", u"100万"}};
+    const auto found = std::ranges::find(all, word, [](const auto& row) { return row.first; });
+    return found == std::end(all) ? Text() : Text(found->second);
+}
+
+bool isYear(const Text& number)
+{
+    return number.size() == 4 && (number.starts_with(u"19") || number.starts_with(u"20")) &&
+           std::ranges::all_of(number, [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+
+bool isPerson(const std::string& noun)
+{
+    return isOneOf(noun,
+                   {"person",     "man",      "woman",  "child",  "boy",    "girl",     "user",   "customer",
+                    "student",    "teacher",  "people", "friend", "doctor", "employee", "member", "engineer",
+                    "translator", "i",        "you",    "he",     "she",    "we",       "they",   "someone",
+                    "anyone",     "everyone", "who",    "mother", "father"});
+}
+
+bool isTime(const std::string& words)
+{
+    const std::string noun = words.substr(words.rfind(' ') + 1); // "last year"
+    return isOneOf(noun, {"day",    "week",     "month",     "year",      "morning",  "afternoon", "evening",
+                          "night",  "monday",   "tuesday",   "wednesday", "thursday", "friday",    "saturday",
+                          "sunday", "january",  "february",  "march",     "april",    "may",       "june",
+                          "july",   "august",   "september", "october",   "november", "december",  "hour",
+                          "minute", "time",     "summer",    "winter",    "spring",   "autumn",    "century",
+                          "today",  "tomorrow", "yesterday", "tonight",   "o'clock"});
+}
+
+} // namespace
+
+const Choice* Grammar::choiceOf(const EnglishWord& word) const
+{
+    return word.choices.empty() ? nullptr : &word.choices.front();
+}
+
+Pieces Grammar::plainWord(const EnglishWord& word) const
+{
+    switch (word.tag) {
+    case Tag::Fixed:
+        return word.fixed;
+    case Tag::Punctuation:
+        return punctuation(word);
+    case Tag::Preposition:
+        return {preposition(word.lemma, OfVerb, style), word.number};
+    case Tag::Adjective:
+        return adjectiveText(word);
+    case Tag::Adverb:
+        return adverbText(word);
+    case Tag::Verb:
+    case Tag::Ing:
+    case Tag::Participle:
+        return {verbOf(word, false).plain(), word.number};
+    case Tag::To:
+    case Tag::There:
+    case Tag::Be:
+    case Tag::Do:
+    case Tag::Modal:
+        return {};
+    case Tag::Not:
+        return {u"ない", word.number};
+    case Tag::Question:
+    case Tag::Relative:
+        return {questionWord(word.lemma), word.number};
+    case Tag::Coordinator:
+        return {conjunction(word.lemma, BetweenSentences, style), word.number};
+    default:
+        return nounText(word);
+    }
+}
+
+Pieces Grammar::nounText(const EnglishWord& word) const
+{
+    if (word.tag == Tag::Fixed)
+        return word.fixed;
+    if (word.tag == Tag::Number)
+        if (Text digits = numberWord(word.lemma); !digits.empty())
+            return {number(digits, style) + (digits.size() == 1 ? u"つの" : u"の"), word.number};
+    if (word.tag == Tag::Number && word.choices.empty())
+        return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
+    if (word.tag == Tag::Pronoun)
+        if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
+            return {std::move(text), word.number};
+    const Choice* choice = choiceOf(word);
+    const bool isName = style.keepProperNouns && choice && choice->entry.wordClass == WordClass::ProperNoun;
+    if (!choice || isName)
+        return {word.surface, word.number};
+    Text text = platform::fromUtf8(choice->entry.translation);
+    if (word.isLabel) // 「保存」, 「開く」
+        text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
+    return {std::move(text), word.number};
+}
+
+Pieces Grammar::adjectiveText(const EnglishWord& word) const
+{
+    if (word.tag == Tag::Fixed)
+        return Pieces(word.fixed).add(u"の");
+    if (word.tag == Tag::Number)
+        return nounText(word);
+    if (word.tag == Tag::Ing)
+        return {verbOf(word, false).attributive(), word.number};
+    if (word.tag == Tag::Participle) {
+        const Predicate verb = verbOf(word, true);
+        return {verb.passive().past(), word.number};
+    }
+    const Choice* choice = choiceOf(word);
+    if (!choice)
+        return {word.surface + u"の", word.number};
+    const Text text = platform::fromUtf8(choice->entry.translation);
+    const std::string_view grammar = choice->entry.grammar;
+    // Written as it stands before a noun: "次の", "同じ", "間違った".
+    const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
+                       text.ends_with(u'る') || text == u"同じ" || text == u"各" || grammar == "adj-f" ||
+                       grammar == "adj-pn";
+    if (ready)
+        return {text, word.number};
+    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv")
+        return {text + u"の", word.number};
+    return {Predicate::of(text, grammar, false).attributive(), word.number};
+}
+
+Pieces Grammar::adverbText(const EnglishWord& word) const
+{
+    if (word.lemma == "please")
+        return {};
+    if (word.lemma == "more" || word.lemma == "less")
+        return {word.lemma == "more" ? u"より" : u"あまり", word.number};
+    const Choice* choice = choiceOf(word);
+    if (!choice)
+        return {word.surface, word.number};
+    const Text text = platform::fromUtf8(choice->entry.translation);
+    if (choice->entry.wordClass != WordClass::Adjective)
+        return {text, word.number};
+    return {Predicate::of(text, choice->entry.grammar, false).stemForm(), word.number};
+}
+
+Predicate Grammar::verbOf(const EnglishWord& word, bool withObject) const
+{
+    const std::string_view unwanted = withObject ? ",vi" : ",vt";
+    const Choice* choice = choiceOf(word);
+    for (const Choice& candidate : word.choices) {
+        if (candidate.dictionary != choice->dictionary)
+            break;
+        if (!candidate.entry.grammar.ends_with(unwanted)) {
+            choice = &candidate;
+            break;
+        }
+    }
+    if (!choice)
+        return Predicate::of(word.surface, "vs");
+    return Predicate::of(platform::fromUtf8(choice->entry.translation), choice->entry.grammar);
+}
+
+bool Grammar::isModifier(std::size_t ahead) const
+{
+    for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
+        switch (word->tag) {
+        case Tag::Adjective:
+        case Tag::Participle:
+        case Tag::Ing:
+        case Tag::Number:
+            continue;
+        case Tag::Adverb:
+            if (i == ahead && !(is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
+                return false;
+            continue;
+        case Tag::Noun:
+        case Tag::Fixed:
+            return i > ahead;
+        default:
+            return false;
+        }
+    }
+    return false;
+}
+
+bool Grammar::beginsNoun(std::size_t ahead) const
+{
+    const EnglishWord* word = peek(ahead);
+    if (!word)
+        return false;
+    switch (word->tag) {
+    case Tag::Noun:
+    case Tag::Pronoun:
+    case Tag::Determiner:
+    case Tag::Number:
+    case Tag::Fixed:
+        return true;
+    case Tag::Adjective:
+    case Tag::Participle:
+    case Tag::Adverb:
+        return isModifier(ahead);
+    case Tag::Ing:
+        return isModifier(ahead) && !is(Tag::Determiner, ahead + 1);
+    default:
+        return false;
+    }
+}
+
+// Determiner, adjectives and nouns: "the new file format".
+NounPhrase Grammar::simpleNoun()
+{
+    NounPhrase phrase;
+    while (is(Tag::Determiner)) {
+        const EnglishWord& word = words[at++];
+        phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
+        Text text = determiner(word.lemma, style);
+        phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
+    }
+    while (isModifier(0)) {
+        if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
+            break;
+        const EnglishWord& word = words[at++];
+        if (word.tag == Tag::Number && (isWord("p.m.") || isWord("a.m."))) { // 午後3時
+            phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at++].number);
+            phrase.pieces.add(word.surface + u"時", word.number);
+            phrase.time = true;
+            return phrase;
+        }
+        if (word.tag == Tag::Number && is(Tag::Noun))
+            if (const Text counter = counterOf(words[at].lemma); !counter.empty()) {
+                Text digits = numberWord(word.lemma); // "three hours" is 3時間
+                phrase.pieces.add(digits.empty() ? word.surface : number(digits, style), word.number);
+                phrase.pieces.add(counter, words[at].number);
+                phrase.head = words[at].lemma;
+                phrase.time = isTime(phrase.head);
+                ++at;
+                return phrase;
+            }
+        phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
+    }
+    bool first = true;
+    const auto isDay = [this] {
+        return isWord("today") || isWord("yesterday") || isWord("tomorrow") || isWord("tonight") ||
+               (peek() && (peek()->lemma.starts_with("last ") || peek()->lemma.starts_with("next ")));
+    };
+    for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) ||
+           (first && (is(Tag::Pronoun) || is(Tag::Number))) || (!first && is(Tag::Number));
+         ++at) {
+        const EnglishWord& word = words[at];
+        const Pieces text = nounText(word);
+        if (!first && !phrase.pieces.empty() && !text.empty()) {
+            const Text &before = phrase.pieces.list.back().text, after = text.list.front().text;
+            if (isPlainAscii(before) && isPlainAscii(after))
+                phrase.pieces.add(u" ");
+            else if (isKatakana(before.back()) && isKatakana(after.front()) &&
+                     before.size() + after.size() > 12)
+                phrase.pieces.add(katakanaJoint(style));
+        }
+        if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
+            phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
+            ++at;
+        } else {
+            phrase.pieces.add(text);
+        }
+        phrase.head = word.lemma;
+        phrase.pronoun = word.tag == Tag::Pronoun;
+        phrase.person = isPerson(word.lemma);
+        phrase.time = isTime(word.lemma) || (word.tag == Tag::Number && isYear(word.surface));
+        first = false;
+        if (phrase.pronoun) {
+            ++at;
+            break;
+        }
+        if (is(Tag::Possessive, 1)) {
+            phrase.pieces.add(u"の", words[at + 1].number);
+            at += 2;
+            NounPhrase owned = nounPhrase(false);
+            owned.pieces = Pieces(phrase.pieces).add(owned.pieces);
+            return owned;
+        }
+    }
+    if (first && is(Tag::Adjective)) { // "the following"
+        phrase.pieces.add(nounText(words[at]));
+        phrase.head = words[at++].lemma;
+    }
+    return phrase;
+}
+
+NounPhrase Grammar::nounPhrase(bool takesPrepositions)
+{
+    if (++depth > MostDepth) {
+        --depth;
+        return {};
+    }
+    NounPhrase phrase = simpleNoun();
+    const std::size_t noun = at;
+    addModifiers(phrase, takesPrepositions);
+    // "the width and height of the image": what follows the last noun belongs to both, unless each has its
+    // own.
+    const bool eachHasOwn = at > noun;
+    bool isList = false;
+    while (addList(phrase, takesPrepositions, eachHasOwn))
+        isList = true;
+    if (isList && !eachHasOwn)
+        addModifiers(phrase, takesPrepositions);
+    --depth;
+    return phrase;
+}
+
+// What follows the noun in English stands before it in Japanese.
+void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
+{
+    const auto putBefore = [&](Pieces before) { phrase.pieces = before.add(phrase.pieces); };
+    while (const EnglishWord* word = peek()) {
+        // "changes in temperature"
+        const bool belongs =
+            word->lemma == "of" || word->lemma == "such as" || takesPrepositions ||
+            (word->lemma == "in" && isOneOf(phrase.head, {"change", "increase", "decrease", "difference",
+                                                          "reduction", "improvement", "rise"}));
+        if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
+            putBefore(prepositionPhrase(OfNoun));
+        } else if (word->tag == Tag::To && is(Tag::Verb, 1) &&
+                   isOneOf(phrase.head, {"way", "method", "ability", "option", "time", "need", "opportunity",
+                                         "place", "reason", "permission", "right", "chance"})) {
+            ++at; // "a way to save"
+            putBefore(finish(clause(false), Ending::Attributive));
+        } else if (word->tag == Tag::Relative && !phrase.pronoun) {
+            putBefore(relativeClause());
+        } else if (word->tag == Tag::Punctuation && word->lemma == "," && is(Tag::Relative, 1) &&
+                   !isWord("that", 1)) {
+            ++at;
+            putBefore(relativeClause());
+        } else if ((word->tag == Tag::Participle || word->tag == Tag::Ing) && !phrase.pronoun &&
+                   !isModifier(0)) {
+            Clause details;
+            const bool passive = word->tag == Tag::Participle;
+            ++at;
+            details.verbWord = word->number;
+            readRest(details, word, passive);
+            const Predicate verb = verbOf(*word, passive || !details.object.empty());
+            details.predicate = passive ? verb.passive() : verb;
+            details.past = passive;
+            putBefore(finish(details, Ending::Attributive));
+        } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
+            // A remark in parentheses stays behind its noun.
+            phrase.pieces.add(u"(", word->number);
+            for (++at; peek() && !isWord(")"); ++at)
+                phrase.pieces.add(plainWord(words[at]));
+            if (peek())
+                phrase.pieces.add(u")", words[at++].number);
+        } else {
+            return;
+        }
+    }
+}
+
+// Whether a verb follows the noun phrase that begins here, which makes it the subject of a clause of its own.
+bool Grammar::endsAsSubject(std::size_t from) const
+{
+    for (std::size_t i = from; const EnglishWord* word = peek(i); ++i)
+        switch (word->tag) {
+        case Tag::Verb:
+        case Tag::Be:
+        case Tag::Modal:
+        case Tag::Have:
+        case Tag::Do:
+            return true;
+        case Tag::Punctuation:
+        case Tag::Subordinator:
+        case Tag::Relative:
+        case Tag::Coordinator:
+            return false;
+        default:
+            break;
+        }
+    return false;
+}
+
+// ", B" or "and B" after the phrase; false when none follows.
+bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOwn)
+{
+    if (phrase.empty())
+        return false;
+    const auto add = [&](std::size_t skip, Text joint, int word) {
+        at += skip;
+        phrase.pieces.add(std::move(joint), word);
+        NounPhrase next = simpleNoun();
+        if (eachHasOwn)
+            addModifiers(next, takesPrepositions);
+        phrase.pieces.add(next.pieces);
+    };
+    const auto isSubjectNow = [&] {
+        // At the start of a clause "A and B are" is one subject; later, "A, and B is" is a new clause.
+        return std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                            [](const EnglishWord& word) {
+                                return word.tag == Tag::Verb || word.tag == Tag::Be ||
+                                       word.tag == Tag::Modal || word.tag == Tag::Have;
+                            });
+    };
+    if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1)) {
+        if (endsAsSubject(1) && !isSubjectNow())
+            return false;
+        const EnglishWord& joint = words[at];
+        add(1, conjunction(joint.lemma, BetweenNouns, style), joint.number);
+        return true;
+    }
+    if (!is(Tag::Punctuation) || !isWord(","))
+        return false;
+    if (is(Tag::Coordinator, 1) && beginsNoun(2) && !(endsAsSubject(2) && !isSubjectNow()) &&
+        phrase.pieces.text().find(u'、') != Text::npos) {
+        const EnglishWord& joint = words[at + 1];
+        add(2, conjunction(joint.lemma, BetweenNouns, style), joint.number);
+        return true;
+    }
+    // "A, B, and C": a comma joins nouns only when an "and" ends the row.
+    for (std::size_t i = 1; beginsNoun(1) && peek(i); ++i) {
+        const Tag tag = words[at + i].tag;
+        if (tag == Tag::Coordinator && beginsNoun(i + 1)) {
+            if (endsAsSubject(i + 1) && !isSubjectNow())
+                return false;
+            add(1, u"、", words[at].number);
+            return true;
+        }
+        const bool inRow = tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective ||
+                           tag == Tag::Number || tag == Tag::Fixed || tag == Tag::Pronoun ||
+                           isWord("of", i) || isWord(",", i);
+        if (!inRow)
+            return false;
+    }
+    return false;
+}
+
+// "that you saved", "which contains the text"
+Pieces Grammar::relativeClause()
+{
+    const EnglishWord& relative = words[at++];
+    Clause details = clause(beginsNoun() && !is(Tag::Verb));
+    Pieces pieces = finish(details, Ending::Attributive);
+    if (relative.lemma == "where" && !pieces.empty())
+        pieces.add({}, relative.number);
+    return pieces;
+}
+
+} // namespace translation::ej

@@ -1,0 +1,264 @@
+// Writing clauses in Japanese order, and sentences from clauses.
+#include "outside/translation_server/ej_grammar.h"
+
+#include <algorithm>
+
+namespace translation::ej {
+
+namespace {
+
+// Verbs whose object has に: 会う, 感謝する.
+bool takesDative(const Clause& read)
+{
+    static constexpr std::u16string_view verbs[] = {
+        u"会", u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
+        u"従", u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住"};
+    const Text verb = read.predicate ? read.predicate->plain() : Text();
+    return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
+}
+
+} // namespace
+
+Text Grammar::predicateText(const Clause& read, Ending ending) const
+{
+    const Predicate predicate = read.negative ? read.predicate->negative() : *read.predicate;
+    const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
+    switch (ending) {
+    case Ending::Te:
+        return predicate.te();
+    case Ending::Stem:
+        return noun ? predicate.te() : predicate.stemForm();
+    case Ending::Past:
+        return predicate.past();
+    case Ending::Attributive:
+    case Ending::Nominal:
+    case Ending::Plain:
+        if (read.past)
+            return predicate.past();
+        if (!noun)
+            return predicate.plain();
+        return ending == Ending::Plain
+                   ? predicate.plain()
+                   : predicate.plain().substr(0, predicate.plain().size() - 1) + u"である";
+    case Ending::Final:
+        break;
+    }
+    if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
+        return read.negative ? read.predicate->negative().plain() + u"でください"
+                             : read.predicate->te() + u"ください";
+    if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite) {
+        const Text stem = read.predicate->stemForm();
+        if (read.negative)
+            return stem + (read.past ? u"ませんでした" : u"ません");
+        return stem + (read.past ? u"ました" : u"ます");
+    }
+    if (noun) {
+        const Text base = predicate.plain().substr(0, predicate.plain().size() - 1);
+        if (kind != EnglishKind::Normal && !read.past)
+            return base;
+        if (read.question && !style.polite)
+            return base + (read.past ? u"だった" : u"");
+        return base +
+               (style.polite ? (read.past ? u"でした" : u"です") : (read.past ? u"であった" : u"である"));
+    }
+    return (read.past ? predicate.past() : predicate.plain()) + (style.polite ? u"です" : u"");
+}
+
+// The ending belongs to the main verb, but for what "can" and "want to" add to it.
+Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
+{
+    const auto [end, ignored] = std::ranges::mismatch(text, read.verbText);
+    const std::size_t common = static_cast<std::size_t>(end - text.begin());
+    if (read.helperWord == NoWord || common == 0 || common == text.size())
+        return {text, read.verbWord};
+    return Pieces(text.substr(0, common), read.verbWord).add(text.substr(common), read.helperWord);
+}
+
+Pieces Grammar::arguments(const Clause& read, bool topic) const
+{
+    Pieces pieces;
+    for (const Pieces& piece : read.front)
+        pieces.add(piece);
+    if (read.subject && !read.subject->pieces.empty()) {
+        pieces.add(read.subject->pieces);
+        if (read.subject->negative && !read.exists)
+            pieces.add(u"も");
+        else
+            pieces.add(topic && !read.exists && !(read.question && read.subject->head.starts_with("wh"))
+                           ? u"は"
+                           : u"が");
+    }
+    // The last one said stands first, farthest from the verb. Where something goes to stands behind the
+    // object.
+    const auto isGoal = [&](const Pieces& piece) {
+        return !read.object.empty() && !piece.empty() &&
+               (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
+    };
+    for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend(); ++piece)
+        if (!isGoal(*piece))
+            pieces.add(*piece);
+    if (!read.object.empty())
+        pieces.add(read.object).add(read.quoted ? u"" : takesDative(read) ? u"に" : u"を");
+    for (const Pieces& piece : read.adverbials)
+        if (isGoal(piece))
+            pieces.add(piece);
+    return pieces.add(read.complement);
+}
+
+Pieces Grammar::finish(const Clause& read, Ending ending) const
+{
+    Pieces pieces =
+        arguments(read, ending == Ending::Final || ending == Ending::Te || ending == Ending::Stem);
+    if (!read.predicate) {
+        if (pieces.empty() || (ending != Ending::Final))
+            return pieces;
+        // A title or a fragment: without the particle of a subject.
+        if (read.subject && read.adverbials.empty() && read.object.empty() && !pieces.empty())
+            pieces.list.pop_back();
+        return pieces;
+    }
+    // "Installing the software": a title names the action.
+    if (ending == Ending::Final && read.gerund && !read.subject) {
+        const Text plain = read.predicate->plain();
+        if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty()) {
+            if (!read.object.empty())
+                pieces.list.back().text = u"の";
+            return pieces.add(verbPieces(read, plain.substr(0, plain.size() - 2)));
+        }
+        return pieces.add(verbPieces(read, plain)).add(u"こと");
+    }
+    Clause subject = read;
+    if (read.subject && read.subject->negative)
+        subject.negative = true;
+    pieces.add(verbPieces(read, predicateText(subject, ending)));
+    if (ending == Ending::Nominal)
+        pieces.add(u"こと");
+    if (ending == Ending::Final && read.question)
+        pieces.add(u"か");
+    return pieces;
+}
+
+Pieces Grammar::punctuation(const EnglishWord& word) const
+{
+    const auto wording = [&](const char* name, Text usual) {
+        const auto found = style.wordings.find(name);
+        if (found == style.wordings.end() || found->second.empty())
+            return usual;
+        const Text& text = found->second.front();
+        return text.starts_with(u'．')   ? Text(u"．")
+               : text.starts_with(u'，') ? Text(u"，")
+               : text.starts_with(u'.')  ? Text(u". ")
+               : text.starts_with(u',')  ? Text(u", ")
+                                         : usual;
+    };
+    const Text& sign = word.surface;
+    const Text text = sign == u"."   ? wording("句点", u"。")
+                      : sign == u"," ? wording("読点", u"、")
+                      : sign == u"?" ? u"？"
+                      : sign == u"!" ? u"！"
+                      : sign == u";" ? u"。"
+                      : sign == u":" ? u"："
+                                     : sign;
+    return {text, word.number};
+}
+
+bool Grammar::atClauseEnd() const
+{
+    return !peek() || is(Tag::Punctuation);
+}
+
+// "If you save the file," "before the file is saved"
+Pieces Grammar::subordinateClause()
+{
+    const EnglishWord& joint = words[at++];
+    const Clause read = clause();
+    const Subordination how = subordination(joint.lemma);
+    if (!read.predicate) // "if required"
+        return finish(read, Ending::Plain)
+            .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
+            .add(how.ending, joint.number);
+    using Form = Subordination::Form;
+    const Ending ending = how.form == Form::Past    ? Ending::Past
+                          : how.form == Form::Te    ? Ending::Te
+                          : how.form == Form::Plain ? Ending::Plain
+                                                    : Ending::Attributive;
+    Pieces pieces = finish(read, ending);
+    return pieces.add(how.ending, joint.number);
+}
+
+Pieces Grammar::sentence()
+{
+    Pieces text; // what is complete
+    std::optional<Clause> open;
+    bool hasSubject = false; // "you can open and save": the second verb has the first one's subject
+    const auto close = [&](Ending ending) {
+        if (open)
+            text.add(finish(*open, ending));
+        open.reset();
+    };
+    while (const EnglishWord* word = peek()) {
+        const std::size_t start = at;
+        if (word->tag == Tag::To && !open) { // "To open a file, …"
+            ++at;
+            text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
+        } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) { // "Thank you for …"
+            ++at;
+            Pieces reason = prepositionPhrase(OfVerb);
+            if (!reason.empty() && reason.list.back().text == u"のために")
+                reason.list.back().text = u"を";
+            text.add(reason).add(plainWord(*word));
+        } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && open)) {
+            Pieces condition = subordinateClause();
+            if (open) { // it stands before the clause that it follows in English
+                open->front.insert(open->front.begin(), condition.add(u"、"));
+            } else {
+                text.add(condition);
+                if (is(Tag::Punctuation) && isWord(","))
+                    text.add(punctuation(words[at++]));
+                else if (!atClauseEnd())
+                    text.add(u"、");
+            }
+        } else if (word->tag == Tag::Coordinator) {
+            const bool hadVerb = open && open->predicate;
+            const Text joint =
+                conjunction(word->lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
+            // "…, and the user …": a new sentence when the user wants short ones.
+            if (hadVerb && style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
+                close(Ending::Final);
+                text.add(u"。", word->number);
+            } else if (hadVerb && isOneOf(word->lemma, {"and", "as well as"}) &&
+                       (joint.starts_with(u'、') || joint == u"～て"))
+                close(Ending::Te), text.add(joint == u"～て" ? Text(u"、") : joint, word->number);
+            else if (hadVerb)
+                close(Ending::Plain), text.add(joint, word->number);
+            else
+                close(Ending::Final), text.add(text.empty() ? Text() : joint, word->number);
+            ++at;
+        } else if (word->tag == Tag::Punctuation) {
+            if (word->lemma == "," && open && (is(Tag::Subordinator, 1) || is(Tag::Coordinator, 1))) {
+                ++at; // the joint brings its own comma
+                continue;
+            }
+            close(word->lemma == "," ? Ending::Stem : Ending::Final);
+            hasSubject = hasSubject && word->lemma == ",";
+            text.add(punctuation(*word));
+            ++at;
+        } else {
+            Clause read = clause();
+            if (at == start) { // nothing here begins a clause
+                close(Ending::Plain);
+                text.add(plainWord(*word));
+                ++at;
+                continue;
+            }
+            close(Ending::Stem);
+            hasSubject = hasSubject || read.subject;
+            read.imperative = read.imperative && !hasSubject;
+            open = std::move(read);
+        }
+    }
+    close(Ending::Final);
+    return text;
+}
+
+} // namespace translation::ej

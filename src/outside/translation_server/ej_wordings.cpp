@@ -1,0 +1,448 @@
+#include "outside/translation_server/ej_wordings.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace translation::ej {
+
+namespace {
+
+using Table = std::unordered_map<std::string, Text>;
+
+Text lookUp(const Table& table, const std::string& lemma)
+{
+    const auto found = table.find(lemma);
+    return found == table.end() ? Text() : found->second;
+}
+
+// The user's wording of a word; none when it says "as in the dictionary".
+const Text* chosen(const std::string& headword, std::size_t use, const Style& style)
+{
+    const auto found = style.wordings.find(headword);
+    if (found == style.wordings.end() || use >= found->second.size() || found->second[use].empty() ||
+        found->second[use].starts_with(u"<<"))
+        return nullptr;
+    return &found->second[use];
+}
+
+bool isLeftOut(const Text& wording)
+{
+    return wording == u"（訳さない）";
+}
+
+Text chosenOr(const std::string& headword, std::size_t use, const Style& style, Text usual)
+{
+    const Text* wording = chosen(headword, use, style);
+    return !wording ? std::move(usual) : isLeftOut(*wording) ? Text() : *wording;
+}
+
+const Table determiners = {
+    {"this", u"この"},        {"these", u"これらの"},  {"that", u"その"},    {"those", u"それらの"},
+    {"every", u"すべての"},   {"each", u"各"},         {"all", u"すべての"}, {"any", u"任意の"},
+    {"some", u"いくつかの"},  {"another", u"別の"},    {"both", u"両方の"},  {"either", u"どちらかの"},
+    {"neither", u"どちらの"}, {"such", u"そのような"}, {"what", u"どんな"},  {"which", u"どの"},
+    {"whose", u"誰の"},       {"no", u"どの"},
+};
+
+const Table pronouns = {
+    {"i", u"私"},
+    {"me", u"私"},
+    {"you", u"あなた"},
+    {"he", u"彼"},
+    {"him", u"彼"},
+    {"she", u"彼女"},
+    {"her", u"彼女"},
+    {"it", u"それ"},
+    {"we", u"私たち"},
+    {"us", u"私たち"},
+    {"they", u"彼ら"},
+    {"them", u"それら"},
+    {"this", u"これ"},
+    {"these", u"これら"},
+    {"that", u"それ"},
+    {"those", u"それら"},
+    {"one", u"もの"},
+    {"something", u"何か"},
+    {"anything", u"何か"},
+    {"nothing", u"何も"},
+    {"everything", u"すべて"},
+    {"someone", u"誰か"},
+    {"somebody", u"誰か"},
+    {"anyone", u"誰でも"},
+    {"anybody", u"誰でも"},
+    {"everyone", u"全員"},
+    {"everybody", u"全員"},
+    {"nobody", u"誰も"},
+    {"all", u"すべて"},
+    {"some", u"いくつか"},
+    {"any", u"いずれか"},
+    {"both", u"両方"},
+    {"each", u"それぞれ"},
+    {"none", u"何も"},
+    {"others", u"他のもの"},
+    {"another", u"別のもの"},
+    {"myself", u"私自身"},
+    {"yourself", u"あなた自身"},
+    {"himself", u"彼自身"},
+    {"herself", u"彼女自身"},
+    {"itself", u"それ自体"},
+    {"ourselves", u"私たち自身"},
+    {"themselves", u"それら自身"},
+    {"mine", u"私のもの"},
+    {"yours", u"あなたのもの"},
+    {"ours", u"私たちのもの"},
+    {"theirs", u"彼らのもの"},
+    {"hers", u"彼女のもの"},
+};
+
+const std::unordered_map<std::string, std::string> owners = {{"my", "i"},      {"your", "you"}, {"his", "he"},
+                                                             {"her", "she"},   {"its", "it"},   {"our", "we"},
+                                                             {"their", "they"}};
+
+struct Preposition
+{
+    Text ofVerb, ofNoun;
+};
+const std::unordered_map<std::string, Preposition> prepositions = {
+    {"of", {u"の", u"の"}},
+    {"in", {u"で", u"の"}},
+    {"on", {u"で", u"の"}},
+    {"at", {u"で", u"での"}},
+    {"for", {u"のために", u"のための"}},
+    {"from", {u"から", u"からの"}},
+    {"with", {u"で", u"を持つ"}},
+    {"without", {u"なしで", u"のない"}},
+    {"by", {u"によって", u"による"}},
+    {"about", {u"について", u"についての"}},
+    {"into", {u"に", u"への"}},
+    {"onto", {u"に", u"への"}},
+    {"to", {u"に", u"への"}},
+    {"under", {u"の下で", u"の下の"}},
+    {"over", {u"の上で", u"の上の"}},
+    {"between", {u"の間で", u"の間の"}},
+    {"among", {u"の中で", u"の中の"}},
+    {"through", {u"を通して", u"を通した"}},
+    {"throughout", {u"の全体で", u"の全体の"}},
+    {"during", {u"の間に", u"の間の"}},
+    {"within", {u"以内に", u"内の"}},
+    {"against", {u"に対して", u"に対する"}},
+    {"across", {u"を横切って", u"にわたる"}},
+    {"behind", {u"の後ろで", u"の後ろの"}},
+    {"beyond", {u"を越えて", u"を越えた"}},
+    {"toward", {u"に向かって", u"に向けた"}},
+    {"towards", {u"に向かって", u"に向けた"}},
+    {"upon", {u"の上で", u"の上の"}},
+    {"via", {u"経由で", u"経由の"}},
+    {"per", {u"ごとに", u"ごとの"}},
+    {"beside", {u"のそばで", u"のそばの"}},
+    {"besides", {u"のほかに", u"のほかの"}},
+    {"except", {u"を除いて", u"を除く"}},
+    {"despite", {u"にもかかわらず", u"にもかかわらず"}},
+    {"along", {u"に沿って", u"に沿った"}},
+    {"around", {u"の周りで", u"の周りの"}},
+    {"near", {u"の近くで", u"の近くの"}},
+    {"inside", {u"の内側で", u"の内側の"}},
+    {"outside", {u"の外側で", u"の外側の"}},
+    {"above", {u"の上で", u"の上の"}},
+    {"below", {u"の下で", u"の下の"}},
+    {"up", {u"の上へ", u"の上の"}},
+    {"off", {u"から離れて", u"から離れた"}},
+    {"as", {u"として", u"としての"}},
+    {"like", {u"のように", u"のような"}},
+    {"before", {u"の前に", u"の前の"}},
+    {"after", {u"の後に", u"の後の"}},
+    {"since", {u"以来", u"以来の"}},
+    {"until", {u"まで", u"までの"}},
+    {"till", {u"まで", u"までの"}},
+    {"than", {u"より", u"よりも"}},
+    {"because of", {u"のために", u"による"}},
+    {"instead of", {u"の代わりに", u"の代わりの"}},
+    {"such as", {u"のように", u"などの"}},
+    {"in front of", {u"の前で", u"の前の"}},
+    {"according to", {u"に従って", u"による"}},
+    {"due to", {u"のために", u"による"}},
+    {"based on", {u"に基づいて", u"に基づく"}},
+    {"next to", {u"の隣で", u"の隣の"}},
+    {"out of", {u"から", u"からの"}},
+    {"as to", {u"に関して", u"に関する"}},
+    {"regardless of", {u"に関係なく", u"に関係ない"}},
+    {"along with", {u"とともに", u"を伴う"}},
+    {"prior to", {u"の前に", u"の前の"}},
+    {"with respect to", {u"に関して", u"に関する"}},
+    {"by means of", {u"によって", u"による"}},
+    {"rather than", {u"ではなく", u"ではない"}},
+    {"in case of", {u"の場合に", u"の場合の"}},
+    {"depending on", {u"に応じて", u"に応じた"}},
+};
+
+const Table questionWords = {{"what", u"何"},  {"who", u"誰"},         {"where", u"どこ"}, {"when", u"いつ"},
+                             {"why", u"なぜ"}, {"how", u"どのように"}, {"which", u"どれ"}};
+
+// Wordings as the settings page offers them: "～" stands for the verb.
+const Table modals = {
+    {"can", u"～できる"},
+    {"could", u"～できる"},
+    {"may", u"～場合がある"},
+    {"might", u"～かもしれない"},
+    {"must", u"～しなければならない"},
+    {"should", u"～べきである"},
+    {"have to", u"～必要がある"},
+    {"want to", u"～したい"},
+    {"need to", u"～必要がある"},
+    {"try to", u"～しようとする"},
+    {"would like to", u"～したい"},
+    {"be able to", u"～できる"},
+};
+
+Text withoutEnding(const Text& text, std::u16string_view ending)
+{
+    return text.substr(0, text.size() - ending.size());
+}
+
+// Japanese digits: 12345 as 一二三四五, or by its size as 一万二千三百四十五.
+Text kanjiDigits(const Text& digits)
+{
+    constexpr std::u16string_view kanji = u"〇一二三四五六七八九";
+    Text result;
+    for (const char16_t c : digits)
+        result += c >= u'0' && c <= u'9' ? kanji[static_cast<std::size_t>(c - u'0')] : c;
+    return result;
+}
+
+Text fullWidth(const Text& text)
+{
+    Text result;
+    for (const char16_t c : text)
+        result += c > u' ' && c < 0x7F ? static_cast<char16_t>(c + 0xFEE0) : c;
+    return result;
+}
+
+Text bySize(const Text& digits)
+{
+    constexpr std::u16string_view small = u"千百十", large = u"万億兆";
+    Text result;
+    const std::size_t size = digits.size();
+    bool inGroup = false;
+    for (std::size_t i = 0; i < size; ++i) {
+        const std::size_t left = size - 1 - i, place = left % 4;
+        const char16_t digit = digits[i];
+        if (digit != u'0') {
+            inGroup = true;
+            if (digit != u'1' || place == 0 || (place == 3 && left > 3))
+                result += kanjiDigits(Text(1, digit));
+            if (place > 0)
+                result += small[3 - place];
+        }
+        if (place == 0 && left > 0 && inGroup)
+            result += large[left / 4 - 1];
+        inGroup = inGroup && place > 0;
+    }
+    return result;
+}
+
+Text byTenThousands(const Text& digits)
+{
+    constexpr std::u16string_view large = u"万億兆";
+    Text result;
+    for (std::size_t from = 0, size = digits.size(); from < size;) {
+        const std::size_t left = size - from, length = left % 4 ? left % 4 : 4;
+        const Text group = digits.substr(from, length);
+        const std::size_t first = group.find_first_not_of(u'0');
+        if (first != Text::npos)
+            result += group.substr(first) + (left > 4 ? Text(1, large[(left - length) / 4 - 1]) : Text());
+        from += length;
+    }
+    return result;
+}
+
+} // namespace
+
+Text determiner(const std::string& lemma, const Style& style)
+{
+    return lemma == "the" ? chosenOr("the", 0, style, {}) : lookUp(determiners, lemma);
+}
+
+Text pronoun(const std::string& lemma, const Style& style)
+{
+    const std::string headword = lemma == "us" ? "we" : lemma == "them" ? "they" : lemma;
+    return chosenOr(headword, 0, style, lookUp(pronouns, lemma));
+}
+
+Text possessive(const std::string& lemma, const Style& style)
+{
+    const auto owner = owners.find(lemma);
+    if (owner == owners.end())
+        return {};
+    const Text text = pronoun(owner->second, style);
+    return text.empty() ? text : text + u"の";
+}
+
+Text preposition(const std::string& lemma, PrepositionUse use, const Style& style)
+{
+    const auto found = prepositions.find(lemma);
+    const Text usual = found == prepositions.end() ? Text(u"で")
+                       : use == OfNoun             ? found->second.ofNoun
+                                                   : found->second.ofVerb;
+    Text text = chosenOr(lemma, use, style, usual);
+    if (text.ends_with(u'、')) // the sentence sets its own commas
+        text.pop_back();
+    return text;
+}
+
+Text conjunction(const std::string& lemma, ConjunctionUse use, const Style& style)
+{
+    static const std::unordered_map<std::string, std::vector<Text>> usual = {
+        {"and", {u"、", u"、", u"と", u"、"}},
+        {"or", {u"、または、", u"か、", u"または", u"、または、"}},
+        {"but", {u"が、", u"が、", u"だが", u"が、"}},
+        {"nor", {u"、", u"、", u"も", u"、"}},
+        {"as well as", {u"、", u"、", u"および", u"、"}},
+        {"and/or", {u"、", u"、", u"および/または", u"、"}},
+    };
+    const auto found = usual.find(lemma);
+    return chosenOr(lemma, use, style, found == usual.end() ? Text(u"、") : found->second[use]);
+}
+
+Text questionWord(const std::string& lemma)
+{
+    return lookUp(questionWords, lemma);
+}
+
+Text number(const Text& digits, const Style& style)
+{
+    const bool plain = std::ranges::all_of(digits, [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    const Text* wording = chosen("数字", 0, style);
+    if (!wording || !plain || digits.size() > 16)
+        return digits;
+    if (*wording == u"１２３４５")
+        return fullWidth(digits);
+    if (*wording == u"一二三四五")
+        return kanjiDigits(digits);
+    if (*wording == u"一万二千三百四十五")
+        return bySize(digits);
+    if (*wording == u"1万2345")
+        return byTenThousands(digits);
+    return *wording == u"１万２３４５" ? fullWidth(byTenThousands(digits)) : digits;
+}
+
+Text katakanaJoint(const Style& style)
+{
+    const Text* wording = chosen("連結文字", 0, style);
+    if (!wording)
+        return style.middleDot ? u"・" : u"";
+    return wording->starts_with(u'・') ? u"・" : *wording == u"半角スペース" ? u" " : u"";
+}
+
+void spell(Pieces& pieces, const Style& style)
+{
+    const auto converts = [&](const char* name, std::u16string_view wanted) {
+        const Text* wording = chosen(name, 0, style);
+        return wording && *wording == wanted;
+    };
+    constexpr std::u16string_view widen = u"半角文字を全角に変換する", narrow = u"全角文字を半角に変換する";
+    const bool wideLetters = converts("英文字", widen), narrowLetters = converts("英文字", narrow),
+               wideSigns = converts("記号", widen), narrowSigns = converts("記号", narrow),
+               withoutLongEnd = converts("長音", u"カタカナ語の最後の長音をとる");
+    if (!wideLetters && !narrowLetters && !wideSigns && !narrowSigns && !withoutLongEnd)
+        return;
+    constexpr char16_t Difference = 0xFEE0;           // between a character and its full-width form
+    constexpr std::size_t ShortestWithoutLongEnd = 4; // プリンター, but not キー
+    for (Piece& piece : pieces.list) {
+        for (char16_t& c : piece.text) {
+            const bool isWide = c > 0xFF00 && c < 0xFF5F;
+            const char16_t plain = isWide ? static_cast<char16_t>(c - Difference) : c;
+            if (plain <= u' ' || plain >= 0x7F || (plain >= u'0' && plain <= u'9'))
+                continue;
+            const bool isLetter = (plain | 0x20) >= u'a' && (plain | 0x20) <= u'z';
+            if (isWide ? (isLetter ? narrowLetters : narrowSigns) : (isLetter ? wideLetters : wideSigns))
+                c = isWide ? plain : static_cast<char16_t>(c + Difference);
+        }
+        if (withoutLongEnd && piece.text.size() >= ShortestWithoutLongEnd && piece.text.ends_with(u'ー'))
+            piece.text.pop_back();
+    }
+}
+
+Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)
+{
+    Text wording = chosenOr(modal, 0, style, lookUp(modals, modal));
+    if (wording.starts_with(u'～'))
+        wording.erase(0, 1);
+    if (wording.empty())
+        return negative ? verb.negative() : verb;
+    const auto inflected = [&](Text text) {
+        const Predicate predicate = Predicate::of(std::move(text), "", !wording.ends_with(u"い"));
+        return negative ? predicate.negative() : predicate;
+    };
+    if (!verb.isVerb() && wording.starts_with(u"でき"))
+        wording = u"ことがありえる";
+    if (wording == u"できる")
+        return negative ? verb.potential().negative() : verb.potential();
+    if (wording == u"したい")
+        return negative ? verb.desire().negative() : verb.desire();
+    if (wording == u"しなければならない")
+        return negative ? Predicate(verb.te() + u"はならな", Predicate::Kind::Adjective)
+                        : Predicate(verb.negative().conditional() + u"ならな", Predicate::Kind::Adjective);
+    if (wording.starts_with(u"してもよ"))
+        return inflected(verb.te() + wording.substr(2));
+    if (wording.starts_with(u"しようと"))
+        return inflected(verb.volitional() + wording.substr(3));
+    if (wording.starts_with(u"したもの"))
+        return inflected(verb.past() + wording.substr(2));
+    if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう") {
+        const Text base = negative                                   ? verb.negative().plain()
+                          : verb.kindOf() == Predicate::Kind::Copula ? withoutEnding(verb.plain(), u"だ")
+                                                                     : verb.plain();
+        return wording == u"だろう"
+                   ? Predicate(base + wording, Predicate::Kind::Aru)
+                   : Predicate(base + withoutEnding(wording, u"い"), Predicate::Kind::Adjective);
+    }
+    const Text base = verb.kindOf() == Predicate::Kind::Copula
+                          ? withoutEnding(verb.plain(), u"だ") + u"である"
+                          : verb.attributive();
+    if (wording.ends_with(u"がある")) {
+        const Predicate exists(base + wording, Predicate::Kind::Aru);
+        return negative ? exists.negative() : exists;
+    }
+    if (wording.ends_with(u"である")) {
+        const Predicate noun(base + withoutEnding(wording, u"である"), Predicate::Kind::Copula);
+        return negative ? noun.negative() : noun;
+    }
+    return inflected(base + wording);
+}
+
+Subordination subordination(const std::string& lemma)
+{
+    using Form = Subordination::Form;
+    static const std::unordered_map<std::string, Subordination> all = {
+        {"if", {Form::Attributive, u"場合"}},
+        {"when", {Form::Attributive, u"とき"}},
+        {"whenever", {Form::Attributive, u"ときはいつでも"}},
+        {"while", {Form::Attributive, u"間"}},
+        {"because", {Form::Attributive, u"ため"}},
+        {"although", {Form::Plain, u"が"}},
+        {"though", {Form::Plain, u"が"}},
+        {"even though", {Form::Plain, u"が"}},
+        {"whereas", {Form::Plain, u"が"}},
+        {"even if", {Form::Te, u"も"}},
+        {"unless", {Form::Attributive, u"場合を除いて"}},
+        {"whether", {Form::Plain, u"かどうか"}},
+        {"wherever", {Form::Attributive, u"ところはどこでも"}},
+        {"once", {Form::Past, u"ら"}},
+        {"as soon as", {Form::Past, u"らすぐに"}},
+        {"so that", {Form::Attributive, u"ように"}},
+        {"in case", {Form::Attributive, u"場合に備えて"}},
+        {"as long as", {Form::Attributive, u"限り"}},
+        {"provided that", {Form::Attributive, u"場合"}},
+        {"as", {Form::Attributive, u"ように"}},
+        {"before", {Form::Attributive, u"前に"}},
+        {"after", {Form::Past, u"後に"}},
+        {"since", {Form::Attributive, u"ため"}},
+        {"until", {Form::Attributive, u"まで"}},
+        {"till", {Form::Attributive, u"まで"}},
+        {"that", {Form::Attributive, u"ことを"}},
+    };
+    const auto found = all.find(lemma);
+    return found == all.end() ? Subordination{Form::Attributive, u"とき"} : found->second;
+}
+
+} // namespace translation::ej

@@ -1,0 +1,40 @@
+// The Japanese for English words of grammar, with the user's own wordings where there are some.
+#pragma once
+
+#include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/sentence.h"
+
+#include <string>
+
+namespace translation::ej {
+
+// Which of a word's wordings: see the editor's settings page.
+enum ConjunctionUse { BetweenSentences = 0, BetweenVerbs = 1, BetweenNouns = 2, BetweenAdverbs = 3 };
+enum PrepositionUse { OfSentence = 0, OfVerb = 1, OfNoun = 2 };
+
+// Empty for words that Japanese leaves out.
+Text determiner(const std::string& lemma, const Style&);
+Text pronoun(const std::string& lemma, const Style&);
+Text possessive(const std::string& lemma, const Style&); // "my"
+Text preposition(const std::string& lemma, PrepositionUse, const Style&);
+Text conjunction(const std::string& lemma, ConjunctionUse, const Style&);
+Text questionWord(const std::string& lemma);
+Text number(const Text& digits, const Style&);
+
+// What joins two nouns in katakana.
+Text katakanaJoint(const Style&);
+// Letters and signs in the width that the user wants, and katakana with or without its last long vowel.
+void spell(Pieces&, const Style&);
+
+// "can", "must" … on top of a verb. `past` is taken into the wording when it has one.
+Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style&);
+
+// What a subordinate clause ends with: "if" is たら behind the past form.
+struct Subordination
+{
+    enum class Form { Plain, Past, Conditional, Te, Attributive } form;
+    Text ending;
+};
+Subordination subordination(const std::string& lemma);
+
+} // namespace translation::ej

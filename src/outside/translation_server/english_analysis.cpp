@@ -1,0 +1,545 @@
+#include "outside/translation_server/english_analysis.h"
+
+#include "outside/translation_server/english_tags.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <array>
+
+namespace translation {
+
+namespace {
+
+constexpr std::size_t MostWordsOfEntry = 6;
+constexpr int BasicDictionary = 1;
+
+// One way to see a word.
+struct Candidate
+{
+    Tag tag;
+    EnglishForm form = EnglishForm::Base;
+    std::string lemma;
+    std::vector<Choice> choices;
+    double cost = 0;
+    bool isLabel = false;
+};
+
+struct Slot
+{
+    Range place;
+    std::vector<Candidate> candidates;
+};
+
+Tag tagOf(WordClass wordClass, EnglishForm form)
+{
+    switch (wordClass) {
+    case WordClass::Verb:
+        return form == EnglishForm::Ing          ? Tag::Ing
+               : form == EnglishForm::Participle ? Tag::Participle
+                                                 : Tag::Verb;
+    case WordClass::Adjective:
+    case WordClass::AdjectivalNoun:
+        return Tag::Adjective;
+    case WordClass::Adverb:
+        return Tag::Adverb;
+    case WordClass::Number:
+        return Tag::Number;
+    case WordClass::Interjection:
+        return Tag::Interjection;
+    case WordClass::Determiner:
+        return Tag::Determiner;
+    case WordClass::Pronoun:
+        return Tag::Pronoun;
+    default:
+        return Tag::Noun;
+    }
+}
+
+bool fits(WordClass entry, WordClass reading)
+{
+    if (entry == reading)
+        return true;
+    // Everything that is no verb and no adjective keeps its own class; forms are those of nouns.
+    return reading == WordClass::Noun && entry != WordClass::Verb && entry != WordClass::Adjective;
+}
+
+void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, const EnglishReading& reading)
+{
+    for (const Choice& choice : lexicon.find(reading.lemma)) {
+        if (!fits(choice.entry.wordClass, reading.wordClass))
+            continue;
+        const Tag tag = tagOf(choice.entry.wordClass, reading.form);
+        const auto known = std::ranges::find_if(candidates, [&](const Candidate& candidate) {
+            return candidate.tag == tag && candidate.form == reading.form && candidate.lemma == reading.lemma;
+        });
+        if (known != candidates.end()) {
+            known->choices.push_back(choice);
+            continue;
+        }
+        // The rank tells how usual the class is; what the user registered is meant.
+        constexpr double OwnWord = -2, OddForm = 0.3, OddClass = 2;
+        double cost = choice.dictionary == BasicDictionary ? choice.entry.rank / 1000 / 10.0 : OwnWord;
+        cost += reading.form == EnglishForm::Base ? 0 : OddForm;
+        cost += tag == Tag::Interjection || tag == Tag::Pronoun ? OddClass : 0;
+        candidates.push_back({tag, reading.form, reading.lemma, {choice}, cost});
+    }
+}
+
+// "single-window", of which every part is a word
+void addCompound(std::vector<Candidate>& candidates, const Lexicon& lexicon, const std::string& words)
+{
+    dictionary::Entry entry{words, WordClass::Noun, {}, "n", 0};
+    for (std::size_t from = 0; from <= words.size();) {
+        const std::size_t end = std::min(words.find(' ', from), words.size());
+        const std::vector<Choice> meanings =
+            englishMeanings(lexicon, std::string_view(words).substr(from, end - from));
+        if (meanings.empty() || end - from < 2)
+            return;
+        std::string part = meanings.front().entry.translation;
+        for (const std::string_view ending : {"する", "の"})
+            if (part.size() > ending.size() && part.ends_with(ending) && end < words.size())
+                part.resize(part.size() - ending.size());
+        entry.translation += part;
+        from = end + 1;
+    }
+    candidates.push_back({Tag::Noun, EnglishForm::Base, words, {{std::move(entry), BasicDictionary}}, 1});
+}
+
+// "quietly" by way of "quiet", "reopen" by way of "open".
+void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, const std::string& word,
+                bool splitCompounds)
+{
+    const auto adverbOf = [&](const std::string& adjective) {
+        std::vector<Candidate> found;
+        addCandidates(found, lexicon, {adjective, WordClass::Adjective, EnglishForm::Base});
+        for (Candidate& candidate : found) {
+            candidate.tag = Tag::Adverb;
+            candidates.push_back(std::move(candidate));
+        }
+    };
+    if (word.ends_with("ly") && word.size() > 4) {
+        const std::string stem = word.substr(0, word.size() - 2);
+        adverbOf(stem);
+        if (stem.ends_with('i'))
+            adverbOf(stem.substr(0, stem.size() - 1) + "y");
+        if (stem.ends_with("al"))
+            adverbOf(stem.substr(0, stem.size() - 2));
+        adverbOf(stem + "le");
+    }
+    if (const std::size_t hyphen = word.rfind('-'); candidates.empty() && hyphen != std::string::npos) {
+        std::string joined = word;
+        std::ranges::replace(joined, '-', ' ');
+        for (const EnglishReading& reading : dictionaryForms(joined))
+            addCandidates(candidates, lexicon, reading);
+        if (candidates.empty() && splitCompounds)
+            addCompound(candidates, lexicon, joined);
+    }
+}
+
+bool isNumber(const std::string& word)
+{
+    return isDigit(static_cast<unsigned char>(word[0])) &&
+           word.find_first_not_of("0123456789.,%") == std::string::npos;
+}
+
+// Two to five capitals
+bool isAbbreviation(const Text& text, Range place)
+{
+    const Text word = sub(text, place);
+    return word.size() >= 2 && word.size() <= 5 &&
+           std::ranges::all_of(word, [](char16_t c) { return c >= u'A' && c <= u'Z'; });
+}
+
+// `inSentence`: a capital letter does not come from the beginning of a sentence.
+Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
+                bool inSentence)
+{
+    Slot slot{token.place, {}};
+    if (!token.isWord) {
+        slot.candidates.push_back({Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
+        return slot;
+    }
+    if (inSentence && !style.lowerCapitals && isAbbreviation(text, token.place)) { // "IT" is not "it"
+        const std::vector<Choice>& choices = lexicon.find(token.lower);
+        const std::string written = platform::toUtf8(sub(text, token.place));
+        Candidate name{Tag::Noun, EnglishForm::Base, token.lower, {}, 0};
+        std::ranges::copy_if(choices, std::back_inserter(name.choices),
+                             [&](const Choice& choice) { return choice.entry.headword == written; });
+        if (!name.choices.empty() || !closedClasses(token.lower).empty()) {
+            slot.candidates.push_back(std::move(name));
+            return slot;
+        }
+    }
+    const std::vector<ClosedClass>& closed = closedClasses(token.lower);
+    for (const ClosedClass& known : closed) {
+        if (token.lower == "'s" && known.tag == Tag::Be && style.apostrophePossessive)
+            continue;
+        const std::string lemma = known.lemma ? known.lemma : token.lower;
+        std::vector<Choice> choices = lexicon.find(lemma);
+        std::erase_if(choices, [&](const Choice& choice) {
+            return tagOf(choice.entry.wordClass, known.form) != known.tag &&
+                   choice.dictionary == BasicDictionary;
+        });
+        slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
+    }
+    // "running" is rather a form of "run" than a word of its own, "characters" one of "character".
+    const auto preferForms = [&] {
+        const double ownEntry = token.lower.ends_with("ing") ? 2 : 1;
+        for (Candidate& candidate : slot.candidates)
+            if (candidate.form == EnglishForm::Base && candidate.lemma == token.lower &&
+                std::ranges::any_of(slot.candidates, [&](const Candidate& other) {
+                    return other.form != EnglishForm::Base && other.lemma != token.lower &&
+                           !other.choices.empty();
+                }))
+                candidate.cost += ownEntry;
+    };
+    if (isNumber(token.lower))
+        slot.candidates.push_back({Tag::Number, EnglishForm::Base, token.lower, {}, 0});
+    else if (closed.empty() || isAlsoOpen(token.lower)) {
+        const std::size_t before = slot.candidates.size();
+        for (const EnglishReading& reading : readingsOf(token.lower))
+            addCandidates(slot.candidates, lexicon, reading);
+        if (slot.candidates.size() == before)
+            addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
+        preferForms();
+        for (std::size_t i = before; i < slot.candidates.size() && !closed.empty(); ++i)
+            slot.candidates[i].cost += 2;
+    }
+    // "Choose Open": what a menu or button is called.
+    const bool isCapital = text[static_cast<std::size_t>(token.place.start)] >= u'A' &&
+                           text[static_cast<std::size_t>(token.place.start)] <= u'Z';
+    if (isCapital && inSentence && closed.empty() && !slot.candidates.empty()) {
+        const auto best = std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
+        const bool isUsualNoun = std::ranges::any_of(slot.candidates, [](const Candidate& candidate) {
+            return candidate.tag == Tag::Noun && candidate.cost < 2;
+        });
+        if (!isUsualNoun && (best->tag == Tag::Verb || best->tag == Tag::Adjective)) {
+            Candidate name = *best;
+            name.tag = Tag::Noun;
+            name.isLabel = name.form == EnglishForm::Base && name.lemma == token.lower;
+            name.cost -= 1.5;
+            slot.candidates.push_back(std::move(name));
+        }
+    }
+    // A name looks like a noun, whatever else the word can be.
+    constexpr double Unknown = 4;
+    if (slot.candidates.empty() ||
+        (isEnglishLetter(text[static_cast<std::size_t>(token.place.start)]) && closed.empty() &&
+         std::ranges::none_of(slot.candidates, [](const Candidate& candidate) {
+             return candidate.tag == Tag::Noun || candidate.tag == Tag::Adjective;
+         })))
+        slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, Unknown});
+    return slot;
+}
+
+// Whether an entry of several words may be taken as one: not every row of words in a gloss is one.
+bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
+{
+    if (choice.dictionary != BasicDictionary)
+        return true;
+    const bool atStart = first == 0 || !tokens[first - 1].isWord;
+    const auto holds = [&](std::initializer_list<Tag> tags) {
+        return std::any_of(
+            tokens.begin() + static_cast<std::ptrdiff_t>(first),
+            tokens.begin() + static_cast<std::ptrdiff_t>(first + count), [&](const Token& token) {
+                return std::ranges::any_of(closedClasses(token.lower), [&](const ClosedClass& known) {
+                    return std::ranges::find(tags, known.tag) != tags.end();
+                });
+            });
+    };
+    if (holds({Tag::Coordinator}) ||
+        (choice.entry.wordClass != WordClass::Adverb && choice.entry.wordClass != WordClass::Interjection &&
+         holds({Tag::Determiner, Tag::Pronoun})))
+        return false;
+    const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
+                       tokens[first + count].lower == "for";
+    switch (choice.entry.wordClass) {
+    case WordClass::Adverb:
+        return !holds({Tag::Do, Tag::Be, Tag::Modal});
+    case WordClass::Interjection:
+        return atStart && atEnd;
+    case WordClass::Verb:
+        return closedClasses(tokens[first].lower).empty();
+    default:
+        return closedClasses(tokens[first].lower).empty() &&
+               closedClasses(tokens[first + count - 1].lower).empty();
+    }
+}
+
+// The longest entry of two or more words that begins at this token; its length in tokens, or 0.
+std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, const Lexicon& lexicon,
+                         Slot& slot)
+{
+    std::vector<std::string> starts = {tokens[first].lower};
+    for (const EnglishReading& reading : readingsOf(tokens[first].lower))
+        if (reading.wordClass == WordClass::Verb && reading.lemma != starts.front())
+            starts.push_back(reading.lemma);
+    std::size_t longest = 0;
+    for (const std::string& start : starts) {
+        std::string words = start;
+        for (std::size_t count = 2; count <= MostWordsOfEntry && first + count <= tokens.size(); ++count) {
+            if (!tokens[first + count - 1].isWord || !lexicon.hasPrefix(words + " "))
+                break;
+            const std::string before = words + " ";
+            words = before + tokens[first + count - 1].lower;
+            std::vector<Candidate> found;
+            if (!closedClasses(words).empty())
+                for (const ClosedClass& known : closedClasses(words))
+                    found.push_back({known.tag, known.form, words, {}, known.cost});
+            else
+                for (EnglishReading reading : dictionaryForms(words)) {
+                    const bool inflectedVerb = start != starts.front();
+                    if (inflectedVerb && reading.wordClass != WordClass::Verb)
+                        continue;
+                    if (inflectedVerb)
+                        for (const EnglishReading& verb : readingsOf(tokens[first].lower))
+                            if (verb.lemma == start && verb.wordClass == WordClass::Verb) {
+                                reading.form = verb.form;
+                                addCandidates(found, lexicon, reading);
+                            }
+                    if (!inflectedVerb)
+                        addCandidates(found, lexicon, reading);
+                }
+            std::erase_if(found, [&](const Candidate& candidate) {
+                return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
+            });
+            if (found.empty() || count < longest)
+                continue;
+            if (count > longest)
+                slot.candidates.clear();
+            slot.candidates.insert(slot.candidates.end(), found.begin(), found.end());
+            longest = count;
+        }
+    }
+    if (longest)
+        slot.place = {tokens[first].place.start,
+                      tokens[first + longest - 1].place.end() - tokens[first].place.start};
+    return longest;
+}
+
+// Closed classes of several words ("because of") are in no dictionary.
+std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, Slot& slot)
+{
+    std::string words = tokens[first].lower;
+    std::size_t longest = 0;
+    for (std::size_t count = 2; count <= 4 && first + count <= tokens.size(); ++count) {
+        words += " " + tokens[first + count - 1].lower;
+        const std::vector<ClosedClass>& closed = closedClasses(words);
+        if (closed.empty())
+            continue;
+        slot.candidates.clear();
+        for (const ClosedClass& known : closed)
+            slot.candidates.push_back({known.tag, known.form, words, {}, known.cost});
+        slot.place = {tokens[first].place.start,
+                      tokens[first + count - 1].place.end() - tokens[first].place.start};
+        longest = count;
+    }
+    return longest;
+}
+
+std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, const Lexicon& lexicon,
+                          const Style& style, const std::vector<FixedStretch>& fixed)
+{
+    std::vector<Slot> slots;
+    const auto isSmall = [&](const Token& token) {
+        const char16_t first = text[static_cast<std::size_t>(token.place.start)];
+        return first >= u'a' && first <= u'z' && closedClasses(token.lower).empty();
+    };
+    const bool hasSmallWords =
+        std::ranges::any_of(tokens, isSmall); // no title, where every word has a capital
+    for (std::size_t i = 0; i < tokens.size();) {
+        const auto stretch = std::ranges::find_if(fixed, [&](const FixedStretch& candidate) {
+            return candidate.place.start <= tokens[i].place.start &&
+                   tokens[i].place.start < candidate.place.end();
+        });
+        if (stretch != fixed.end()) {
+            slots.push_back({stretch->place, {{Tag::Fixed, EnglishForm::Base, {}, {}, 0}}});
+            while (i < tokens.size() && tokens[i].place.start < stretch->place.end())
+                ++i;
+            continue;
+        }
+        Slot slot;
+        std::size_t count = tokens[i].isWord ? longestClosed(tokens, i, slot) : 0;
+        if (!count && tokens[i].isWord)
+            count = longestEntry(tokens, i, lexicon, slot);
+        const bool reachesFixed =
+            count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
+                return candidate.place.start < slot.place.end() && slot.place.start < candidate.place.end();
+            });
+        if (!count || reachesFixed) {
+            const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
+            slot = singleWord(tokens[i], text, lexicon, style, inSentence);
+            count = 1;
+        }
+        slots.push_back(std::move(slot));
+        i += count;
+    }
+    return slots;
+}
+
+// Whether the sentence has its verb. A relative clause has one of its own.
+enum VerbState { Missing, Found, MissingInside, FoundInside, MayRepeat, VerbStates };
+
+bool isFinite(const Candidate& word)
+{
+    return word.tag == Tag::Modal || word.tag == Tag::Do ||
+           ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+            word.form != EnglishForm::Participle && word.form != EnglishForm::Ing);
+}
+
+std::pair<VerbState, double> after(VerbState state, const Candidate& previous, const Candidate& word)
+{
+    constexpr double SecondVerb = 2.5;
+    const bool newClause =
+        word.tag == Tag::Relative || word.tag == Tag::Subordinator || word.tag == Tag::Question;
+    if (newClause)
+        return {state == Missing || state == MissingInside ? MissingInside : FoundInside, 0};
+    if (word.tag == Tag::Coordinator || word.tag == Tag::Punctuation)
+        return {state == Found || state == FoundInside ? MayRepeat
+                : state == MissingInside               ? Missing
+                                                       : state,
+                0};
+    const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
+                          previous.tag == Tag::Not || previous.tag == Tag::Adverb ||
+                          previous.tag == Tag::Pronoun;
+    if (!isFinite(word) || previous.tag == Tag::To)
+        return {state, 0};
+    switch (state) {
+    case Missing:
+    case MayRepeat:
+    case FoundInside:
+        return {Found, 0};
+    case MissingInside:
+        return {Missing, 0};
+    default:
+        return {state, isHelped ? 0 : SecondVerb};
+    }
+}
+
+// The row of candidates with the lowest cost (Viterbi); for each slot the index of its candidate.
+std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
+{
+    constexpr double Never = 1e9, WithoutVerb = 3;
+    struct Step
+    {
+        double cost = Never;
+        std::size_t previous = 0;
+        VerbState previousState = Missing;
+    };
+    using Steps = std::vector<std::array<Step, VerbStates>>;
+    const Candidate start{Tag::Punctuation, EnglishForm::Base, {}, {}, 0};
+    std::vector<Steps> steps(slots.size());
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        steps[i].resize(slots[i].candidates.size());
+        for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
+            const Candidate& next = slots[i].candidates[c];
+            const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
+                                      double cost) {
+                const auto [reached, more] = after(state, previous, next);
+                cost += more + next.cost + followCost({previous.tag, previous.form}, {next.tag, next.form});
+                if (cost < steps[i][c][reached].cost)
+                    steps[i][c][reached] = {cost, p, state};
+            };
+            if (i == 0)
+                consider(start, 0, Missing, 0);
+            for (std::size_t p = 0; i > 0 && p < slots[i - 1].candidates.size(); ++p)
+                for (int state = 0; state < VerbStates; ++state)
+                    if (steps[i - 1][p][state].cost < Never)
+                        consider(slots[i - 1].candidates[p], p, VerbState(state),
+                                 steps[i - 1][p][state].cost);
+        }
+    }
+    if (slots.empty())
+        return {};
+    const Slot& last = slots.back();
+    const bool isSentence =
+        last.candidates.front().tag == Tag::Punctuation && last.candidates.front().lemma != ":";
+    std::size_t at = 0;
+    VerbState state = Missing;
+    double best = Never;
+    for (std::size_t c = 0; c < last.candidates.size(); ++c)
+        for (int s = 0; s < VerbStates; ++s) {
+            const bool missing = s == Missing || s == MissingInside;
+            const double cost = steps.back()[c][s].cost + (isSentence && missing ? WithoutVerb : 0);
+            if (cost < best)
+                best = cost, at = c, state = VerbState(s);
+        }
+    std::vector<std::size_t> row(slots.size());
+    for (std::size_t i = slots.size(); i-- > 0;) {
+        row[i] = at;
+        const Step& step = steps[i][at][state];
+        at = step.previous;
+        state = step.previousState;
+    }
+    return row;
+}
+
+} // namespace
+
+std::vector<EnglishReading> dictionaryForms(std::string_view words)
+{
+    const std::size_t first = words.find(' '), last = words.rfind(' ');
+    if (first == std::string_view::npos)
+        return readingsOf(words);
+    std::vector<EnglishReading> found;
+    for (EnglishReading& reading : readingsOf(words.substr(last + 1)))
+        if (reading.wordClass != WordClass::Verb) {
+            reading.lemma = std::string(words.substr(0, last + 1)) + reading.lemma;
+            found.push_back(std::move(reading));
+        }
+    for (EnglishReading& reading : readingsOf(words.substr(0, first)))
+        if (reading.wordClass == WordClass::Verb) {
+            reading.lemma += words.substr(first);
+            found.push_back(std::move(reading));
+        }
+    return found;
+}
+
+std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view words,
+                                    const std::vector<int>& dictionaries)
+{
+    std::vector<EnglishReading> readings = dictionaryForms(words);
+    std::ranges::stable_partition(readings,
+                                  [&](const EnglishReading& reading) { return reading.lemma != words; });
+    std::vector<Choice> meanings;
+    for (const EnglishReading& reading : readings)
+        for (const Choice& choice : lexicon.find(reading.lemma, dictionaries))
+            if (fits(choice.entry.wordClass, reading.wordClass) &&
+                std::ranges::none_of(meanings, [&](const Choice& known) {
+                    return known.entry == choice.entry && known.dictionary == choice.dictionary;
+                }))
+                meanings.push_back(choice);
+    return meanings;
+}
+
+std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
+                                        const Style& style, const std::vector<FixedStretch>& fixed)
+{
+    const std::vector<Slot> slots = slotsOf(tokensOf(sentence, part), sentence, lexicon, style, fixed);
+    const std::vector<std::size_t> row = bestRow(slots);
+    std::vector<EnglishWord> words;
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        const Candidate& chosen = slots[i].candidates[row[i]];
+        EnglishWord word;
+        word.place = slots[i].place;
+        word.surface = sentence.substr(static_cast<std::size_t>(word.place.start),
+                                       static_cast<std::size_t>(word.place.length));
+        word.lemma = chosen.lemma;
+        word.tag = chosen.tag;
+        word.form = chosen.form;
+        word.choices = chosen.choices;
+        word.isLabel = chosen.isLabel;
+        word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
+        if (word.tag == Tag::Fixed) {
+            const auto stretch = std::ranges::find(fixed, word.place, &FixedStretch::place);
+            word.fixed = stretch->pieces;
+            word.phraseCode = stretch->code;
+        }
+        words.push_back(std::move(word));
+    }
+    return words;
+}
+
+} // namespace translation

@@ -1,0 +1,77 @@
+// An English sentence as words with their parts of speech.
+//
+// The longest entries that the dictionaries have become one word ("dialog box", "turned on"). Which class a
+// word has here is decided for the whole sentence at once: by how usual the class is for the word, and by
+// which classes follow each other.
+#pragma once
+
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/lexicon.h"
+#include "outside/translation_server/sentence.h"
+
+namespace translation {
+
+enum class Tag {
+    Noun,
+    Pronoun,
+    Determiner,
+    Possessive,
+    Adjective,
+    Adverb,
+    Number,
+    Verb,
+    Participle,
+    Ing,
+    Modal,
+    Be,
+    Have,
+    Do,
+    To,
+    Not,
+    Preposition,
+    Coordinator,
+    Subordinator,
+    Relative,
+    Question,
+    There,
+    Interjection,
+    Punctuation,
+    Fixed,
+    Count
+};
+
+struct EnglishWord
+{
+    Range place;
+    Text surface;
+    std::string lemma; // lower case; for several words joined by blanks
+    Tag tag = Tag::Noun;
+    EnglishForm form = EnglishForm::Base;
+    std::vector<Choice> choices; // of the class, best first
+    int number = NoWord;         // in the list of the sentence's words
+    Pieces fixed;                // Tag::Fixed: a phrase that is translated already
+    int phraseCode = 0;
+    bool blankBefore = false;
+    bool isLabel = false; // the name of a menu, a button …
+};
+
+// A stretch of the source that is one word, whatever the dictionaries say.
+struct FixedStretch
+{
+    Range place;
+    int code = 0;
+    Pieces pieces;
+};
+
+std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon&, const Style&,
+                                        const std::vector<FixedStretch>& fixed = {});
+
+// The dictionary forms under which a word or group of words may stand, with the class that each form tells.
+std::vector<EnglishReading> dictionaryForms(std::string_view lowerWords);
+
+// What the word or group of words can mean, by the meanings of its dictionary forms: "runs" is rather a form
+// of "run" than the noun "runs". `dictionaries`: the ids to ask; all when empty.
+std::vector<Choice> englishMeanings(const Lexicon&, std::string_view lowerWords,
+                                    const std::vector<int>& dictionaries = {});
+
+} // namespace translation

@@ -1,0 +1,253 @@
+#include "outside/translation_server/english_forms.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <sstream>
+#include <unordered_map>
+
+namespace translation {
+
+namespace {
+
+// Base, past, participle; one form for both when only two stand there.
+constexpr char irregularVerbs[] = R"(
+arise arose arisen|awake awoke awoken|be was been|bear bore borne|beat beat beaten|become became become
+begin began begun|bend bent|bet bet|bind bound|bite bit bitten|bleed bled|blow blew blown|break broke broken
+breed bred|bring brought|broadcast broadcast|build built|burst burst|buy bought|cast cast|catch caught
+choose chose chosen|cling clung|come came come|cost cost|creep crept|cut cut|deal dealt|dig dug|do did done
+draw drew drawn|drink drank drunk|drive drove driven|eat ate eaten|fall fell fallen|feed fed|feel felt
+fight fought|find found|flee fled|fly flew flown|forbid forbade forbidden|forecast forecast|forget forgot forgotten
+forgive forgave forgiven|freeze froze frozen|get got gotten|give gave given|go went gone|grind ground
+grow grew grown|hang hung|have had|hear heard|hide hid hidden|hit hit|hold held|hurt hurt|keep kept|know knew known
+lay laid|lead led|leave left|lend lent|let let|lie lay lain|light lit|lose lost|make made|mean meant|meet met
+mistake mistook mistaken|overcome overcame overcome|overwrite overwrote overwritten|pay paid|prove proved proven
+put put|quit quit|read read|rebuild rebuilt|reset reset|rewrite rewrote rewritten|ride rode ridden|ring rang rung
+rise rose risen|run ran run|say said|see saw seen|seek sought|sell sold|send sent|set set|sew sewed sewn
+shake shook shaken|shed shed|shine shone|shoot shot|show showed shown|shrink shrank shrunk|shut shut|sing sang sung
+sink sank sunk|sit sat|sleep slept|slide slid|speak spoke spoken|speed sped|spend spent|spin spun|split split
+spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|strike struck stricken
+strive strove striven|swear swore sworn|sweep swept|swim swam swum|swing swung|take took taken|teach taught
+tear tore torn|tell told|think thought|throw threw thrown|undergo underwent undergone|understand understood
+undertake undertook undertaken|undo undid undone|upset upset|wake woke woken|wear wore worn|weave wove woven
+weep wept|win won|wind wound|withdraw withdrew withdrawn|withstand withstood|write wrote written)";
+
+constexpr char irregularNouns[] = R"(
+child children|man men|woman women|person people|foot feet|tooth teeth|goose geese|mouse mice|ox oxen
+datum data|medium media|criterion criteria|phenomenon phenomena|analysis analyses|basis bases|crisis crises
+thesis theses|axis axes|hypothesis hypotheses|index indices|matrix matrices|appendix appendices|vertex vertices
+leaf leaves|life lives|knife knives|wife wives|half halves|shelf shelves|self selves|thief thieves|wolf wolves
+loaf loaves|fish fish|sheep sheep|series series|species species|software software|information information
+equipment equipment|news news|police police)";
+
+constexpr char irregularAdjectives[] =
+    "good better best|well better best|bad worse worst|little less least|"
+    "many more most|much more most|far further furthest|far farther farthest";
+
+using Rows = std::vector<std::vector<std::string>>;
+
+Rows rowsOf(std::string text)
+{
+    std::ranges::replace(text, '\n', '|');
+    Rows rows;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line, '|');) {
+        std::istringstream words(line);
+        std::vector<std::string> row;
+        for (std::string word; words >> word;)
+            row.push_back(word);
+        if (!row.empty())
+            rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+struct Irregular
+{
+    std::unordered_multimap<std::string, EnglishReading> readings;
+    std::map<std::pair<std::string, EnglishForm>, std::string> verbs, nouns, adjectives;
+
+    Irregular()
+    {
+        for (const auto& row : rowsOf(irregularVerbs)) {
+            add(verbs, row[0], WordClass::Verb, EnglishForm::Past, row[1]);
+            add(verbs, row[0], WordClass::Verb, EnglishForm::Participle, row.back());
+        }
+        for (const auto& row : rowsOf(irregularNouns))
+            add(nouns, row[0], WordClass::Noun, EnglishForm::S, row[1]);
+        for (const auto& row : rowsOf(irregularAdjectives)) {
+            add(adjectives, row[0], WordClass::Adjective, EnglishForm::Comparative, row[1]);
+            add(adjectives, row[0], WordClass::Adjective, EnglishForm::Superlative, row[2]);
+        }
+        for (const auto& [word, form] : {std::pair{"am", EnglishForm::Base},
+                                         {"are", EnglishForm::Base},
+                                         {"is", EnglishForm::S},
+                                         {"were", EnglishForm::Past}})
+            readings.insert({word, {"be", WordClass::Verb, form}});
+        add(verbs, "have", WordClass::Verb, EnglishForm::S, "has");
+        add(verbs, "be", WordClass::Verb, EnglishForm::S, "is");
+        readings.insert({"got", {"get", WordClass::Verb, EnglishForm::Participle}});
+    }
+
+    template <class Map>
+    void add(Map& map, const std::string& lemma, WordClass wordClass, EnglishForm form,
+             const std::string& word)
+    {
+        map.try_emplace({lemma, form}, word);
+        readings.insert({word, {lemma, wordClass, form}});
+    }
+};
+
+const Irregular& irregular()
+{
+    static const Irregular tables;
+    return tables;
+}
+
+bool isVowel(char c)
+{
+    return std::string_view("aeiou").find(c) != std::string_view::npos;
+}
+
+bool isConsonant(char c)
+{
+    return c >= 'a' && c <= 'z' && !isVowel(c);
+}
+
+// "stop", "begin": one short vowel between consonants, so that the last is doubled before a vowel. Longer
+// words double only when they are stressed at their end, which a short list tells.
+bool doublesLast(std::string_view word)
+{
+    const std::size_t n = word.size();
+    if (n < 3 || !isConsonant(word[n - 1]) || !isVowel(word[n - 2]) || !isConsonant(word[n - 3]) ||
+        std::string_view("wxyh").find(word[n - 1]) != std::string_view::npos)
+        return false;
+    const auto vowels = std::ranges::count_if(word, isVowel);
+    static constexpr std::array stressed = {"begin",   "refer",  "prefer",   "occur",   "permit",
+                                            "submit",  "commit", "admit",    "control", "transfer",
+                                            "forget",  "plug",   "equip",    "omit",    "reset",
+                                            "program", "format", "transmit", "compel",  "quit"};
+    return vowels == 1 || std::ranges::find(stressed, word) != stressed.end();
+}
+
+std::string withEnding(std::string_view lemma, std::string_view ending)
+{
+    std::string word(lemma);
+    if (ending == "s") {
+        if (word.ends_with('y') && word.size() > 1 && isConsonant(word[word.size() - 2]))
+            return word.substr(0, word.size() - 1) + "ies";
+        const bool hisses = word.ends_with('s') || word.ends_with('x') || word.ends_with('z') ||
+                            word.ends_with("ch") || word.ends_with("sh") ||
+                            (word.ends_with('o') && word.size() > 1 && isConsonant(word[word.size() - 2]));
+        return word + (hisses ? "es" : "s");
+    }
+    if (ending == "ing") {
+        if (word.ends_with("ie"))
+            return word.substr(0, word.size() - 2) + "ying";
+        if (word.ends_with('e') && !word.ends_with("ee") && word.size() > 2)
+            word.pop_back();
+        else if (doublesLast(word))
+            word += word.back();
+        return word + "ing";
+    }
+    if (word.ends_with('e')) // used, larger
+        word.pop_back();
+    else if (word.ends_with('y') && word.size() > 1 && isConsonant(word[word.size() - 2]))
+        word.back() = 'i';
+    else if (doublesLast(word))
+        word += word.back();
+    return word + std::string(ending);
+}
+
+std::string_view endingOf(EnglishForm form)
+{
+    switch (form) {
+    case EnglishForm::S:
+        return "s";
+    case EnglishForm::Past:
+    case EnglishForm::Participle:
+        return "ed";
+    case EnglishForm::Ing:
+        return "ing";
+    case EnglishForm::Comparative:
+        return "er";
+    case EnglishForm::Superlative:
+        return "est";
+    default:
+        return "";
+    }
+}
+
+// The words that give `word` with this ending.
+void addRegular(std::vector<EnglishReading>& found, std::string_view word, WordClass wordClass,
+                EnglishForm form)
+{
+    const std::string_view ending = endingOf(form);
+    if (word.size() <= ending.size() + 1 || !word.ends_with(ending))
+        return;
+    const std::string stem(word.substr(0, word.size() - ending.size()));
+    std::vector<std::string> candidates = {stem, stem + "e"};
+    if (stem.ends_with('i'))
+        candidates.push_back(stem.substr(0, stem.size() - 1) + "y");
+    if (stem.ends_with("ie"))
+        candidates.push_back(stem.substr(0, stem.size() - 2) + "y");
+    if (stem.ends_with('e'))
+        candidates.push_back(stem.substr(0, stem.size() - 1));
+    if (stem.ends_with('y') && form == EnglishForm::Ing)
+        candidates.push_back(stem.substr(0, stem.size() - 1) + "ie");
+    if (stem.size() > 2 && stem.back() == stem[stem.size() - 2])
+        candidates.push_back(stem.substr(0, stem.size() - 1));
+    for (std::string& lemma : candidates)
+        if (withEnding(lemma, ending) == word)
+            found.push_back({std::move(lemma), wordClass, form});
+}
+
+} // namespace
+
+std::vector<EnglishReading> readingsOf(std::string_view word)
+{
+    std::vector<EnglishReading> found;
+    const auto [first, last] = irregular().readings.equal_range(std::string(word));
+    for (auto reading = first; reading != last; ++reading)
+        found.push_back(reading->second);
+    for (const WordClass wordClass : {WordClass::Noun, WordClass::Verb, WordClass::Adjective})
+        found.push_back({std::string(word), wordClass, EnglishForm::Base});
+    addRegular(found, word, WordClass::Noun, EnglishForm::S);
+    for (const EnglishForm form :
+         {EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing})
+        addRegular(found, word, WordClass::Verb, form);
+    for (const EnglishForm form : {EnglishForm::Comparative, EnglishForm::Superlative})
+        addRegular(found, word, WordClass::Adjective, form);
+    return found;
+}
+
+std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm form)
+{
+    if (form == EnglishForm::Base)
+        return std::string(lemma);
+    // Of "log in" the verb inflects, of "dialog box" the last noun.
+    const std::size_t blank = wordClass == WordClass::Verb ? lemma.find(' ') : lemma.rfind(' ');
+    if (blank != std::string_view::npos) {
+        const std::string_view first = lemma.substr(0, blank), second = lemma.substr(blank + 1);
+        return wordClass == WordClass::Verb ? inflect(first, wordClass, form) + " " + std::string(second)
+                                            : std::string(first) + " " + inflect(second, wordClass, form);
+    }
+    const auto& table = wordClass == WordClass::Verb   ? irregular().verbs
+                        : wordClass == WordClass::Noun ? irregular().nouns
+                                                       : irregular().adjectives;
+    const auto found = table.find({std::string(lemma), form});
+    return found == table.end() ? withEnding(lemma, endingOf(form)) : found->second;
+}
+
+std::string_view indefiniteArticle(std::string_view word)
+{
+    for (const std::string_view silent : {"hour", "honest", "honor", "heir"})
+        if (word.starts_with(silent))
+            return "an";
+    for (const std::string_view consonant : {"uni", "use", "user", "one", "eu", "usual", "ubi"})
+        if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim"))
+            return "a";
+    return !word.empty() && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";
+}
+
+} // namespace translation

@@ -1,0 +1,208 @@
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <array>
+#include <sstream>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace translation {
+
+namespace {
+
+constexpr std::array<const char*, std::size_t(Tag::Count)> names = {
+    "Noun", "Pron", "Det", "Poss", "Adj",   "Adv", "Num", "Verb",  "Part",  "Ing", "Modal", "Be",   "Have",
+    "Do",   "To",   "Not", "Prep", "Coord", "Sub", "Rel", "Quest", "There", "Int", "Punct", "Fixed"};
+
+// In tenths; a pair that is not there costs 35.
+constexpr char follows[] = R"(
+Punct Det 8 Pron 9 Noun 13 Adj 16 Verb 17 Prep 15 Adv 14 Sub 11 Quest 13 Ing 24 Part 28 There 10 Num 20 To 24 Int 10
+Punct Coord 15 Do 24 Rel 20 Be 30 Modal 30 Punct 10 Not 30 Fixed 10
+Det Noun 5 Adj 8 Part 20 Ing 23 Num 15 Adv 28 Verb 80 Prep 60 Punct 50 Pron 60 Det 30 Modal 70 Be 60 Have 70 Do 70
+Det To 60 Coord 50 Fixed 10 Sub 70 Rel 70
+Poss Noun 5 Adj 8 Part 23 Ing 23 Num 15 Adv 35 Verb 80 Prep 60 Fixed 10
+Adj Noun 4 Adj 18 Coord 20 Prep 18 Punct 19 To 18 Verb 60 Sub 22 Ing 35 Part 38 Det 45 Adv 35 Fixed 15 Num 35 Pron 50
+Noun Verb 15 Noun 15 Punct 12 Prep 9 Coord 16 Be 12 Modal 14 Rel 17 Part 20 Ing 28 Have 18 Do 24 To 21 Adv 22 Poss 8
+Noun Det 42 Adj 45 Pron 44 Sub 20 Num 26 Not 40 Quest 35 Fixed 20
+Pron Verb 7 Be 8 Modal 8 Have 10 Do 14 Punct 16 Prep 18 Adv 17 To 19 Noun 50 Det 35 Adj 32 Coord 22 Sub 24 Rel 25
+Pron Part 35 Ing 30 Fixed 25 Not 30
+Verb Det 7 Pron 14 Noun 15 Prep 12 Adv 17 Adj 21 Punct 17 To 16 Sub 18 Ing 26 Num 24 Verb 60 Part 40 Coord 24
+Verb Quest 22 Rel 25 Poss 50 Fixed 12 Be 60 Modal 70
+Ing Det 7 Noun 12 Prep 13 Pron 17 Adv 19 Adj 19 Punct 17 To 19 Sub 22 Num 24 Coord 22 Verb 50 Be 22 Fixed 12
+Part Prep 7 Punct 14 Noun 20 Adv 18 To 16 Det 20 Coord 20 Sub 18 Adj 26 Verb 45 Pron 28 Fixed 20 Num 26
+Modal Verb 1 Be 6 Have 10 Not 10 Adv 14 Pron 20 Det 30 Noun 60 Do 18 Part 70 Adj 70 Ing 80 Fixed 20
+Be Part 9 Adj 5 Ing 11 Det 11 Noun 18 Prep 16 Not 12 Adv 14 Pron 20 To 19 Verb 80 Punct 28 Num 24 Sub 26 Quest 30
+Be Fixed 15 Be 20 There 20
+Have Part 8 Det 9 Noun 15 Adj 17 Adv 17 Not 18 To 15 Num 19 Pron 20 Be 8 Have 10 Verb 80 Fixed 12 Do 15
+Do Not 4 Pron 10 Det 14 Noun 20 Verb 24 Adv 25 Punct 24 Fixed 15
+To Verb 1 Be 5 Have 14 Do 16 Adv 25 Noun 70 Det 80 Adj 80 Part 80 Ing 80 Fixed 20
+Not Verb 8 Be 11 Part 12 Adj 14 Adv 18 Det 18 Ing 20 Noun 30 Have 14 To 22 Prep 24 Punct 28 Fixed 15
+Prep Det 6 Noun 9 Pron 14 Ing 17 Adj 18 Num 16 Rel 25 Quest 28 Part 35 Verb 75 Prep 40 Adv 35 Be 70 Fixed 8 Punct 45
+Coord Det 13 Noun 13 Verb 14 Adj 16 Pron 15 Adv 18 Prep 21 Part 22 Ing 22 Be 26 Sub 22 Num 20 Modal 28 To 26 Fixed 12
+Coord Have 28 Not 26 Quest 26 Rel 28 There 22 Punct 35
+Sub Pron 7 Det 6 Noun 11 There 13 Ing 20 Verb 35 Part 20 Adj 20 Num 25 Adv 25 Prep 25 To 26 Fixed 10 Be 50
+Rel Verb 7 Be 7 Modal 9 Have 10 Pron 9 Det 12 Noun 17 Adv 20 Do 20 Fixed 15 Adj 25
+Quest To 8 Be 11 Do 10 Pron 12 Modal 12 Noun 17 Verb 14 Det 14 Adj 18 Adv 20 Have 14 Fixed 15
+There Be 2 Modal 8 Punct 18 Verb 30 Have 18
+Adv Verb 11 Adj 11 Adv 20 Part 13 Punct 13 Prep 17 Pron 19 Det 18 Be 20 Coord 22 Noun 26 Num 17 To 22 Sub 19 Ing 17
+Adv Modal 24 Have 22 Not 25 Fixed 20
+Num Noun 4 Punct 14 Adj 14 Coord 18 Prep 17 Num 20 Verb 28 Be 24 Fixed 10 Part 30
+Int Punct 5 Pron 15 Noun 18
+Fixed Verb 13 Be 10 Prep 10 Punct 10 Noun 18 Modal 12 Coord 14 Det 25 Fixed 10 Part 22 Have 14 Rel 18 To 20 Adv 22
+)";
+
+constexpr double Unusual = 3.5;
+
+const auto& followTable()
+{
+    using Row = std::array<double, std::size_t(Tag::Count)>;
+    static const auto table = [] {
+        std::array<Row, std::size_t(Tag::Count)> all;
+        for (Row& row : all)
+            row.fill(Unusual);
+        const auto tagOf = [](const std::string& name) {
+            return static_cast<std::size_t>(std::find(names.begin(), names.end(), name) - names.begin());
+        };
+        std::istringstream lines(follows);
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream words(line);
+            std::string previous, next;
+            double cost = 0;
+            for (words >> previous; words >> next >> cost;)
+                all[tagOf(previous)][tagOf(next)] = cost / 10;
+        }
+        return all;
+    }();
+    return table;
+}
+
+using Table = std::unordered_map<std::string, std::vector<ClosedClass>>;
+
+void put(Table& table, const char* words, Tag tag, double cost = 0, const char* lemma = nullptr,
+         EnglishForm form = EnglishForm::Base)
+{
+    std::istringstream all(words);
+    for (std::string word; all >> word;) {
+        std::ranges::replace(word, '_', ' ');
+        table[word].push_back({tag, cost, lemma, form});
+    }
+}
+
+Table makeClosedClasses()
+{
+    Table table;
+    put(table,
+        "the a an my your his its our their this these those no every each any some another whose both "
+        "either "
+        "neither all such what which",
+        Tag::Determiner);
+    put(table, "that", Tag::Determiner, 1.5);
+    put(table,
+        "i you he she it we they me him them us myself yourself himself herself itself ourselves themselves "
+        "yourselves mine yours hers ours theirs something anything nothing everything someone anyone "
+        "everyone "
+        "nobody somebody everybody this these those one",
+        Tag::Pronoun);
+    put(table, "her", Tag::Pronoun, 0.7);
+    put(table, "her", Tag::Determiner, 0.7);
+    put(table, "that all some any both each none others another", Tag::Pronoun, 1.5);
+    put(table, "can could will would shall should may might must cannot", Tag::Modal);
+    put(table, "is", Tag::Be, 0, "be", EnglishForm::S);
+    put(table, "am are be", Tag::Be, 0, "be");
+    put(table, "was were", Tag::Be, 0, "be", EnglishForm::Past);
+    put(table, "been", Tag::Be, 0, "be", EnglishForm::Participle);
+    put(table, "being", Tag::Be, 0, "be", EnglishForm::Ing);
+    put(table, "have", Tag::Have, 0, "have");
+    put(table, "has", Tag::Have, 0, "have", EnglishForm::S);
+    put(table, "had", Tag::Have, 0, "have", EnglishForm::Past);
+    put(table, "having", Tag::Have, 0.5, "have", EnglishForm::Ing);
+    put(table, "do", Tag::Do, 0, "do");
+    put(table, "does", Tag::Do, 0, "do", EnglishForm::S);
+    put(table, "did", Tag::Do, 0, "do", EnglishForm::Past);
+    put(table, "to", Tag::To);
+    put(table, "to", Tag::Preposition, 0.3);
+    put(table, "not", Tag::Not);
+    put(table, "not", Tag::Not, 0, nullptr, EnglishForm::S); // "does not": a verb follows
+    put(table,
+        "of in on at for from with without by about into onto under over between among through during within "
+        "against across behind beyond toward towards upon via per beside besides except despite throughout "
+        "along around near inside outside above below up off because_of instead_of such_as in_front_of "
+        "according_to due_to based_on in_order_for next_to out_of as_to regardless_of along_with prior_to "
+        "with_respect_to by_means_of rather_than in_case_of depending_on",
+        Tag::Preposition);
+    put(table, "as like before after since until till than", Tag::Preposition, 0.7);
+    put(table, "and or but nor as_well_as and/or", Tag::Coordinator);
+    put(table,
+        "if when while because although though unless whether whenever wherever once whereas so_that "
+        "as_soon_as "
+        "in_case as_long_as even_if even_though provided_that",
+        Tag::Subordinator);
+    put(table, "that", Tag::Subordinator, 1.2);
+    put(table, "as before after since until till", Tag::Subordinator, 1);
+    put(table, "so", Tag::Adverb, 0.3);
+    put(table, "who which whom", Tag::Relative);
+    put(table, "that", Tag::Relative, 0.8);
+    put(table, "where", Tag::Relative, 0.7);
+    put(table, "how what why where who", Tag::Question, 0.5);
+    put(table, "there", Tag::There, 0);
+    put(table, "there", Tag::Adverb, 1);
+    put(table, "one two three four five six seven eight nine ten eleven twelve hundred thousand million",
+        Tag::Number);
+    put(table, "'s", Tag::Possessive);
+    put(table, "'s", Tag::Be, 2, "be", EnglishForm::S);
+    put(table, "in_order_to", Tag::To);
+    put(table, "comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing);
+    put(table, "including", Tag::Ing, 0, "include", EnglishForm::Ing);
+    put(table, "please", Tag::Adverb);
+    put(table, "more most less least", Tag::Adverb);
+    put(table, "more most less fewer many much few several own same other", Tag::Adjective, 0.5);
+    return table;
+}
+
+const std::unordered_set<std::string> alsoOpen = {"like",  "once", "near", "inside",  "outside", "above",
+                                                  "below", "can",  "will", "may",     "might",   "must",
+                                                  "up",    "off",  "over", "own",     "other",   "same",
+                                                  "many",  "much", "few",  "several", "more",    "most"};
+
+} // namespace
+
+double followCost(TaggedForm previous, TaggedForm next)
+{
+    double cost = followTable()[std::size_t(previous.tag)][std::size_t(next.tag)];
+    constexpr double Wrong = 6, Odd = 1.5;
+    const bool needsBase = previous.tag == Tag::To || previous.tag == Tag::Modal ||
+                           (previous.tag == Tag::Do && next.tag == Tag::Verb);
+    if (needsBase && next.form != EnglishForm::Base && next.tag != Tag::Not && next.tag != Tag::Adverb)
+        cost += Wrong;
+    const bool helpsVerb = previous.tag == Tag::Do || previous.tag == Tag::Modal;
+    if (next.tag == Tag::Not && helpsVerb != (next.form == EnglishForm::S))
+        cost += Wrong;
+    if (previous.tag == Tag::Not && previous.form == EnglishForm::S && next.tag != Tag::Verb &&
+        next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb)
+        cost += Wrong;
+    if (next.tag == Tag::Verb && next.form == EnglishForm::S) {
+        if (previous.tag == Tag::Noun && previous.form == EnglishForm::S)
+            cost += Odd;
+    } else if (next.tag == Tag::Verb && next.form == EnglishForm::Base) {
+        if (previous.tag == Tag::Noun && previous.form != EnglishForm::S)
+            cost += Odd;
+    } else if (next.tag == Tag::Verb && previous.tag == Tag::Punctuation) {
+        cost += Odd; // a sentence that begins with a past form
+    }
+    return cost;
+}
+
+const std::vector<ClosedClass>& closedClasses(const std::string& word)
+{
+    static const Table table = makeClosedClasses();
+    static const std::vector<ClosedClass> none;
+    const auto found = table.find(word);
+    return found == table.end() ? none : found->second;
+}
+
+bool isAlsoOpen(const std::string& word)
+{
+    return alsoOpen.contains(word);
+}
+
+} // namespace translation

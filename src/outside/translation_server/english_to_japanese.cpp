@@ -1,0 +1,179 @@
+#include "outside/translation_server/english_to_japanese.h"
+
+#include "outside/translation_server/ej_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+constexpr int NotTranslated = 4, AutomaticKind = 5; // phrase codes
+constexpr int MostVariants = 9;
+
+WordClass classOf(const EnglishWord& word)
+{
+    if (!word.choices.empty())
+        return word.choices.front().entry.wordClass;
+    switch (word.tag) {
+    case Tag::Pronoun:
+        return WordClass::Pronoun;
+    case Tag::Determiner:
+        return WordClass::Determiner;
+    case Tag::Preposition:
+    case Tag::Possessive:
+        return WordClass::Preposition;
+    case Tag::Coordinator:
+        return WordClass::Coordinator;
+    case Tag::Subordinator:
+    case Tag::Relative:
+        return WordClass::Conjunction;
+    case Tag::Number:
+        return WordClass::Number;
+    case Tag::Modal:
+    case Tag::Be:
+    case Tag::Have:
+    case Tag::Do:
+    case Tag::To:
+    case Tag::Not:
+        return WordClass::Auxiliary;
+    case Tag::Question:
+    case Tag::There:
+        return WordClass::Adverb;
+    case Tag::Punctuation:
+        return WordClass::None;
+    default:
+        return WordClass::Noun;
+    }
+}
+
+bool isGrammar(Tag tag)
+{
+    return tag != Tag::Noun && tag != Tag::Verb && tag != Tag::Adjective && tag != Tag::Adverb &&
+           tag != Tag::Ing && tag != Tag::Participle && tag != Tag::Interjection && tag != Tag::Number;
+}
+
+class Translator
+{
+public:
+    Translator(const Text& source, std::vector<Phrase> phrases, const Lexicon& lexicon, const Style& style)
+        : source(source), phrases(std::move(phrases)), lexicon(lexicon), style(style)
+    {}
+
+    // The variant counts down over the words that have another meaning, in the order of the sentence.
+    std::optional<Translation> run(EnglishKind kind, int variant)
+    {
+        left = variant;
+        Pieces pieces = part({0, static_cast<int>(source.size())}, kind, 0);
+        if (left > 0)
+            return std::nullopt;
+        ej::spell(pieces, style);
+        Translation result{{}, std::move(words), std::move(phrases)};
+        result.text = assemble(pieces, result.words, result.phrases);
+        return result;
+    }
+
+private:
+    Pieces part(Range place, EnglishKind kind, std::size_t firstPhrase)
+    {
+        std::vector<FixedStretch> fixed;
+        for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
+            const Range range = phrases[i].source;
+            const bool isInside = place.start <= range.start && range.end() <= place.end() && range != place;
+            const bool isNested = std::ranges::any_of(fixed, [&](const FixedStretch& outer) {
+                return outer.place.start <= range.start && range.end() <= outer.place.end();
+            });
+            if (isInside && !isNested && range.length > 0)
+                fixed.push_back({range, phrases[i].code, phrase(phrases[i], i + 1)});
+        }
+        addQuotations(fixed, place, firstPhrase);
+        std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
+        for (EnglishWord& word : analysed)
+            number(word);
+        // A sentence that was cut in two: each part is one of its own.
+        const bool isCut =
+            fixed.size() > 1 &&
+            std::ranges::all_of(fixed,
+                                [](const FixedStretch& stretch) { return stretch.code == AutomaticKind; }) &&
+            std::ranges::all_of(analysed, [](const EnglishWord& word) {
+                return word.tag == Tag::Fixed || word.tag == Tag::Punctuation;
+            });
+        if (!isCut)
+            return ej::Grammar(analysed, kind, style).sentence();
+        Pieces pieces;
+        for (const EnglishWord& word : analysed)
+            pieces.add(word.tag == Tag::Fixed ? word.fixed
+                                              : Pieces(word.surface == u"." ? u"。" : u"、", word.number));
+        return pieces;
+    }
+
+    // “Common Features” is one word of the sentence.
+    void addQuotations(std::vector<FixedStretch>& fixed, Range place, std::size_t firstPhrase)
+    {
+        static constexpr std::pair<char16_t, char16_t> marks[] = {{u'“', u'”'}, {u'"', u'"'}};
+        for (int start = place.start; start < place.end(); ++start) {
+            const auto mark = std::ranges::find(marks, source[static_cast<std::size_t>(start)],
+                                                [](const auto& pair) { return pair.first; });
+            if (mark == std::end(marks))
+                continue;
+            const std::size_t close = source.find(mark->second, static_cast<std::size_t>(start) + 1);
+            if (close == Text::npos || static_cast<int>(close) >= place.end() ||
+                static_cast<int>(close) == start + 1)
+                return;
+            const Range range{start, static_cast<int>(close) + 1 - start},
+                inside{start + 1, range.length - 2};
+            const bool isTaken = std::ranges::any_of(fixed, [&](const FixedStretch& other) {
+                return range.start < other.place.end() && other.place.start < range.end();
+            });
+            if (!isTaken)
+                fixed.push_back(
+                    {range, 0, Pieces(u"「").add(part(inside, EnglishKind::Title, firstPhrase)).add(u"」")});
+            start = range.end() - 1;
+        }
+    }
+
+    Pieces phrase(const Phrase& marked, std::size_t next)
+    {
+        if (marked.code != NotTranslated)
+            return part(marked.source, EnglishKind::Title, next);
+        words.push_back({{marked.source}, {}, WordClass::Noun, 0, {}});
+        return {source.substr(static_cast<std::size_t>(marked.source.start),
+                              static_cast<std::size_t>(marked.source.length)),
+                static_cast<int>(words.size()) - 1};
+    }
+
+    void number(EnglishWord& word)
+    {
+        if (word.tag == Tag::Fixed)
+            return;
+        if (left > 0 && word.choices.size() > 1 && !isGrammar(word.tag) && --left == 0)
+            std::swap(word.choices[0], word.choices[1]);
+        word.number = static_cast<int>(words.size());
+        const int dictionary = !word.choices.empty() ? word.choices.front().dictionary
+                               : isGrammar(word.tag) || word.tag == Tag::Number ? 1
+                                                                                : 0;
+        words.push_back({{word.place}, {}, classOf(word), dictionary, {}});
+    }
+
+    const Text& source;
+    std::vector<Phrase> phrases;
+    const Lexicon& lexicon;
+    const Style& style;
+    std::vector<Word> words;
+    int left = 0;
+};
+
+} // namespace
+
+std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kind,
+                                             std::vector<Phrase> phrases, const Lexicon& lexicon,
+                                             const Style& style, int variant)
+{
+    if (variant > MostVariants)
+        return std::nullopt;
+    return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+}
+
+} // namespace translation

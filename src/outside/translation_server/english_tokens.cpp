@@ -1,0 +1,133 @@
+#include "outside/translation_server/english_tokens.h"
+
+#include "outside/translation_server/english_tags.h"
+
+namespace translation {
+
+bool isEnglishLetter(char16_t c)
+{
+    return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z') || (c >= 0xC0 && c < 0x250);
+}
+
+bool isDigit(char16_t c)
+{
+    return c >= u'0' && c <= u'9';
+}
+
+Text sub(const Text& text, Range range)
+{
+    return text.substr(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.length));
+}
+
+std::string asciiLower(std::u16string_view text)
+{
+    std::string lower;
+    for (const char16_t c : text) {
+        if (c < 0x80)
+            lower += static_cast<char>(c >= u'A' && c <= u'Z' ? c + 32 : c);
+        else if (c == u'\u2019')
+            lower += '\'';
+        else if (c < 0x800)
+            lower += {static_cast<char>(0xC0 | c >> 6), static_cast<char>(0x80 | (c & 0x3F))};
+        else
+            lower += {static_cast<char>(0xE0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3F)),
+                      static_cast<char>(0x80 | (c & 0x3F))};
+    }
+    return lower;
+}
+
+namespace {
+
+bool isWordCharacter(char16_t c)
+{
+    return isEnglishLetter(c) || isDigit(c) || c == u'_' || c >= 0x3005; // Japanese stays as it is
+}
+
+// What joins a word when a word character follows: "file.txt", "e-mail", "don't", "1,000", "http://…".
+bool joins(const Text& text, int i, int end)
+{
+    if (i + 1 >= end)
+        return false;
+    const char16_t c = text[static_cast<std::size_t>(i)], next = text[static_cast<std::size_t>(i) + 1];
+    if (c == u',')
+        return i > 0 && isDigit(text[static_cast<std::size_t>(i) - 1]) && isDigit(next);
+    if (c == u':')
+        return next == u'/' || next == u'\\';
+    if (c == u'/' || c == u'\\')
+        return isWordCharacter(next) || next == c;
+    if (c == u'+') // "Ctrl+O"
+        return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isWordCharacter(next);
+    return (c == u'.' || c == u'-' || c == u'\'' || c == u'@' || c == u'&') && isWordCharacter(next);
+}
+
+// "don't" is two words; so are "it's" and "we'll".
+void addWord(std::vector<Token>& tokens, const Text& text, Range place)
+{
+    std::string lower = asciiLower(std::u16string_view(text).substr(static_cast<std::size_t>(place.start),
+                                                                    static_cast<std::size_t>(place.length)));
+    const auto splitAt = [&](std::size_t length, std::string first, std::string second) {
+        const int size = static_cast<int>(length);
+        tokens.push_back({{place.start, place.length - size}, std::move(first)});
+        tokens.push_back({{place.end() - size, size}, std::move(second)});
+    };
+    const auto without = [&](std::size_t length) { return lower.substr(0, lower.size() - length); };
+    if (lower == "cannot" || lower == "can't")
+        return splitAt(lower == "can't" ? 2 : 3, "can", "not");
+    if (lower == "won't")
+        return splitAt(3, "will", "not");
+    if (lower.size() > 3 && lower.ends_with("n't"))
+        return splitAt(3, without(3), "not");
+    static constexpr std::pair<std::string_view, const char*> shortForms[] = {
+        {"'ll", "will"}, {"'re", "are"}, {"'ve", "have"}, {"'m", "am"}, {"'d", "would"}, {"'s", "'s"}};
+    for (const auto& [ending, full] : shortForms)
+        if (lower.size() > ending.size() && lower.ends_with(ending)) {
+            const std::string first = without(ending.size());
+            const bool isPronoun = !closedClasses(first).empty();
+            return splitAt(ending.size(), first, isPronoun && ending == "'s" ? "is" : full);
+        }
+    tokens.push_back({place, std::move(lower)});
+}
+
+} // namespace
+
+std::vector<Token> tokensOf(const Text& text, Range part)
+{
+    std::vector<Token> tokens;
+    for (int i = part.start; i < part.end();) {
+        const char16_t c = text[static_cast<std::size_t>(i)];
+        if (c <= u' ' || c == u'\u3000' || c == u'\u00A0') {
+            ++i;
+            continue;
+        }
+        if (!isWordCharacter(c)) {
+            tokens.push_back({{i, 1}, asciiLower(std::u16string_view(&c, 1)), false});
+            ++i;
+            continue;
+        }
+        int end = i + 1;
+        while (end < part.end() &&
+               (isWordCharacter(text[static_cast<std::size_t>(end)]) || joins(text, end, part.end())))
+            ++end;
+        const std::u16string_view word =
+            std::u16string_view(text).substr(static_cast<std::size_t>(i), static_cast<std::size_t>(end - i));
+        const char16_t behind = end < part.end() ? text[static_cast<std::size_t>(end)] : u' ';
+        const bool isAbbreviation =
+            word.size() >= 3 && word.size() <= 5 && word[1] == u'.' && isEnglishLetter(word[0]);
+        if ((behind == u'.' && isAbbreviation) || (behind == u'%' && isDigit(word.back())))
+            ++end; // "p.m.", "10%"
+        addWord(tokens, text, {i, end - i});
+        i = end;
+    }
+    return tokens;
+}
+
+std::vector<Range> englishTokens(const Text& text, Range part)
+{
+    std::vector<Range> places;
+    for (const Token& token : tokensOf(text, part))
+        if (token.isWord)
+            places.push_back(token.place);
+    return places;
+}
+
+} // namespace translation

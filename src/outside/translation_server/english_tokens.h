@@ -1,0 +1,29 @@
+// The words and signs of an English text.
+#pragma once
+
+#include "outside/translation_server/sentence.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace translation {
+
+struct Token
+{
+    Range place;
+    std::string lower; // as the grammar sees it: "don't" is "do" and "not"
+    bool isWord = true;
+};
+
+std::vector<Token> tokensOf(const Text&, Range part);
+// Without the signs.
+std::vector<Range> englishTokens(const Text&, Range part);
+
+// UTF-8, ASCII letters in lower case, and a plain apostrophe for a curled one.
+std::string asciiLower(std::u16string_view);
+Text sub(const Text&, Range);
+bool isEnglishLetter(char16_t);
+bool isDigit(char16_t);
+
+} // namespace translation

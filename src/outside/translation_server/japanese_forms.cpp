@@ -1,0 +1,307 @@
+#include "outside/translation_server/japanese_forms.h"
+
+#include <array>
+#include <iterator>
+
+namespace translation {
+
+using Text = std::u16string;
+
+namespace {
+
+// The kana of a Godan verb's ending in its five rows: あ い う え お.
+constexpr std::u16string_view rows[] = {u"わいうえお", u"かきくけこ", u"がぎぐげご",
+                                        u"さしすせそ", u"たちつてと", u"なにぬねの",
+                                        u"ばびぶべぼ", u"まみむめも", u"らりるれろ"};
+
+bool endsWith(const Text& text, std::u16string_view ending)
+{
+    return text.size() >= ending.size() && std::u16string_view(text).ends_with(ending);
+}
+
+Text without(const Text& text, std::size_t characters)
+{
+    return text.substr(0, text.size() - std::min(characters, text.size()));
+}
+
+// Whether a kana is in the row of い or え: what most Ichidan verbs have before their る.
+bool isFrontRow(char16_t kana)
+{
+    return std::u16string_view(u"いきぎしじちぢにひびぴみりえけげせぜてでねへべぺめれ").find(kana) !=
+           std::u16string_view::npos;
+}
+
+Predicate::Kind guess(const Text& word, bool verb)
+{
+    using Kind = Predicate::Kind;
+    if (word == u"いい" || endsWith(word, u"がいい"))
+        return Kind::Ii;
+    if (!verb)
+        return endsWith(word, u"い") && word.size() > 1 ? Kind::Adjective : Kind::Copula;
+    if (endsWith(word, u"する"))
+        return Kind::Suru;
+    if (word == u"くる" || endsWith(word, u"来る"))
+        return Kind::Kuru;
+    if (word == u"ある" || endsWith(word, u"がある") || endsWith(word, u"である"))
+        return Kind::Aru;
+    if (endsWith(word, u"行く") || endsWith(word, u"いく"))
+        return Kind::Iku;
+    if (endsWith(word, u"る") && word.size() > 2 && isFrontRow(word[word.size() - 2]))
+        return Kind::Ichidan;
+    for (const std::u16string_view row : rows)
+        if (!word.empty() && word.back() == row[2])
+            return Kind::Godan;
+    return endsWith(word, u"い") ? Kind::Adjective : Kind::Copula;
+}
+
+} // namespace
+
+Predicate Predicate::of(Text word, std::string_view grammar, bool verb)
+{
+    grammar = grammar.substr(0, grammar.find(','));
+    Kind kind = guess(word, verb);
+    if (grammar == "vs" && verb && !endsWith(word, u"する"))
+        return {std::move(word), Kind::Suru};
+    if (grammar.starts_with("v5") && kind != Kind::Iku && kind != Kind::Aru)
+        kind = grammar == "v5aru" ? Kind::Honorific : Kind::Godan;
+    else if (grammar.starts_with("v1") || grammar == "vz")
+        kind = Kind::Ichidan;
+    else if (grammar == "adj-i")
+        kind = Kind::Adjective;
+    else if (grammar == "adj-na" || grammar == "adj-no" || grammar == "n" || grammar == "adv")
+        kind = Kind::Copula;
+    if (kind == Kind::Copula && verb) // a noun that stands for an action
+        return {std::move(word), Kind::Suru};
+    switch (kind) {
+    case Kind::Ichidan:
+    case Kind::Adjective:
+        return {without(word, 1), kind};
+    case Kind::Suru:
+    case Kind::Kuru:
+    case Kind::Ii:
+        return {without(word, 2), kind};
+    default:
+        return {std::move(word), kind};
+    }
+}
+
+Text Predicate::row(char16_t vowel) const
+{
+    constexpr std::u16string_view vowels = u"あいうえお";
+    for (const std::u16string_view row : rows)
+        if (!stem.empty() && stem.back() == row[2])
+            return without(stem, 1) + row[vowels.find(vowel)];
+    return stem;
+}
+
+Text Predicate::plain() const
+{
+    switch (kind) {
+    case Kind::Ichidan:
+        return stem + u"る";
+    case Kind::Suru:
+        return stem + u"する";
+    case Kind::Kuru:
+        return stem + u"来る";
+    case Kind::Adjective:
+        return stem + u"い";
+    case Kind::Ii:
+        return stem + u"いい";
+    case Kind::Copula:
+        return stem + u"だ";
+    case Kind::Polite:
+        return stem + u"ます";
+    default:
+        return stem;
+    }
+}
+
+Text Predicate::attributive() const
+{
+    return kind == Kind::Copula ? stem + u"な" : plain();
+}
+
+Text Predicate::stemForm() const
+{
+    switch (kind) {
+    case Kind::Ichidan:
+        return stem;
+    case Kind::Suru:
+        return stem + u"し";
+    case Kind::Kuru:
+        return stem + u"来";
+    case Kind::Adjective:
+        return stem + u"く";
+    case Kind::Ii:
+        return stem + u"よく";
+    case Kind::Copula:
+        return stem + u"に";
+    case Kind::Honorific:
+        return without(stem, 1) + u"い";
+    case Kind::Polite:
+        return stem + u"まし";
+    default:
+        return row(u'い');
+    }
+}
+
+Text Predicate::shortForm(char16_t ending) const
+{
+    if (kind == Kind::Iku || kind == Kind::Aru || kind == Kind::Honorific)
+        return without(stem, 1) + u"っ" + ending;
+    if (kind != Kind::Godan)
+        return stemForm() + ending;
+    const char16_t voiced = ending == u'て' ? u'で' : u'だ';
+    switch (stem.empty() ? u'\0' : stem.back()) {
+    case u'く':
+        return without(stem, 1) + u"い" + ending;
+    case u'ぐ':
+        return without(stem, 1) + u"い" + voiced;
+    case u'す':
+        return without(stem, 1) + u"し" + ending;
+    case u'ぬ':
+    case u'ぶ':
+    case u'む':
+        return without(stem, 1) + u"ん" + voiced;
+    default:
+        return without(stem, 1) + u"っ" + ending;
+    }
+}
+
+Text Predicate::te() const
+{
+    return kind == Kind::Copula ? stem + u"で" : shortForm(u'て');
+}
+
+Text Predicate::past() const
+{
+    switch (kind) {
+    case Kind::Adjective:
+        return stem + u"かった";
+    case Kind::Ii:
+        return stem + u"よかった";
+    case Kind::Copula:
+        return stem + u"だった";
+    default:
+        return shortForm(u'た');
+    }
+}
+
+Text Predicate::conditional() const
+{
+    switch (kind) {
+    case Kind::Ichidan:
+        return stem + u"れば";
+    case Kind::Suru:
+        return stem + u"すれば";
+    case Kind::Kuru:
+        return stem + u"来れば";
+    case Kind::Adjective:
+        return stem + u"ければ";
+    case Kind::Ii:
+        return stem + u"よければ";
+    case Kind::Copula:
+        return stem + u"なら";
+    case Kind::Polite:
+        return stem + u"ましたら";
+    default:
+        return row(u'え') + u"ば";
+    }
+}
+
+Text Predicate::imperative() const
+{
+    switch (kind) {
+    case Kind::Ichidan:
+        return stem + u"ろ";
+    case Kind::Suru:
+        return stem + u"しろ";
+    case Kind::Kuru:
+        return stem + u"来い";
+    case Kind::Godan:
+    case Kind::Iku:
+        return row(u'え');
+    default:
+        return stemForm();
+    }
+}
+
+Text Predicate::volitional() const
+{
+    switch (kind) {
+    case Kind::Ichidan:
+        return stem + u"よう";
+    case Kind::Suru:
+        return stem + u"しよう";
+    case Kind::Kuru:
+        return stem + u"来よう";
+    case Kind::Godan:
+    case Kind::Iku:
+        return row(u'お') + u"う";
+    default:
+        return plain() + u"だろう";
+    }
+}
+
+Predicate Predicate::negative() const
+{
+    switch (kind) {
+    case Kind::Aru:
+        return {without(stem, 2) + (endsWith(stem, u"である") ? u"はな" : u"な"), Kind::Adjective};
+    case Kind::Suru:
+    case Kind::Kuru:
+    case Kind::Ichidan:
+    case Kind::Adjective:
+    case Kind::Ii:
+        return {stemForm() + u"な", Kind::Adjective};
+    case Kind::Copula:
+        return {stem + u"ではな", Kind::Adjective};
+    default:
+        return {row(u'あ') + u"な", Kind::Adjective};
+    }
+}
+
+Predicate Predicate::passive() const
+{
+    if (kind == Kind::Suru)
+        return {stem + u"され", Kind::Ichidan};
+    if (kind == Kind::Ichidan || kind == Kind::Kuru)
+        return {stemForm() + u"られ", Kind::Ichidan};
+    return isVerb() ? Predicate(row(u'あ') + u"れ", Kind::Ichidan) : *this;
+}
+
+Predicate Predicate::causative() const
+{
+    if (kind == Kind::Suru)
+        return {stem + u"させ", Kind::Ichidan};
+    if (kind == Kind::Ichidan || kind == Kind::Kuru)
+        return {stemForm() + u"させ", Kind::Ichidan};
+    return isVerb() ? Predicate(row(u'あ') + u"せ", Kind::Ichidan)
+                    : Predicate(stemForm() + u"す", Kind::Suru);
+}
+
+Predicate Predicate::potential() const
+{
+    if (kind == Kind::Suru)
+        return {stem + u"でき", Kind::Ichidan};
+    if (kind == Kind::Godan || kind == Kind::Iku)
+        return {row(u'え'), Kind::Ichidan};
+    return {attributive() + u"ことができ", Kind::Ichidan};
+}
+
+Predicate Predicate::progressive() const
+{
+    return isVerb() && kind != Kind::Aru ? Predicate(te() + u"い", Kind::Ichidan) : *this;
+}
+
+Predicate Predicate::desire() const
+{
+    return isVerb() ? Predicate(stemForm() + u"た", Kind::Adjective) : *this;
+}
+
+Predicate Predicate::polite() const
+{
+    return isVerb() ? Predicate(stemForm(), Kind::Polite) : *this;
+}
+
+} // namespace translation

@@ -1,0 +1,150 @@
+#include "outside/translation_server/japanese_to_english.h"
+
+#include "outside/translation_server/je_grammar.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+constexpr int NotTranslated = 12; // a phrase code
+constexpr int MostVariants = 9;
+
+WordClass classOf(const je::JapaneseWord& word)
+{
+    switch (word.part) {
+    case je::Part::Verb:
+        return WordClass::Verb;
+    case je::Part::Adjective:
+        return word.base.ends_with("い") ? WordClass::Adjective : WordClass::AdjectivalNoun;
+    case je::Part::Adverb:
+        return WordClass::Adverb;
+    case je::Part::Determiner:
+        return WordClass::Determiner;
+    case je::Part::Conjunction:
+        return WordClass::Conjunction;
+    case je::Part::Particle:
+        return WordClass::Particle;
+    case je::Part::Interjection:
+        return WordClass::Interjection;
+    case je::Part::Symbol:
+        return WordClass::None;
+    default:
+        return WordClass::Noun;
+    }
+}
+
+class Translator
+{
+public:
+    Translator(const Text& source, const JapaneseKind& kind, std::vector<Phrase> phrases,
+               const JapaneseAnalyser& analyser, const Lexicon& lexicon, const Style& style)
+        : source(source), kind(kind), phrases(std::move(phrases)), analyser(analyser), lexicon(lexicon),
+          style(style)
+    {}
+
+    std::optional<Translation> run(int variant)
+    {
+        left = variant;
+        Pieces pieces = part({0, static_cast<int>(source.size())}, 0);
+        if (left > 0)
+            return std::nullopt;
+        for (Piece& piece : pieces.list)
+            if (piece.text != u" " && !piece.text.empty()) {
+                if (piece.text[0] >= u'a' && piece.text[0] <= u'z')
+                    piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
+                break;
+            }
+        Translation result{{}, std::move(words), std::move(phrases)};
+        result.text = assemble(pieces, result.words, result.phrases);
+        return result;
+    }
+
+private:
+    Pieces part(Range place, std::size_t firstPhrase)
+    {
+        std::vector<je::FixedStretch> fixed;
+        for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
+            const Range range = phrases[i].source;
+            const bool isInside = place.start <= range.start && range.end() <= place.end() && range != place;
+            const bool isNested = std::ranges::any_of(fixed, [&](const je::FixedStretch& outer) {
+                return outer.place.start <= range.start && range.end() <= outer.place.end();
+            });
+            if (isInside && !isNested && range.length > 0)
+                fixed.push_back({range, phrase(phrases[i], i + 1)});
+        }
+        std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
+        for (je::JapaneseWord& word : analysed)
+            number(word);
+        return je::Grammar(analysed, kind, style).sentence();
+    }
+
+    Pieces phrase(const Phrase& marked, std::size_t next)
+    {
+        if (marked.code != NotTranslated)
+            return part(marked.source, next);
+        words.push_back({{marked.source}, {}, WordClass::Noun, 0, {}});
+        return {source.substr(static_cast<std::size_t>(marked.source.start),
+                              static_cast<std::size_t>(marked.source.length)),
+                static_cast<int>(words.size()) - 1};
+    }
+
+    void number(je::JapaneseWord& word)
+    {
+        if (word.part == je::Part::Fixed)
+            return;
+        if (left > 0 && word.choices.size() > 1 && word.part != je::Part::Particle && --left == 0)
+            std::swap(word.choices[0], word.choices[1]);
+        word.number = static_cast<int>(words.size());
+        const bool grammar = word.part == je::Part::Particle || word.part == je::Part::Symbol ||
+                             word.part == je::Part::Number || word.part == je::Part::Determiner;
+        words.push_back({{word.place},
+                         {},
+                         classOf(word),
+                         !word.choices.empty() ? word.choices.front().dictionary
+                         : grammar             ? 1
+                                               : 0,
+                         {}});
+    }
+
+    const Text& source;
+    const JapaneseKind& kind;
+    std::vector<Phrase> phrases;
+    const JapaneseAnalyser& analyser;
+    const Lexicon& lexicon;
+    const Style& style;
+    std::vector<Word> words;
+    int left = 0;
+};
+
+} // namespace
+
+JapaneseKind JapaneseKind::of(int code)
+{
+    static constexpr std::u16string_view subjects[] = {u"",   u"[S]", u"I",  u"you", u"it",
+                                                       u"he", u"she", u"we", u"they"};
+    JapaneseKind kind;
+    if (code > 0 && code < 9)
+        kind.subject = subjects[code];
+    kind.passive = code == 11;
+    kind.omission = code >= 12 && code <= 15 ? code - 11 : 0;
+    return kind;
+}
+
+std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseKind& asked,
+                                             std::vector<Phrase> phrases, const JapaneseAnalyser& analyser,
+                                             const Lexicon& lexicon, const Style& style, int variant)
+{
+    if (variant > MostVariants || !analyser.isReady())
+        return std::nullopt;
+    JapaneseKind kind = asked;
+    if (kind.subject.empty() && !kind.passive && !kind.omission) { // as the settings say
+        kind.subject = style.noSubject == 1 ? style.subject : Text();
+        kind.passive = style.noSubject == 2;
+        kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
+    }
+    return Translator(source, kind, std::move(phrases), analyser, lexicon, style).run(variant);
+}
+
+} // namespace translation

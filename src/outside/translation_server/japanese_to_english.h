@@ -1,0 +1,51 @@
+// Translates Japanese sentences into English: MeCab's words, the dictionaries' meanings, and the word order
+// of simple English sentences.
+#pragma once
+
+#include "outside/translation_server/lexicon.h"
+#include "outside/translation_server/sentence.h"
+
+#include <memory>
+#include <optional>
+
+namespace MeCab {
+class Tagger;
+}
+
+namespace translation {
+
+struct JapaneseKind
+{
+    // What stands for a subject that the sentence leaves out; empty: as the style says.
+    Text subject;
+    bool passive = false;
+    int omission = 0;                 // 1 Be, 2 Am, 3 Are, 4 Is
+    static JapaneseKind of(int code); // as the editor stores it
+};
+
+// A word as MeCab sees it.
+struct Morpheme
+{
+    Range place;
+    Text surface, base, reading;                              // the reading in hiragana
+    std::string wordClass, detail, detail2, inflection, form; // MeCab's names, UTF-8
+    bool is(std::string_view name) const { return wordClass == name; }
+};
+
+class JapaneseAnalyser
+{
+public:
+    JapaneseAnalyser();
+    ~JapaneseAnalyser();
+    bool isReady() const { return tagger != nullptr; } // false without MeCab's dictionary
+    std::vector<Morpheme> analyse(const Text& sentence, Range part) const;
+
+private:
+    std::unique_ptr<MeCab::Tagger> tagger;
+};
+
+std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseKind&,
+                                             std::vector<Phrase> phrases, const JapaneseAnalyser&,
+                                             const Lexicon&, const Style&, int variant = 0);
+
+} // namespace translation

@@ -1,0 +1,742 @@
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+const std::unordered_map<std::string, const char*> determiners = {
+    {"この", "this"},      {"その", "that"},     {"あの", "that"},
+    {"どの", "which"},     {"こんな", "such"},   {"そんな", "such"},
+    {"ある", "a certain"}, {"同じ", "the same"}, {"いわゆる", "so-called"},
+    {"本", "this"},        {"約", "about"},      {"あらゆる", "every"},
+    {"各", "each"}};
+
+const std::unordered_map<std::string, const char*> pronouns = {
+    {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},
+    {"彼女", "she"},    {"それ", "it"},      {"これ", "this"}, {"あれ", "that"},  {"私たち", "we"},
+    {"我々", "we"},     {"私達", "we"},      {"彼ら", "they"}, {"誰", "who"},     {"何", "what"},
+    {"どこ", "where"},  {"いつ", "when"},    {"ここ", "here"}, {"そこ", "there"}, {"なぜ", "why"},
+    {"それら", "they"}, {"これら", "these"}, {"当社", "we"},   {"弊社", "we"}};
+
+// The forms of a pronoun: as an object, and before a noun.
+const std::unordered_map<std::string, std::pair<const char*, const char*>> pronounForms = {
+    {"I", {"me", "my"}},      {"he", {"him", "his"}},      {"she", {"her", "her"}},
+    {"we", {"us", "our"}},    {"they", {"them", "their"}}, {"it", {"it", "its"}},
+    {"you", {"you", "your"}}, {"who", {"whom", "whose"}}};
+
+// What a noun without a meaning of its own makes of the clause before it.
+struct FormalNoun
+{
+    const char* english;
+    bool gerund; // "before saving", when nobody is named
+};
+const std::unordered_map<std::string, FormalNoun> formalNouns = {
+    {"とき", {"when", true}},        {"時", {"when", true}},       {"場合", {"if", false}},
+    {"前", {"before", true}},        {"後", {"after", true}},      {"あと", {"after", true}},
+    {"間", {"while", true}},         {"ため", {"because", false}}, {"際", {"when", true}},
+    {"限り", {"as long as", false}}, {"たび", {"whenever", true}}, {"うち", {"while", true}},
+    {"まま", {"with", false}},       {"よう", {"so that", false}}};
+
+const std::unordered_map<std::string, const char*> joints = {
+    {"て", "and"},        {"で", "and"},       {"し", "and"},       {"が", "but"},
+    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"}, {"ば", "if"},
+    {"たら", "when"},     {"と", "when"},      {"ので", "because"}, {"から", "because"},
+    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"}, {"つつ", "while"}};
+
+English comparative(English adjective)
+{
+    constexpr std::size_t LongestWithEnding = 6; // "better", but "more important"
+    if (adjective.empty())
+        return adjective;
+    Text& word = adjective.pieces.list.back().text;
+    if (word.size() > LongestWithEnding)
+        return English(u"more").say(adjective);
+    word =
+        platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, EnglishForm::Comparative));
+    return adjective;
+}
+
+// "1400万" is 14,000,000.
+Text westernNumber(const Text& number)
+{
+    static constexpr std::pair<char16_t, int> sizes[] = {
+        {u'兆', 12}, {u'億', 8}, {u'万', 4}, {u'千', 3}, {u'百', 2}};
+    Text digits;
+    for (const char16_t c : number)
+        digits += c >= u'０' && c <= u'９' ? static_cast<char16_t>(c - u'０' + u'0') : c;
+    const auto size = std::ranges::find(sizes, digits.empty() ? u'\0' : digits.back(),
+                                        [](const auto& s) { return s.first; });
+    if (size == std::end(sizes) || digits.size() < 2 ||
+        !std::all_of(digits.begin(), digits.end() - 1, [](char16_t c) { return c >= u'0' && c <= u'9'; }))
+        return digits;
+    digits.pop_back();
+    digits.append(static_cast<std::size_t>(size->second), u'0');
+    for (int place = static_cast<int>(digits.size()) - 3; place > 0; place -= 3)
+        digits.insert(static_cast<std::size_t>(place), 1, u',');
+    return digits;
+}
+
+std::string spelledOut(long long number)
+{
+    static constexpr const char* small[] = {"zero",    "one",     "two",       "three",    "four",
+                                            "five",    "six",     "seven",     "eight",    "nine",
+                                            "ten",     "eleven",  "twelve",    "thirteen", "fourteen",
+                                            "fifteen", "sixteen", "seventeen", "eighteen", "nineteen"};
+    static constexpr const char* tens[] = {"",      "",      "twenty",  "thirty", "forty",
+                                           "fifty", "sixty", "seventy", "eighty", "ninety"};
+    static constexpr std::pair<long long, const char*> sizes[] = {
+        {1000000000, "billion"}, {1000000, "million"}, {1000, "thousand"}, {100, "hundred"}};
+    for (const auto& [size, name] : sizes)
+        if (number >= size)
+            return spelledOut(number / size) + " " + name +
+                   (number % size ? " " + spelledOut(number % size) : "");
+    if (number < 20)
+        return small[number];
+    return std::string(tens[number / 10]) + (number % 10 ? std::string("-") + small[number % 10] : "");
+}
+
+// As the settings want numbers: "100", "one hundred", or "one hundred (100)" for contracts.
+Text numberText(const Text& digits, const Style& style)
+{
+    const auto wording = style.wordings.find("NUM");
+    const Text wanted =
+        wording == style.wordings.end() || wording->second.empty() ? Text() : wording->second.front();
+    std::string plain;
+    for (const char16_t c : digits)
+        if (c >= u'0' && c <= u'9')
+            plain += static_cast<char>(c);
+        else if (c != u',')
+            return digits;
+    if ((wanted != u"legal" && wanted != u"spellout") || plain.empty() || plain.size() > 12)
+        return digits;
+    const Text words = platform::fromUtf8(spelledOut(std::stoll(plain)));
+    return wanted == u"legal" ? words + u" (" + digits + u")" : words;
+}
+
+// "automatically" from "automatic"
+English adverbOf(English adjective)
+{
+    if (adjective.empty())
+        return adjective;
+    Text& word = adjective.pieces.list.back().text;
+    if (word.find(u' ') != Text::npos || word.ends_with(u"ly"))
+        return adjective;
+    if (word.ends_with(u"ic"))
+        word += u"al";
+    if (word.ends_with(u"le"))
+        word.pop_back();
+    else if (word.ends_with(u'y'))
+        word.back() = u'i';
+    word +=
+        adjective.pieces.list.back().text.ends_with(u'l') && word.size() > 2 && word[word.size() - 2] != u'a'
+            ? u"y"
+            : u"ly";
+    return adjective;
+}
+
+bool standsBeforeClause(std::string_view joint)
+{
+    return !isOneOf(joint, {"and", "but"});
+}
+
+} // namespace
+
+bool Grammar::beginsNoun(std::size_t ahead) const
+{
+    const JapaneseWord* word = peek(ahead);
+    if (!word)
+        return false;
+    const Part part = word->part;
+    if (part == Part::Symbol)
+        return isOneOf(word->base, {"「", "［", "『", "[", "“"}) && beginsNoun(ahead + 1);
+    return part == Part::Noun || part == Part::Number || part == Part::Determiner ||
+           (part == Part::Fixed && !word->predicate) ||
+           (part == Part::Adjective && !word->predicate && beginsNoun(ahead + 1));
+}
+
+std::string Grammar::readParticle(int& word)
+{
+    std::string particle;
+    while (const JapaneseWord* next = peek()) {
+        if (next->part != Part::Particle)
+            break;
+        if (particle.empty() || next->base != "も")
+            word = next->number;
+        particle += next->base;
+        ++at;
+    }
+    if (particle == "では")
+        return "において"; // a place or a frame, not a tool
+    // "には", "とは": the topic mark adds nothing.
+    for (const std::string_view topic : {"は", "も"})
+        if (particle.size() > topic.size() && particle.ends_with(topic))
+            particle.resize(particle.size() - topic.size());
+    return particle;
+}
+
+void Grammar::readNominal()
+{
+    Nominal noun;
+    noun.before = std::exchange(modifier, {});
+    noun.behind = std::exchange(details, {});
+    noun.determined = std::exchange(determinedNext, false);
+    while (const JapaneseWord* word = peek()) {
+        if (word->part == Part::Symbol &&
+            isOneOf(word->base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"})) {
+            ++at;
+            continue;
+        }
+        if (isOneOf(word->base, {"午前", "午後"}) && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+            peek(2)->base == "時") { // 午後3時
+            noun.core.say(peek(1)->surface, peek(1)->number)
+                .say(word->base == "午後" ? u"p.m." : u"a.m.", word->number);
+            noun.head = peek(2);
+            noun.time = noun.bare = true;
+            at += 3;
+            break;
+        }
+        if (word->part == Part::Number) {
+            const JapaneseWord* unit = peek(1);
+            const Text digits = numberText(westernNumber(word->surface), style);
+            ++at;
+            if (unit && isOneOf(unit->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件"}) &&
+                isParticle("の", 1) && beginsNoun(2)) { // "3人の学生" is "3 students"
+                modifier = noun.before.say(digits, word->number);
+                determinedNext = pluralNext = true;
+                at += 2;
+                return;
+            }
+            if (unit && unit->counter) { // 3人, 2020年
+                ++at;
+                noun.head = unit;
+                const bool year = unit->base == "年" && word->surface.size() == 4;
+                noun.core.say(digits, word->number);
+                static const std::unordered_map<std::string, const char*> units = {
+                    {"人", "people"},  {"時", "o'clock"}, {"分", "minutes"},  {"日", "days"},
+                    {"時間", "hours"}, {"年", "years"},   {"か月", "months"}, {"ヶ月", "months"},
+                    {"週間", "weeks"}, {"円", "yen"},     {"回", "times"},    {"ページ", "pages"},
+                    {"%", "%"},        {"％", "%"}};
+                if (const auto found = units.find(unit->base); found != units.end() && !year)
+                    noun.core.say(platform::fromUtf8(found->second), unit->number);
+                noun.plural = true;
+                noun.time = isOneOf(unit->base, {"年", "月", "日", "時", "分"});
+                if (isParticle("の") && beginsNoun(1))
+                    break;
+                if (peek() && peek()->part == Part::Noun)
+                    continue;
+                break;
+            }
+            noun.core.say(digits, word->number);
+            noun.head = word;
+            noun.bare = true;
+            continue;
+        }
+        if (word->part != Part::Noun && word->part != Part::Fixed)
+            break;
+        ++at;
+        noun.head = word;
+        noun.time = noun.time || word->time;
+        const auto known = pronouns.find(word->base);
+        const bool user = !word->choices.empty() && word->choices.front().dictionary != 1;
+        if (known != pronouns.end() && !user && noun.core.empty()) {
+            noun.core.say(platform::fromUtf8(known->second), word->number);
+            noun.bare = true;
+        } else if (word->suffix && isOneOf(word->base, {"たち", "達", "ら"})) {
+            noun.plural = true;
+        } else if (word->suffix && isOneOf(word->base, {"さん", "様", "氏", "くん", "君"})) {
+            noun.core = English(u"Mr.", word->number).say(noun.core);
+        } else {
+            noun.core.say(textOf(*word));
+        }
+        if (word->time && noun.before.empty() && peek() && peek()->part == Part::Noun && !peek()->suffix) {
+            noun.bare = true; // "昨日 友達と"
+            arguments.push_back(std::move(noun));
+            return;
+        }
+        noun.adjective =
+            !word->choices.empty() && (word->choices.front().entry.wordClass == WordClass::Adjective ||
+                                       word->choices.front().entry.wordClass == WordClass::AdjectivalNoun);
+        if (word->predicate) {
+            --at;
+            arguments.push_back(std::move(noun));
+            readPredicate();
+            return;
+        }
+    }
+    if (!noun.head)
+        return;
+    if (std::exchange(pluralNext, false) && !noun.core.empty()) {
+        Text& last = noun.core.pieces.list.back().text;
+        last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
+        noun.plural = true;
+    }
+    // "机の上に" is "on the desk".
+    const JapaneseWord *place = peek(1), *behind = peek(2);
+    if (isParticle("の") && place && place->part == Part::Noun && behind && behind->part == Part::Particle &&
+        isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ"}) &&
+        isOneOf(behind->base, {"に", "で", "から", "へ"})) {
+        noun.particle = "の" + place->base;
+        noun.particleWord = place->number;
+        at += 3;
+        if (isParticle("は"))
+            ++at;
+        arguments.push_back(std::move(noun));
+        return;
+    }
+    if (isParticle("の") && beginsNoun(1)) { // "N1 の N2" is "N2 of N1"
+        const int word = peek()->number;
+        ++at;
+        const std::string lemma = platform::toUtf8(noun.core.pieces.text());
+        const auto owner = pronounForms.find(lemma);
+        const auto describes = [&] {
+            modifier = noun.before.say(noun.core);
+            pluralNext = isOneOf(lemma, {"many", "several", "few", "multiple", "various"});
+            determinedNext = noun.determined || pluralNext;
+            details = std::move(noun.behind);
+        };
+        if (owner != pronounForms.end()) {
+            modifier = English(platform::fromUtf8(owner->second.second), noun.head->number);
+            determinedNext = true;
+        } else if (noun.adjective || noun.plural || noun.bare) {
+            describes();
+        } else {
+            details = English(u"of", word).say(whole(noun));
+        }
+        return;
+    }
+    const bool companion =
+        isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
+                                      "husband", "brother", "sister", "he", "she", "customer"});
+    if (isParticle("と") && beginsNoun(1) && peek(2) && !companion) { // "A と B"
+        std::size_t end = 1;
+        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective))
+            ++end;
+        if (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end)) {
+            const int word = peek()->number;
+            ++at;
+            const English first = whole(noun);
+            readNominal();
+            if (!arguments.empty()) {
+                Nominal& both = arguments.back();
+                both.core = English(first).say(u"and", word).say(whole(both));
+                both.before = both.behind = {};
+                both.bare = both.plural = true;
+            }
+            return;
+        }
+    }
+    noun.particle = readParticle(noun.particleWord);
+    if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
+        noun.particle.erase(0, std::string_view("と").size());
+        if (!arguments.empty() && arguments.back().particle == "と") {
+            noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = noun.plural = true;
+            arguments.pop_back();
+        }
+    }
+    if (isOneOf(noun.particle,
+                {"における", "に関する", "による", "に対する", "という", "からの", "への", "との", "での"}) &&
+        beginsNoun(0)) {
+        const Text preposition = prepositionFor(noun, "", false);
+        details = English(preposition, noun.particleWord).say(whole(noun));
+        return;
+    }
+    // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.
+    arguments.push_back(std::move(noun));
+}
+
+// "… とき", "… 場合は", "… こと": false when an ordinary noun follows the clause.
+bool Grammar::readFormalNoun(const JapaneseWord& predicate)
+{
+    const JapaneseWord* noun = peek();
+    if (!noun || noun->part != Part::Noun)
+        return false;
+    if (isOneOf(noun->base, {"こと", "の"})) {
+        ++at;
+        Nominal action;
+        action.core = clause(predicate, ClauseForm::Gerund);
+        action.head = noun;
+        action.bare = true;
+        action.particle = readParticle(action.particleWord);
+        arguments.push_back(std::move(action));
+        return true;
+    }
+    const auto formal = formalNouns.find(noun->base);
+    if (formal == formalNouns.end())
+        return false;
+    ++at;
+    int word = NoWord;
+    const std::string particle = readParticle(word);
+    const bool named = std::ranges::any_of(arguments, [](const Nominal& a) {
+        return isOneOf(a.particle, {"が", "は"});
+    });
+    if (noun->base == "ため" && particle == "に" && !predicate.ending.past && !predicate.ending.negative) {
+        text.say(u"in order", noun->number).say(clause(predicate, ClauseForm::Infinitive));
+    } else {
+        JapaneseWord timeless = predicate; // "if an error occurs"
+        timeless.ending.past = predicate.ending.past && isOneOf(noun->base, {"とき", "時", "ため", "間"});
+        const ClauseForm form = formal->second.gerund && !named ? ClauseForm::Gerund : ClauseForm::Finite;
+        text.say(platform::fromUtf8(formal->second.english), noun->number).say(clause(timeless, form));
+    }
+    if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
+        text.say(u",", words[at++].number);
+    else
+        text.say(u",");
+    return true;
+}
+
+void Grammar::readPredicate()
+{
+    const JapaneseWord& predicate = words[at++];
+    const Ending& ending = predicate.ending;
+    if (ending.joint.empty()) {
+        if (readFormalNoun(predicate))
+            return;
+        if (isParticle("の") && peek(1) && peek(1)->part == Part::Particle) { // "するのは": the action itself
+            ++at;
+            Nominal action;
+            action.core = clause(predicate, ClauseForm::Gerund);
+            action.head = &predicate;
+            action.bare = true;
+            action.particle = readParticle(action.particleWord);
+            arguments.push_back(std::move(action));
+            return;
+        }
+        if (isParticle("に") || isParticle("には")) { // "保存するには"
+            int word = NoWord;
+            (void)readParticle(word);
+            text.say(clause(predicate, ClauseForm::Infinitive));
+            if (peek() && peek()->part == Part::Symbol)
+                ++at;
+            text.say(u",");
+            return;
+        }
+        if (isParticle("と") && peek(1) && peek(1)->part == Part::Verb) { // "… と言う"
+            const int word = peek()->number;
+            ++at;
+            Nominal said;
+            // Who says it stands before what is said.
+            std::vector<Nominal> outer;
+            if (arguments.size() > 1 && arguments.front().particle == "は") {
+                outer.push_back(std::move(arguments.front()));
+                arguments.erase(arguments.begin());
+            }
+            said.core = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
+            said.head = &predicate;
+            said.bare = true;
+            said.particle = "を";
+            arguments = std::move(outer);
+            arguments.push_back(std::move(said));
+            return;
+        }
+        if (beginsNoun(0)) { // a relative clause
+            std::vector<Nominal> outer;
+            // A topic belongs to the sentence, and so does the first of "AとBとを".
+            auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+            for (auto part = arguments.begin(); part != arguments.end(); ++part)
+                if (part->particle == "と" && !part->behind.empty())
+                    topic = part;
+            if (topic != arguments.end()) {
+                outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+                arguments.erase(arguments.begin(), topic + 1);
+            }
+            const bool simple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
+                                !ending.past && !ending.negative;
+            if (simple)
+                modifier.say(textOf(predicate));
+            else
+                details = English(u"that").say(clause(predicate, ClauseForm::Relative));
+            arguments = std::move(outer);
+            return;
+        }
+    }
+    const bool asks = (ending.request || ending.imperative) && ending.joint.empty();
+    const auto joint = joints.find(ending.joint);
+    const std::string english = joint == joints.end() ? std::string() : joint->second;
+    const bool named = std::ranges::any_of(arguments, [](const Nominal& a) {
+        return isOneOf(a.particle, {"が", "は"});
+    });
+    if (!english.empty() && standsBeforeClause(english)) {
+        const bool gerund = english == "while" && !named;
+        text.say(platform::fromUtf8(english), predicate.number)
+            .say(clause(predicate, gerund ? ClauseForm::Gerund : ClauseForm::Finite));
+        text.say(u",");
+        if (peek() && peek()->part == Part::Symbol)
+            ++at;
+        return;
+    }
+    // "して、…してください": the request counts for all its verbs.
+    bool laterAsks = false;
+    if (english == "and" && !named)
+        for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
+            if (later->predicate && later->ending.joint.empty())
+                laterAsks = later->ending.request || later->ending.imperative;
+    close(clause(predicate, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
+    if (!english.empty()) {
+        if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
+            text.say(u",", words[at++].number);
+        text.say(platform::fromUtf8(english), predicate.number);
+    }
+}
+
+// "you" and "did buy" are "did you buy"; a question word comes first.
+English Grammar::asked(const English& subject, const English& verbs, std::vector<Nominal>& parts) const
+{
+    English question;
+    const auto word = std::ranges::find_if(parts, [](const Nominal& part) {
+        return part.head && isOneOf(part.head->base, {"どこ", "いつ", "なぜ", "何", "誰"});
+    });
+    if (word != parts.end()) {
+        question.say(word->core);
+        parts.erase(word);
+    }
+    bool first = true;
+    for (const Piece& piece : verbs.pieces.list) {
+        if (piece.text == u" ")
+            continue;
+        question.say(piece.text, piece.word);
+        if (first)
+            question.say(subject);
+        first = false;
+    }
+    return question;
+}
+
+// What "be" links to the subject: a noun with だ, which is the last thing said, or an adjective.
+English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts)
+{
+    if (predicate.part == Part::Verb)
+        return {};
+    if (!parts.empty() && parts.back().head == &predicate) {
+        const Nominal noun = std::move(parts.back());
+        parts.pop_back();
+        return whole(noun, !noun.adjective && noun.behind.empty());
+    }
+    English adjective = textOf(predicate);
+    if (std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
+        adjective = comparative(adjective);
+    return std::exchange(modifier, {}).say(adjective); // "very" good
+}
+
+English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
+{
+    std::vector<Nominal> parts = std::exchange(arguments, {});
+    const std::vector<English> ways = std::exchange(adverbs, {});
+    const Ending& ending = predicate.ending;
+    const std::string verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
+    const auto take = [&](std::string_view particle) {
+        std::optional<Nominal> found;
+        const auto place = std::ranges::find(parts, particle, &Nominal::particle);
+        if (place != parts.end() && !(place->time && particle == "は" && parts.size() > 1)) {
+            found = std::move(*place);
+            parts.erase(place);
+        }
+        return found;
+    };
+    const English complement = complementOf(predicate, parts);
+    std::optional<Nominal> object = take("を"), subject = take("が"), topic = take("は");
+    if (!topic)
+        topic = take("も");
+    if (topic && !subject && !object && (ending.request || ending.imperative)) // "この薬は…飲んでください"
+        object = std::exchange(topic, std::nullopt);
+    // "私は猫が好き", "日本語が話せる": what が marks is the object.
+    const bool takesObject =
+        ending.potential || ending.desire || isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
+        isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "できる", "分かる", "わかる"});
+    if (subject && topic && takesObject && !object) {
+        object = std::move(subject);
+        subject = std::move(topic);
+        topic.reset();
+    }
+    if (!subject)
+        std::swap(subject, topic);
+    if (topic && !object && predicate.part == Part::Verb && verb != "be" &&
+        !isOneOf(verb, {"go", "come", "live"})) {
+        object = std::move(topic); // "この本は私が書いた"
+        topic.reset();
+    }
+    Ending shown = ending;
+    if (form == ClauseForm::Finite && !subject && kind.passive && object) {
+        subject = std::move(object);
+        object.reset();
+        shown.passive = true;
+    }
+
+    English said;
+    if (topic)
+        said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
+    Person person = Person::Third;
+    if (subject) {
+        person = personOf(*subject);
+        const bool exists = verb == "be" && complement.empty() && !topic && form == ClauseForm::Finite &&
+                            subject->particle == "が";
+        if (exists) { // "本がある": there is a book
+            English phrase = verbPhrase(predicate, shown, person, form, {});
+            said.say(u"there").say(phrase).say(whole(*subject, true));
+            subject.reset();
+            for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+                said.say(prepositionFor(*part, verb, false), part->particleWord).say(whole(*part));
+            return said;
+        }
+        said.say(whole(*subject));
+        if (form == ClauseForm::Imperative)
+            form = ClauseForm::Finite;
+    } else if (form == ClauseForm::Finite && !(topic && topic->time)) {
+        if (kind.omission > 0) { // "Take …", "Takes …"
+            person = kind.omission == 2 ? Person::First : kind.omission == 3 ? Person::Plural : Person::Third;
+            if (kind.omission == 1)
+                form = ClauseForm::Imperative;
+        } else {
+            const bool thing = predicate.part != Part::Verb || ending.passive; // "It is cold"
+            const bool asksYou = ending.question && !thing && kind.subject == u"I";
+            const Text supplied = asksYou                         ? Text(u"you")
+                                  : thing && kind.subject == u"I" ? Text(u"it")
+                                                                  : kind.subject;
+            said.say(supplied);
+            person = supplied == u"I"                                                 ? Person::First
+                     : supplied == u"you" || supplied == u"we" || supplied == u"they" ? Person::Plural
+                                                                                      : Person::Third;
+        }
+    }
+    const English verbs = verbPhrase(predicate, shown, person, form, complement);
+    if (ending.question && form == ClauseForm::Finite) {
+        said = asked(said, verbs, parts);
+        if (peek() && peek()->base == "。")
+            asksNow = true;
+    } else {
+        said.say(verbs);
+    }
+    if (object) {
+        const std::string pronoun = platform::toUtf8(object->core.pieces.text());
+        const auto forms = pronounForms.find(pronoun);
+        const bool indefinite =
+            isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase"});
+        if (forms != pronounForms.end())
+            said.say(platform::fromUtf8(forms->second.first), object->head->number);
+        else
+            said.say(whole(*object, indefinite));
+    } else if (predicate.part == Part::Verb && form != ClauseForm::Relative && !style.object.empty() &&
+               !ending.passive &&
+               isOneOf(verb, {"use", "save", "delete", "send", "buy", "make", "take", "give", "put", "see",
+                              "select"})) {
+        said.say(style.object);
+    }
+    for (const English& way : ways)
+        said.say(way);
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
+        if (part->particle.empty() || part->particle == "は" || part->particle == "も")
+            said.say(whole(*part));
+        else
+            said.say(prepositionFor(*part, verb, object.has_value()), part->particleWord).say(whole(*part));
+    }
+    return said;
+}
+
+void Grammar::close(English done)
+{
+    text.say(done);
+}
+
+void Grammar::readSymbol()
+{
+    static const std::unordered_map<std::string, const char*> signs = {
+        {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
+        {"；", ";"}, {"（", "("}, {"）", ")"}, {"「", "\""}, {"」", "\""}, {"・", "/"}, {"　", ""}};
+    const JapaneseWord& symbol = words[at++];
+    if (std::exchange(asksNow, false)) {
+        text.say(u"?", symbol.number);
+        return;
+    }
+    const auto sign = signs.find(symbol.base);
+    const bool comma = isOneOf(symbol.base, {"、", "，"});
+    if (comma && (!arguments.empty() || !adverbs.empty())) // inside a clause English has none
+        return;
+    const bool ends = isOneOf(symbol.base, {"。", "．", "？", "！"});
+    if (ends)
+        for (Nominal& left : arguments) // a sentence without a verb
+            text.say(whole(left));
+    if (ends)
+        arguments.clear();
+    text.say(sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second), symbol.number);
+}
+
+Pieces Grammar::sentence()
+{
+    while (const JapaneseWord* word = peek()) {
+        const std::size_t before = at;
+        switch (word->part) {
+        case Part::Symbol:
+            if (isOneOf(word->base, {"「", "［", "『", "[", "“"}) && beginsNoun(1))
+                readNominal();
+            else
+                readSymbol();
+            break;
+        case Part::Determiner: {
+            const auto known = determiners.find(word->base);
+            modifier.say(known == determiners.end()
+                             ? textOf(*word)
+                             : English(platform::fromUtf8(known->second), word->number));
+            determinedNext = known != determiners.end();
+            ++at;
+            break;
+        }
+        case Part::Adverb:
+            ++at;
+            if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) && !beginsNoun(0))
+                modifier.say(textOf(*word)); // "very good"
+            else if (isParticle("に") || isParticle("と"))
+                ++at, adverbs.push_back(textOf(*word));
+            else
+                adverbs.push_back(textOf(*word));
+            break;
+        case Part::Conjunction:
+        case Part::Interjection:
+            text.say(textOf(*word));
+            ++at;
+            if (peek() && peek()->part == Part::Symbol)
+                readSymbol();
+            break;
+        case Part::Adjective:
+            if (word->adverbial) { // 良くなる
+                const bool compares =
+                    std::ranges::find(arguments, "より", &Nominal::particle) != arguments.end();
+                adverbs.push_back(compares ? comparative(textOf(*word)) : textOf(*word));
+                ++at;
+            } else if (!word->predicate && beginsNoun(1)) {
+                modifier.say(textOf(*word));
+                ++at;
+            } else if (!word->predicate && isParticle("に", 1)) { // 簡単に
+                adverbs.push_back(adverbOf(textOf(*word)));
+                at += 2;
+            } else {
+                readPredicate();
+            }
+            break;
+        case Part::Verb:
+            readPredicate();
+            break;
+        case Part::Particle:
+            ++at; // left over
+            break;
+        default:
+            readNominal();
+        }
+        if (at == before)
+            ++at;
+    }
+    for (const Nominal& left : arguments)
+        text.say(whole(left));
+    for (const English& left : adverbs)
+        text.say(left);
+    text.say(modifier).say(details);
+    return std::move(text.pieces);
+}
+
+} // namespace translation::je

@@ -1,0 +1,313 @@
+// English verb phrases, nouns with their articles, and prepositions.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace translation::je {
+
+namespace {
+
+Text wide(std::string_view ascii)
+{
+    return platform::fromUtf8(ascii);
+}
+
+// Hepburn, without marks for long vowels; other characters stay.
+Text romanized(const Text& hiragana, bool isName)
+{
+    static const std::unordered_map<char16_t, const char*> syllables = {
+        {u'あ', "a"},  {u'い', "i"},  {u'う', "u"},  {u'え', "e"},  {u'お', "o"},   {u'か', "ka"},
+        {u'き', "ki"}, {u'く', "ku"}, {u'け', "ke"}, {u'こ', "ko"}, {u'さ', "sa"},  {u'し', "shi"},
+        {u'す', "su"}, {u'せ', "se"}, {u'そ', "so"}, {u'た', "ta"}, {u'ち', "chi"}, {u'つ', "tsu"},
+        {u'て', "te"}, {u'と', "to"}, {u'な', "na"}, {u'に', "ni"}, {u'ぬ', "nu"},  {u'ね', "ne"},
+        {u'の', "no"}, {u'は', "ha"}, {u'ひ', "hi"}, {u'ふ', "fu"}, {u'へ', "he"},  {u'ほ', "ho"},
+        {u'ま', "ma"}, {u'み', "mi"}, {u'む', "mu"}, {u'め', "me"}, {u'も', "mo"},  {u'や', "ya"},
+        {u'ゆ', "yu"}, {u'よ', "yo"}, {u'ら', "ra"}, {u'り', "ri"}, {u'る', "ru"},  {u'れ', "re"},
+        {u'ろ', "ro"}, {u'わ', "wa"}, {u'を', "o"},  {u'ん', "n"},  {u'が', "ga"},  {u'ぎ', "gi"},
+        {u'ぐ', "gu"}, {u'げ', "ge"}, {u'ご', "go"}, {u'ざ', "za"}, {u'じ', "ji"},  {u'ず', "zu"},
+        {u'ぜ', "ze"}, {u'ぞ', "zo"}, {u'だ', "da"}, {u'ぢ', "ji"}, {u'づ', "zu"},  {u'で', "de"},
+        {u'ど', "do"}, {u'ば', "ba"}, {u'び', "bi"}, {u'ぶ', "bu"}, {u'べ', "be"},  {u'ぼ', "bo"},
+        {u'ぱ', "pa"}, {u'ぴ', "pi"}, {u'ぷ', "pu"}, {u'ぺ', "pe"}, {u'ぽ', "po"},  {u'ー', ""}};
+    static const std::unordered_map<char16_t, const char*> small = {
+        {u'ゃ', "ya"}, {u'ゅ', "yu"}, {u'ょ', "yo"}};
+    std::string text;
+    bool doubled = false;
+    for (const char16_t c : hiragana) {
+        if (c == u'っ') {
+            doubled = true;
+            continue;
+        }
+        if (const auto glide = small.find(c); glide != small.end() && text.ends_with('i')) {
+            text.pop_back(); // き+ゃ is kya, し+ゃ is sha
+            const bool soft = text.ends_with("sh") || text.ends_with("ch") || text.ends_with('j');
+            text += glide->second + (soft ? 1 : 0);
+            continue;
+        }
+        const auto known = syllables.find(c);
+        std::string syllable =
+            known == syllables.end() ? platform::toUtf8(std::u16string(1, c)) : known->second;
+        if (doubled && !syllable.empty())
+            syllable.insert(0, 1, syllable[0]);
+        doubled = false;
+        text += syllable;
+    }
+    if (isName && !text.empty() && text[0] >= 'a' && text[0] <= 'z')
+        text[0] = static_cast<char>(text[0] - 32);
+    return platform::fromUtf8(text);
+}
+
+// "after a meal" for 食後
+bool hasPreposition(std::string_view words)
+{
+    for (const std::string_view start : {"after ", "before ", "during ", "in ", "on ", "at ", "as "})
+        if (words.starts_with(start))
+            return true;
+    return false;
+}
+
+std::string beForm(bool past, Person person)
+{
+    if (past)
+        return person == Person::Plural ? "were" : "was";
+    return person == Person::First ? "am" : person == Person::Third ? "is" : "are";
+}
+
+} // namespace
+
+English& English::say(Text text, int word)
+{
+    if (text.empty())
+        return *this;
+    static constexpr std::u16string_view joins = u".,;:?!)]}%'";
+    static constexpr std::u16string_view opens = u"([{";
+    if (!pieces.empty() && joins.find(text[0]) == std::u16string_view::npos &&
+        opens.find(pieces.list.back().text.back()) == std::u16string_view::npos)
+        pieces.add(u" ");
+    pieces.add(std::move(text), word);
+    return *this;
+}
+
+English& English::say(const English& other)
+{
+    bool first = true;
+    for (const Piece& piece : other.pieces.list) {
+        if (first)
+            say(piece.text, piece.word);
+        else
+            pieces.add(piece.text, piece.word);
+        first = false;
+    }
+    return *this;
+}
+
+std::string Grammar::lemmaOf(const JapaneseWord& word) const
+{
+    return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
+}
+
+English Grammar::textOf(const JapaneseWord& word) const
+{
+    if (word.part == Part::Fixed) {
+        English result;
+        for (const Piece& piece : word.fixed.list)
+            result.pieces.add(piece.text, piece.word);
+        return result;
+    }
+    const std::string lemma = lemmaOf(word);
+    const Text original = style.romanizeUnknown ? romanized(word.reading, word.name) : word.surface;
+    return {lemma.empty() ? original : wide(lemma), word.number};
+}
+
+// The verb with its helpers, from the last to the first: each tells the form of the one behind it.
+English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person person, ClauseForm form,
+                            const English& complement) const
+{
+    const int word = predicate.number;
+    const bool isBe = !complement.empty() || predicate.part != Part::Verb;
+    std::string verb = isBe ? "be" : lemmaOf(predicate);
+    if (verb.empty())
+        verb = platform::toUtf8(predicate.surface);
+    std::vector<std::string> rest;
+    if (verb == "can") {
+        verb = "do";
+        ending.potential = true;
+    }
+    const auto wrap = [&](std::string helper, EnglishForm formOfVerb) {
+        rest.insert(rest.begin(), inflect(verb, WordClass::Verb, formOfVerb));
+        verb = std::move(helper);
+    };
+    if (ending.passive)
+        wrap("be", EnglishForm::Participle);
+    if (ending.progressive && verb != "be" && style.progressive != 1)
+        wrap(style.progressive == 2 ? "be" : "have",
+             style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
+    if (ending.desire) {
+        wrap("want", EnglishForm::Base);
+        rest.insert(rest.begin(), "to");
+    }
+    if (ending.need) {
+        wrap("need", EnglishForm::Base);
+        rest.insert(rest.begin(), "to");
+    }
+    const std::string modal = ending.must         ? "must"
+                              : ending.should     ? "should"
+                              : ending.may        ? "may"
+                              : ending.perhaps    ? "might"
+                              : ending.probably   ? "will probably"
+                              : ending.potential  ? (ending.past ? "could" : "can")
+                              : ending.volitional ? "will"
+                                                  : "";
+    std::vector<std::string> first;
+    const auto negation = [&](const std::string& helper) {
+        if (!ending.negative)
+            return helper;
+        if (!style.shortNegations || helper == "am" || helper == "may" || helper == "might")
+            return helper + " not";
+        return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
+    };
+    if (form == ClauseForm::Infinitive || form == ClauseForm::Gerund) {
+        if (ending.negative)
+            first.push_back("not");
+        first.push_back(form == ClauseForm::Infinitive ? "to " + verb
+                                                       : inflect(verb, WordClass::Verb, EnglishForm::Ing));
+    } else if (form == ClauseForm::Imperative) {
+        first.push_back(ending.negative ? (style.shortNegations ? "don't " : "do not ") + verb : verb);
+    } else if (!modal.empty()) {
+        first = {negation(modal), verb};
+    } else if (verb == "be" || verb.starts_with("be ")) {
+        first = {negation(beForm(ending.past, person)) + verb.substr(2)};
+    } else if (ending.negative) {
+        first = {negation(ending.past ? "did" : person == Person::Third ? "does" : "do"), verb};
+    } else {
+        first = {ending.past               ? inflect(verb, WordClass::Verb, EnglishForm::Past)
+                 : person == Person::Third ? inflect(verb, WordClass::Verb, EnglishForm::S)
+                                           : verb};
+    }
+    // "did you buy": a question has its helper before the subject.
+    if (ending.question && form == ClauseForm::Finite && first.size() == 1 && !first[0].starts_with("be") &&
+        verb != "be" && !verb.starts_with("be ") && !ending.negative)
+        first = {ending.past ? "did" : person == Person::Third ? "does" : "do", verb};
+    English phrase;
+    first.insert(first.end(), rest.begin(), rest.end());
+    for (const std::string& part : first)
+        phrase.say(wide(part), word);
+    return phrase.say(complement);
+}
+
+Person Grammar::personOf(const Nominal& subject) const
+{
+    const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
+    if (head == "I")
+        return Person::First;
+    if (subject.plural || isOneOf(head, {"we", "you", "they", "these", "those", "people"}))
+        return Person::Plural;
+    return Person::Third;
+}
+
+English Grammar::article(const Nominal& noun, bool indefinite) const
+{
+    if (noun.head && hasPreposition(lemmaOf(*noun.head)))
+        return {};
+    if (noun.determined || noun.bare || noun.plural || noun.time || !noun.head || noun.head->pronoun ||
+        noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
+        noun.head->choices.empty())
+        return {};
+    const std::string head = lemmaOf(*noun.head);
+    // Plurals, names and what cannot be counted
+    if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
+        (head.ends_with('s') && !head.ends_with("ss")) ||
+        isOneOf(head, {"people", "everyone", "something", "nothing", "today", "tomorrow", "yesterday"}))
+        return {};
+    const bool countless =
+        isOneOf(head, {"information", "water",   "software", "money",     "music",    "work",       "time",
+                       "rain",        "weather", "news",     "knowledge", "research", "equipment",  "advice",
+                       "data",        "food",    "tea",      "coffee",    "traffic",  "electricity"});
+    if (!indefinite)
+        return {u"the"};
+    if (countless)
+        return {};
+    if (noun.head->part == Part::Number)
+        return {};
+    const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();
+    return {wide(indefiniteArticle(platform::toUtf8(next)))};
+}
+
+English Grammar::whole(const Nominal& noun, bool indefinite) const
+{
+    return English(article(noun, indefinite)).say(noun.before).say(noun.core).say(noun.behind);
+}
+
+Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
+{
+    static const std::unordered_map<std::string, const char*> usual = {{"へ", "to"},
+                                                                       {"から", "from"},
+                                                                       {"まで", "to"},
+                                                                       {"と", "with"},
+                                                                       {"より", "than"},
+                                                                       {"について", "about"},
+                                                                       {"に関して", "about"},
+                                                                       {"によって", "by"},
+                                                                       {"により", "by"},
+                                                                       {"として", "as"},
+                                                                       {"に対して", "against"},
+                                                                       {"において", "in"},
+                                                                       {"を通じて", "through"},
+                                                                       {"とともに", "with"},
+                                                                       {"にとって", "for"},
+                                                                       {"に関する", "about"},
+                                                                       {"による", "by"},
+                                                                       {"に対する", "for"},
+                                                                       {"における", "in"},
+                                                                       {"という", "called"},
+                                                                       {"までに", "by"},
+                                                                       {"からの", "from"},
+                                                                       {"への", "to"},
+                                                                       {"との", "with"},
+                                                                       {"での", "in"},
+                                                                       {"のために", "for"},
+                                                                       {"のための", "for"},
+                                                                       {"の上", "on"},
+                                                                       {"の下", "under"},
+                                                                       {"の前", "before"},
+                                                                       {"の後", "after"},
+                                                                       {"の中", "in"},
+                                                                       {"の近く", "near"},
+                                                                       {"の隣", "next to"},
+                                                                       {"の横", "beside"},
+                                                                       {"の間", "between"},
+                                                                       {"の外", "outside"},
+                                                                       {"の後ろ", "behind"}};
+    if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
+        return {};
+    if (const auto found = usual.find(noun.particle); found != usual.end())
+        return wide(found->second);
+    const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (hasPreposition(head))
+        return {};
+    const bool place =
+        noun.head &&
+        (noun.head->placeName ||
+         isOneOf(head, {"room",     "company",    "school",     "park",   "house",    "folder", "file",
+                        "menu",     "box",        "dialog box", "window", "list",     "screen", "country",
+                        "world",    "city",       "town",       "text",   "document", "page",   "table",
+                        "hospital", "university", "kitchen",    "shop",   "library",  "hotel",  "market"}));
+    if (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"}))
+        return {};
+    if (noun.time)
+        return noun.head->base == "時"                     ? u"at"
+               : head.ends_with("day")                     ? u"on"
+               : head.find("o'clock") != std::string::npos ? u"at"
+                                                           : u"in";
+    if (noun.particle == "で")
+        return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
+    if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write"}))
+        return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
+    if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit"}) && !hasObject)
+        return {};
+    return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
+}
+
+} // namespace translation::je

@@ -1,0 +1,453 @@
+#include "outside/translation_server/je_words.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace translation::je {
+
+namespace {
+
+constexpr std::size_t MostMorphemesOfEntry = 6;
+
+bool isSuru(const Morpheme& morpheme)
+{
+    return morpheme.is("動詞") &&
+           isOneOf(platform::toUtf8(morpheme.base),
+                   {"する", "できる", "致す", "いたす", "くださる", "下さる", "いただく", "頂く", "なさる"});
+}
+
+// The classes that a dictionary's word may have when it stands for this morpheme.
+bool fits(const Choice& choice, Part part)
+{
+    const WordClass wordClass = choice.entry.wordClass;
+    switch (part) {
+    case Part::Verb:
+        return wordClass == WordClass::Verb;
+    case Part::Adjective:
+        return wordClass == WordClass::Adjective || wordClass == WordClass::AdjectivalNoun;
+    case Part::Adverb:
+        return wordClass == WordClass::Adverb || wordClass == WordClass::Noun;
+    case Part::Noun:
+        return wordClass != WordClass::Verb && wordClass != WordClass::Interjection;
+    default:
+        return true;
+    }
+}
+
+class Reader
+{
+public:
+    Reader(std::vector<Morpheme> morphemes, const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+        : list(std::move(morphemes)), lexicon(lexicon), fixed(fixed)
+    {}
+
+    std::vector<JapaneseWord> run()
+    {
+        while (at < list.size()) {
+            const std::size_t before = at;
+            readWord();
+            if (at == before)
+                ++at;
+        }
+        return std::move(words);
+    }
+
+private:
+    const Morpheme* peek(std::size_t ahead = 0) const
+    {
+        return at + ahead < list.size() ? &list[at + ahead] : nullptr;
+    }
+    bool isBase(std::string_view base, std::size_t ahead = 0) const
+    {
+        return peek(ahead) && platform::toUtf8(peek(ahead)->base) == base;
+    }
+    bool isSurface(std::string_view surface, std::size_t ahead = 0) const
+    {
+        return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
+    }
+
+    JapaneseWord& add(Part part, std::size_t count, std::string base)
+    {
+        JapaneseWord word;
+        word.part = part;
+        word.place = {list[at].place.start, list[at + count - 1].place.end() - list[at].place.start};
+        for (std::size_t i = 0; i < count; ++i) {
+            word.surface += list[at + i].surface;
+            word.reading += list[at + i].reading.empty() ? list[at + i].surface : list[at + i].reading;
+        }
+        word.base = std::move(base);
+        at += count;
+        words.push_back(std::move(word));
+        return words.back();
+    }
+
+    // The meanings of a word that fit its class; those with the reading that it has here come first.
+    std::vector<Choice> meanings(const std::string& key, Part part, const Text& reading) const
+    {
+        std::vector<Choice> choices = lexicon.find(key);
+        std::erase_if(choices, [&](const Choice& choice) { return !fits(choice, part); });
+        const std::string wanted = platform::toUtf8(reading);
+        std::ranges::stable_partition(choices, [&](const Choice& choice) {
+            return wanted.empty() || choice.entry.grammar.empty() || choice.entry.grammar == wanted;
+        });
+        return choices;
+    }
+
+    // The longest entry that begins here, in morphemes; its meanings.
+    std::pair<std::size_t, std::vector<Choice>> longest(Part part) const
+    {
+        std::pair<std::size_t, std::vector<Choice>> best{0, {}};
+        Text before;
+        for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {
+            const Morpheme& last = list[at + count - 1];
+            if (last.is("記号") || (count > 1 && isFixed(last)))
+                break;
+            // "人の" ends no word; "木の葉" holds a particle.
+            const bool canEnd = !last.is("助詞") && !last.is("助動詞");
+            const bool plainVerb = part == Part::Noun && count > 1 && (last.is("動詞") || last.is("形容詞"));
+            if (canEnd && !plainVerb) {
+                const Text key = before + last.base;
+                std::vector<Choice> choices =
+                    meanings(platform::toUtf8(key), part, count == 1 ? baseReading(last) : Text());
+                if (choices.empty() && last.base != last.surface)
+                    choices = meanings(platform::toUtf8(before + last.surface), part, {});
+                if (!choices.empty())
+                    best = {count, std::move(choices)};
+            }
+            before += last.surface;
+            if (!lexicon.hasPrefix(platform::toUtf8(before)))
+                break;
+        }
+        return best;
+    }
+
+    // MeCab tells how the form is read; of an inflected word only its unchanged part can be compared.
+    static Text baseReading(const Morpheme& morpheme)
+    {
+        return morpheme.base == morpheme.surface ? morpheme.reading : Text();
+    }
+    bool isFixed(const Morpheme& morpheme) const
+    {
+        return std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
+            return stretch.place.start <= morpheme.place.start && morpheme.place.start < stretch.place.end();
+        });
+    }
+
+    void readWord()
+    {
+        const Morpheme& first = list[at];
+        for (const FixedStretch& stretch : fixed)
+            if (stretch.place.start <= first.place.start && first.place.start < stretch.place.end()) {
+                std::size_t count = 1;
+                while (peek(count) && peek(count)->place.start < stretch.place.end())
+                    ++count;
+                JapaneseWord& word = add(Part::Fixed, count, {});
+                word.place = stretch.place;
+                word.fixed = stretch.pieces;
+                readEnding(word);
+                return;
+            }
+        if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"}) &&
+            longest(Part::Noun).first < 2) {
+            ++at; // politeness
+            return;
+        }
+        if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) &&
+            longest(Part::Noun).first < 2) {
+            add(Part::Determiner, 1, platform::toUtf8(first.surface));
+            return;
+        }
+        if (first.is("記号") && first.detail != "アルファベット")
+            add(Part::Symbol, 1, platform::toUtf8(first.surface));
+        else if (first.is("助詞"))
+            add(Part::Particle, 1, platform::toUtf8(first.surface));
+        else if (first.is("動詞") || first.is("形容詞"))
+            readPredicate(first.is("動詞") ? Part::Verb : Part::Adjective);
+        else if (first.is("副詞"))
+            readPlain(Part::Adverb);
+        else if (first.is("連体詞"))
+            readPlain(Part::Determiner);
+        else if (first.is("接続詞"))
+            readPlain(Part::Conjunction);
+        else if (first.is("感動詞"))
+            readPlain(Part::Interjection);
+        else if (first.is("助動詞"))
+            add(Part::Particle, 1, platform::toUtf8(first.base));
+        else
+            readNoun();
+    }
+
+    void readPlain(Part part)
+    {
+        auto [count, choices] = longest(part);
+        count = std::max<std::size_t>(count, 1);
+        JapaneseWord& word = add(part, count, platform::toUtf8(list[at].base));
+        std::ranges::stable_partition(choices, [part](const Choice& choice) {
+            return part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb;
+        });
+        word.choices = std::move(choices);
+    }
+
+    // The verb whose potential form this may be: 話す for 話せる.
+    static Text activeOf(const Text& verb)
+    {
+        constexpr std::u16string_view front = u"えけげせてねべめれ", back = u"うくぐすつぬぶむる";
+        if (verb.size() < 2 || verb.back() != u'る')
+            return {};
+        const std::size_t row = front.find(verb[verb.size() - 2]);
+        return row == std::u16string_view::npos ? Text() : verb.substr(0, verb.size() - 2) + back[row];
+    }
+
+    void readPredicate(Part part)
+    {
+        auto [count, choices] = longest(part);
+        count = std::max<std::size_t>(count, 1);
+        const Morpheme& last = list[at + count - 1];
+        Text base;
+        for (std::size_t i = 0; i + 1 < count; ++i)
+            base += list[at + i].surface;
+        // 話せる is "can speak".
+        const Text active = part == Part::Verb && count == 1 ? activeOf(last.base) : Text();
+        bool potential = false;
+        if (!active.empty() &&
+            (choices.empty() || choices.front().entry.translation.starts_with("be able"))) {
+            if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
+                choices = std::move(meant);
+                potential = true;
+            }
+        }
+        const std::string form = last.form;
+        JapaneseWord& word = add(part, count, platform::toUtf8(base + last.base));
+        word.choices = std::move(choices);
+        readEnding(word);
+        word.ending.potential = word.ending.potential || potential;
+        word.adverbial = part == Part::Adjective && endingLength == 0 && form.starts_with("連用") && peek() &&
+                         peek()->is("動詞");
+        if (form.starts_with("命令"))
+            word.ending.imperative = true;
+        // 連用中止: the form before ます with nothing behind it joins clauses.
+        if (form == "連用形" && word.ending.joint.empty() && (isSurface("、") || isSurface("，")) &&
+            endingLength == 0)
+            word.ending.joint = "て";
+    }
+
+    void readNoun()
+    {
+        const Morpheme& first = list[at];
+        if (first.detail == "数") {
+            std::size_t count = 1;
+            while (peek(count) &&
+                   (peek(count)->detail == "数" || ((isSurface(".", count) || isSurface(",", count)) &&
+                                                    peek(count + 1) && peek(count + 1)->detail == "数")))
+                ++count;
+            add(Part::Number, count, {}).base = {};
+            words.back().base = platform::toUtf8(words.back().surface);
+            return;
+        }
+        auto [count, choices] = longest(Part::Noun);
+        count = std::max<std::size_t>(count, 1);
+        const Morpheme& last = list[at + count - 1];
+        const Morpheme* behind = peek(count);
+        // A noun of action with する is a verb.
+        if (behind && isSuru(*behind) && (last.detail == "サ変接続" || last.is("名詞"))) {
+            Text noun;
+            for (std::size_t i = 0; i < count; ++i)
+                noun += list[at + i].surface;
+            std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
+            const bool potential = behind->base == u"できる";
+            const bool request = behind->base == u"くださる" || behind->base == u"下さる"; // ご確認ください
+            JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
+            verb.choices = actions.empty() ? std::move(choices) : std::move(actions);
+            readEnding(verb);
+            verb.ending.potential = verb.ending.potential || potential;
+            verb.ending.request = verb.ending.request || request;
+            if (endingLength == 0 && list[at - 1].form == "連用形" && isSurface("、"))
+                verb.ending.joint = "て";
+            return;
+        }
+        const bool adjectival = last.detail == "形容動詞語幹" && count == 1;
+        JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
+        word.base = platform::toUtf8(word.surface);
+        word.choices = std::move(choices);
+        if (adjectival)
+            std::ranges::stable_partition(word.choices,
+                                          [](const Choice& choice) { return fits(choice, Part::Adjective); });
+        word.name = last.detail == "固有名詞";
+        word.placeName = last.detail2 == "地域";
+        word.pronoun = last.detail == "代名詞";
+        word.suffix = last.detail == "接尾";
+        word.counter = last.detail2 == "助数詞";
+        word.time = last.detail == "副詞可能";
+        readEnding(word);
+    }
+
+    // Auxiliaries and the joint behind a predicate. They belong to its word.
+    void readEnding(JapaneseWord& word)
+    {
+        const std::size_t start = at;
+        Ending& ending = word.ending;
+        const auto take = [&](std::size_t count) { at += count; };
+        while (const Morpheme* next = peek()) {
+            const std::string base = platform::toUtf8(next->base), surface = platform::toUtf8(next->surface);
+            const bool nominal =
+                word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
+            if (isFixed(*next))
+                break;
+            if (next->is("助動詞") && isOneOf(base, {"だ", "です"})) {
+                if (surface == "な" || (surface == "で" && isBase("ある", 1))) {
+                    if (surface == "な")
+                        ending.copula = false;
+                    take(1);
+                    word.predicate = word.predicate || surface == "で";
+                    continue;
+                }
+                if (surface == "で" && !isBase("ない", 1) && !isSurface("は", 1)) {
+                    ending.joint = "て";
+                    ending.copula = word.predicate = true;
+                    take(1);
+                    break;
+                }
+                ending.copula = ending.copula || nominal;
+                word.predicate = true;
+                take(1);
+            } else if (next->is("助動詞") && base == "ある") {
+                ending.copula = word.predicate = true;
+                take(1);
+                if (surface == "あり" && isSurface("、")) { // 首都であり、
+                    ending.joint = "て";
+                    break;
+                }
+            } else if (next->is("助動詞") && base == "た") {
+                ending.past = word.predicate = true;
+                take(1);
+                if (surface == "たら" || surface == "だら")
+                    ending.joint = "たら";
+            } else if (next->is("助動詞") && isOneOf(base, {"ない", "ん", "ぬ"})) {
+                ending.negative = word.predicate = true;
+                take(1);
+                if (surface == "なけれ" && isSurface("ば") && (isBase("なる", 1) || isBase("いける", 1))) {
+                    ending.must = true; // なければならない
+                    ending.negative = false;
+                    take(3);
+                }
+            } else if (next->is("形容詞") && base == "ない" &&
+                       (word.part == Part::Adjective || isSurface("は"))) {
+                ending.negative = word.predicate = true;
+                take(1);
+            } else if (nominal && (surface == "で" || surface == "では" || surface == "じゃ") &&
+                       (isBase("ない", 1) ||
+                        (isSurface("は", 1) && (isBase("ない", 2) || isBase("ある", 2))))) {
+                const std::size_t words = isSurface("は", 1) ? 2 : 1; // ではない, ではありません
+                ending.copula = ending.negative = word.predicate = true;
+                take(words + 1);
+            } else if (next->is("助動詞") && base == "ます") {
+                word.predicate = true;
+                take(1);
+            } else if (next->is("助動詞") && base == "たい") {
+                ending.desire = word.predicate = true;
+                take(1);
+            } else if (next->is("助動詞") && base == "べし") {
+                ending.should = word.predicate = true;
+                take(1);
+            } else if (next->is("助動詞") && isOneOf(base, {"う", "よう"})) {
+                (isSurface("でしょ") || ending.copula ? ending.probably : ending.volitional) = true;
+                take(1);
+            } else if (next->is("助動詞") && isOneOf(base, {"らしい", "みたい"})) {
+                ending.perhaps = true;
+                take(1);
+            } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"れる", "られる"})) {
+                ending.passive = word.predicate = true;
+                take(1);
+            } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"せる", "させる"})) {
+                ending.causative = word.predicate = true;
+                take(1);
+            } else if (next->is("助詞") && isOneOf(surface, {"て", "で"}) && next->detail == "接続助詞") {
+                take(1);
+                if (isBase("いる") || isBase("おる") || isBase("ある")) {
+                    ending.progressive = true;
+                    take(1);
+                } else if (isBase("くださる") || isBase("下さる") || isBase("くれる")) {
+                    ending.request = true;
+                    take(1);
+                } else if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") ||
+                           isBase("みる")) {
+                    take(1);
+                } else if (isSurface("も") &&
+                           (isBase("いい", 1) || isBase("よい", 1) || isBase("かまう", 1))) {
+                    ending.may = true; // てもいい
+                    take(2);
+                } else if (isSurface("も")) {
+                    ending.joint = "ても";
+                    take(1);
+                    break;
+                } else {
+                    ending.joint = "て";
+                    break;
+                }
+            } else if (next->is("名詞") && surface == "こと" && isSurface("が", 1) && isBase("できる", 2)) {
+                ending.potential = true; // ことができる
+                take(3);
+            } else if (next->is("名詞") && surface == "必要" && word.part == Part::Verb &&
+                       (isSurface("が", 1) || isSurface("は", 1)) &&
+                       (isBase("ある", 2) || isBase("ない", 2))) {
+                ending.need = true;
+                ending.negative = isBase("ない", 2);
+                take(3);
+            } else if (next->is("助詞") && surface == "かも") {
+                ending.perhaps = true;
+                take(1);
+                while (isBase("しれる") || isBase("知れる") || isBase("ない") || isBase("ます") ||
+                       isBase("ん"))
+                    take(1);
+            } else if (next->is("助詞") && surface == "か" && isSurface("も", 1)) {
+                ending.perhaps = true; // かも しれ ない
+                take(2);
+                while (isBase("しれる") || isBase("知れる") || isBase("ない"))
+                    take(1);
+            } else if (next->is("助詞") && surface == "か" && !peek(1)) {
+                ending.question = true;
+                take(1);
+            } else if (next->is("助詞") && surface == "か" &&
+                       (peek(1)->detail == "句点" || isSurface("？", 1))) {
+                ending.question = true;
+                take(1);
+            } else if (next->is("助詞") && next->detail == "接続助詞" &&
+                       word.predicate | (word.part != Part::Noun)) {
+                ending.joint = surface;
+                take(1);
+                break;
+            } else if (next->is("助詞") && isOneOf(surface, {"ので", "から", "ため"}) && word.predicate) {
+                ending.joint = "ので";
+                take(1);
+                break;
+            } else {
+                break;
+            }
+            if (word.part == Part::Noun && !word.predicate)
+                break;
+        }
+        endingLength = at - start;
+        if (word.part == Part::Verb)
+            word.predicate = true;
+        if (at > start)
+            word.place.length = list[at - 1].place.end() - word.place.start;
+    }
+
+    std::vector<Morpheme> list;
+    const Lexicon& lexicon;
+    const std::vector<FixedStretch>& fixed;
+    std::vector<JapaneseWord> words;
+    std::size_t at = 0, endingLength = 0;
+};
+
+} // namespace
+
+std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+{
+    return Reader(analyser.analyse(source, part), lexicon, fixed).run();
+}
+
+} // namespace translation::je

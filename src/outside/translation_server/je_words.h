@@ -1,0 +1,58 @@
+// A Japanese sentence as words that dictionaries translate, with what MeCab's small pieces say about them.
+#pragma once
+
+#include "outside/translation_server/japanese_to_english.h"
+
+namespace translation::je {
+
+enum class Part {
+    Noun,
+    Verb,
+    Adjective,
+    Adverb,
+    Determiner,
+    Conjunction,
+    Particle,
+    Number,
+    Symbol,
+    Fixed,
+    Interjection
+};
+
+// What the endings of a verb or adjective say.
+struct Ending
+{
+    bool past = false, negative = false, progressive = false, passive = false, causative = false,
+         potential = false, desire = false, request = false, volitional = false, must = false, need = false,
+         may = false, should = false, perhaps = false, probably = false, question = false, copula = false,
+         imperative = false;
+    // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
+    std::string joint;
+    int jointWord = NoWord;
+};
+
+struct JapaneseWord
+{
+    Range place;
+    Text surface, reading; // the reading in hiragana
+    Part part = Part::Noun;
+    std::string base; // UTF-8, as dictionaries have it
+    std::vector<Choice> choices;
+    Ending ending;          // of a verb, an adjective, or a noun with だ
+    bool predicate = false; // has an ending
+    bool name = false, placeName = false, time = false, pronoun = false, suffix = false, counter = false;
+    bool adverbial = false; // 良く in 良くなる
+    int number = NoWord;
+    Pieces fixed;
+};
+
+struct FixedStretch
+{
+    Range place;
+    Pieces pieces;
+};
+
+std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,
+                                  const std::vector<FixedStretch>& fixed);
+
+} // namespace translation::je

@@ -1,0 +1,69 @@
+// All dictionaries that a translation uses, asked in their order: defined words, what was learnt, the user's
+// own dictionaries, the basic one.
+#pragma once
+
+#include "outside/dictionary/dictionary_file.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace translation {
+
+struct Choice
+{
+    dictionary::Entry entry;
+    int dictionary = 0; // its id
+};
+
+class Lexicon
+{
+public:
+    struct Source
+    {
+        int id = 0;
+        std::string path;
+        bool write = false, learning = false;
+        bool operator==(const Source&) const = default;
+    };
+
+    // `basic`: the file that a source without a path stands for.
+    Lexicon(std::string basic, bool englishHeadwords);
+    // Gives the index of the first dictionary that cannot be used as asked; the old ones stay then.
+    std::optional<std::size_t> use(const std::vector<Source>& sources);
+    void define(std::vector<dictionary::Entry> definedWords);
+
+    // Best first. `only`: the ids of the dictionaries to ask; empty for all.
+    const std::vector<Choice>& find(const std::string& key) const;
+    bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
+    std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
+
+    // What the user chose comes first from now on. False without a writable learning dictionary.
+    bool canLearn() const;
+    bool learn(const dictionary::Entry&);
+    bool forget(const std::string& key);
+    std::string nameOf(int dictionary) const;
+    std::vector<int> ownIds() const; // of all but the basic dictionary
+
+private:
+    struct Open
+    {
+        Source source;
+        std::shared_ptr<dictionary::DictionaryFile> file;
+    };
+    const Open* learning() const;
+
+    std::string basicPath;
+    bool english;
+    std::vector<Open> dictionaries;
+    std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
+    // The basic dictionary never changes; the others may, at any time, by other programs.
+    mutable std::unordered_map<std::string, std::vector<dictionary::Entry>> basicWords;
+    mutable std::unordered_map<std::string, bool> basicPrefixes;
+    mutable std::vector<Choice> found;
+};
+
+} // namespace translation

@@ -1,0 +1,111 @@
+// A sentence on its way through the translation: its words, and the translation in pieces that remember which
+// word they come from. Positions count UTF-16 units.
+#pragma once
+
+#include "outside/fendil/word_class.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace translation {
+
+using Text = std::u16string;
+
+struct Range
+{
+    int start = 0, length = 0;
+    int end() const { return start + length; }
+    bool operator==(const Range&) const = default;
+};
+
+// A word of the source that dictionaries translate, or a group of such words.
+struct Word
+{
+    std::vector<Range> source, translation;
+    WordClass wordClass = WordClass::None;
+    int dictionary = 0;        // its id; 0: no dictionary has the word
+    std::vector<int> children; // of a group
+};
+
+// What the user marked in the source, and where it is in the translation.
+struct Phrase
+{
+    int code = 0;
+    Range source;
+    Range translation{0, -1};
+};
+
+struct Translation
+{
+    Text text;
+    std::vector<Word> words;
+    std::vector<Phrase> phrases;
+};
+
+inline bool isOneOf(std::string_view word, std::initializer_list<std::string_view> words)
+{
+    return std::ranges::find(words, word) != words.end();
+}
+
+constexpr int NoWord = -1;
+
+struct Piece
+{
+    Text text;
+    int word = NoWord;
+};
+
+// A translation while it is put together.
+class Pieces
+{
+public:
+    Pieces() = default;
+    Pieces(Text text, int word = NoWord) { add(std::move(text), word); }
+
+    Pieces& add(Text text, int word = NoWord)
+    {
+        if (!text.empty())
+            list.push_back({std::move(text), word});
+        return *this;
+    }
+    Pieces& add(const Pieces& other)
+    {
+        list.insert(list.end(), other.list.begin(), other.list.end());
+        return *this;
+    }
+    bool empty() const { return list.empty(); }
+    Text text() const
+    {
+        Text all;
+        for (const Piece& piece : list)
+            all += piece.text;
+        return all;
+    }
+    std::vector<Piece> list;
+};
+
+// How the user wants things said; the names are those of the editor's settings.
+struct Style
+{
+    // Both directions
+    bool polite = false;
+    // English to Japanese
+    bool lowerCapitals = false, splitLong = false, imperativeAsStatement = false, middleDot = true,
+         keepProperNouns = false, splitCompounds = true, apostrophePossessive = false;
+    // Japanese to English
+    bool fewerArticles = false, romanizeUnknown = false, shortNegations = false;
+    int noSubject = 1;   // 1 supply, 2 passive, 3 to 6 leave out: Be, Am, Are, Is
+    int progressive = 1; // 1 present, 2 progressive, 3 perfect
+    Text subject = u"I", object;
+    // Wordings by headword, one for each use of it: "can", "and", "for" …
+    std::map<std::string, std::vector<Text>> wordings;
+};
+
+// The text of the pieces, and in `words` and `phrases` where each word is in it.
+Text assemble(const Pieces&, std::vector<Word>& words, std::vector<Phrase>& phrases);
+
+} // namespace translation

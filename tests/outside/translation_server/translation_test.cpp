@@ -1,0 +1,109 @@
+// Whole sentences through the shipped dictionaries. What is checked is order, inflection and that no word is
+// lost; which of several good words the dictionary puts first may change.
+#include "outside/translation_server/english_to_japanese.h"
+#include "outside/translation_server/japanese_to_english.h"
+#include "platform/text/cp932.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+namespace translation {
+namespace {
+
+const std::string englishWords = EDITOR_STAGE "/ej/data/basic.udc",
+                  japaneseWords = EDITOR_STAGE "/je/data/basic.jdc";
+
+std::string toJapanese(const char* english, const Style& style = {}, EnglishKind kind = EnglishKind::Normal)
+{
+    static const Lexicon lexicon(englishWords, true);
+    return platform::toUtf8(englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style)->text);
+}
+
+std::string toEnglish(const char* japanese, const Style& style = {})
+{
+    static const Lexicon lexicon(japaneseWords, false);
+    static const JapaneseAnalyser analyser;
+    return platform::toUtf8(
+        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style)
+            ->text);
+}
+
+TEST(EnglishToJapanese, PutsWordsInOrder)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The program translates English sentences into Japanese.", "プログラムは英文を日本語に翻訳する。"},
+        {"The printer does not work.", "プリンターは働かない。"},
+        {"The book that I bought yesterday is very interesting.", "私が昨日購入した本は非常に興味深い。"},
+        {"This manual explains how to install the software.",
+         "このマニュアルはソフトウェアをインストールする方法を説明する。"},
+        {"You can change the settings.", "あなたは設定を変更できる。"},
+        {"Data stored in the memory will be lost when the power is turned off.",
+         "電源がオフにされるとき、メモリに格納されたデータは失われる。"},
+        {"Do you know the answer?", "あなたは答えを知っているか？"},
+        {"Do not touch the wires.", "電線を触らないでください。"},
+        {"Enter your name, and then click the button.",
+         "あなたの名前を入力して、次にボタンをクリックしてください。"},
+        {"", ""},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, FollowsTheUsersStyle)
+{
+    Style style;
+    style.polite = true;
+    EXPECT_EQ(toJapanese("The cat sleeps.", style), "猫は眠ります。");
+    style.wordings = {{"can", {u"～してもよい"}}, {"the", {u"その"}}, {"句点", {u"． (全角ピリオド)"}}};
+    style.polite = false;
+    EXPECT_EQ(toJapanese("The child can sleep.", style), "その子供は眠ってもよい．");
+    style.wordings = {{"長音", {u"カタカナ語の最後の長音をとる"}}, {"英文字", {u"半角文字を全角に変換する"}}};
+    EXPECT_EQ(toJapanese("The printer has a GIMP.", style), "プリンタはＧＩＭＰを持っている。");
+    EXPECT_EQ(toJapanese("Installing the Software", {}, EnglishKind::Title), "ソフトウェアのインストール");
+}
+
+TEST(JapaneseToEnglish, PutsWordsInOrder)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"このソフトウェアは日本語を英語に翻訳することができます。",
+         "This software can translate Japanese into English."},
+        {"彼は英語が話せません。", "He can not speak English."},
+        {"設定を変更した後、コンピューターを再起動してください。",
+         "After changing the setting, restart the computer."},
+        {"3人の学生が図書館で勉強しています。", "3 students study in the library."},
+        {"どこで買いましたか。", "Where did you buy?"},
+        {"この装置は、信号を受信する受信部と、信号を処理する処理部とを備える。",
+         "This equipment comprises the receiving unit that receives the signal and the processing unit that "
+         "processes "
+         "the signal."},
+        {"", ""},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+    Style style;
+    style.noSubject = 3;
+    EXPECT_EQ(toEnglish("ボタンを押します。", style), "Press the button.");
+    style.wordings = {{"NUM", {u"legal"}}};
+    EXPECT_EQ(toEnglish("125人が働いています。", style), "One hundred twenty-five (125) people work.");
+}
+
+// Whatever a text holds, both directions come back with something.
+TEST(Translation, TakesAnySentence)
+{
+    const char* pieces[] = {"the ", "to ",   "and, ",  "of ",    "which ", "running ",
+                            "(",    "not ",  "? ",     "\"",     "is ",    "3.5% ",
+                            "can ", "file ", "'s ",    "である", "の",     "と、",
+                            "「",   "ない",  "走った", "に",     "でき",   "\xF0\x9F\x98\x80"};
+    unsigned seed = 1;
+    for (int round = 0; round < 400; ++round) {
+        std::string text;
+        for (int i = 0; i < 12; ++i)
+            text += pieces[(seed = seed * 1103515245 + 12345) / 65536 % std::size(pieces)];
+        (void)toJapanese(text.c_str());
+        (void)toEnglish(text.c_str());
+    }
+}
+
+} // namespace
+} // namespace translation
