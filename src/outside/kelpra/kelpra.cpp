@@ -147,6 +147,22 @@ bool CmsgApi::Ask(void* window, MessageId id, std::initializer_list<MessageArgum
     return lastAnswer == MessagePresenter::Answer::Yes;
 }
 
+CmsgApi::EngineMessage CmsgApi::GetId(int engineResult)
+{
+    if (engineResult < 0)
+        for (std::size_t i = 0; i < std::size(catalogue); ++i)
+            if (catalogue[i].number == engineResult) {
+                const auto id = static_cast<MessageId>(i);
+                return {id, id == MessageId::EngineNotStarted ? 3 : 2};
+            }
+    return {};
+}
+
+bool CmsgApi::IsServerError(int engineResult)
+{
+    return engineResult <= Number(MessageId::EngineNotStarted) && engineResult >= Number(MessageId::EngineBadAnswer);
+}
+
 int CmsgApi::Number(MessageId id) { return entryOf(id).number; }
 
 std::u16string CmsgApi::LoadString(MessageId id, std::initializer_list<MessageArgument> arguments)

@@ -11,6 +11,7 @@
 #include <deque>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -89,6 +90,16 @@ public:
     MessagePresenter::Answer GetResultCode() const;
     // Shows a question and tells whether the answer was Yes.
     [[nodiscard]] bool Ask(void* window, MessageId, std::initializer_list<MessageArgument> = {});
+
+    // The message for a result code of the translation engine (src/outside/morvane/morvane.h); none for a code that
+    // has no text of its own. At level 3 the engine cannot work at all, and a run ends.
+    struct EngineMessage
+    {
+        std::optional<MessageId> id;
+        int level = 2;
+    };
+    static EngineMessage GetId(int engineResult);
+    static bool IsServerError(int engineResult); // the server program failed, not the request
 
     static int Number(MessageId);
     static std::u16string LoadString(MessageId, std::initializer_list<MessageArgument> = {});

@@ -92,6 +92,17 @@ std::string CMorvaneDataDict::IdCode(int id)
     return {idDigits[id >> 6 & 63], idDigits[id & 63]};
 }
 
+std::vector<int> CMorvaneDataDict::IdsOfCodes(std::string_view codes)
+{
+    constexpr std::string_view digits = idDigits;
+    std::vector<int> ids;
+    for (; codes.size() >= 2; codes.remove_prefix(2))
+        if (const std::size_t high = digits.find(codes[0]), low = digits.find(codes[1]);
+            high != std::string_view::npos && low != std::string_view::npos)
+            ids.push_back(static_cast<int>(high << 6 | low));
+    return ids;
+}
+
 void CMorvaneDataDictList::Insert(std::size_t before, CMorvaneDataDict entry)
 {
     entries.insert(entries.begin() + static_cast<std::ptrdiff_t>(std::min(before, entries.size())),

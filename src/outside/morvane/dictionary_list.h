@@ -70,6 +70,7 @@ public:
     static std::string KindName(DictionaryKind);                // code page 932
     static std::string GetBaseName(const platform::Path& path); // its last part, code page 932
     static std::string IdCode(int id); // two printable characters, one pair for each id
+    static std::vector<int> IdsOfCodes(std::string_view joinedCodes);
 
 private:
     platform::Path path;

@@ -64,7 +64,7 @@ enum class EngineRequest : int {
     SearchDictionary = 34,
 };
 
-// Negative: the request failed. CmsgApi::EngineMessage has a text for each.
+// Negative: the request failed. CmsgApi::GetId has a message for each.
 namespace EngineResult {
 enum : int {
     Ok = 0,

@@ -1,0 +1,334 @@
+#include "outside/morvane/sentence_record.h"
+
+#include "outside/fendil/word_class.h"
+#include "platform/text/cp932.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <climits>
+
+using nlohmann::json;
+using Range = AnalysisRecord::Range;
+
+namespace {
+
+constexpr std::size_t MostWords = 1000; // of a sentence
+
+// One line, and one UTF-16 unit for every character, so that positions count the same everywhere.
+std::string lineOf(std::u16string text)
+{
+    std::u16string line;
+    for (const char16_t c : text) {
+        if (c >= 0xDC00 && c < 0xE000)
+            continue;
+        line += c >= 0xD800 && c < 0xDC00 ? u'?' : c < u' ' ? u' ' : c;
+    }
+    return platform::toCp932(line).text;
+}
+
+std::vector<Range> rangesOf(const CharacterMap& map, const json& list)
+{
+    std::vector<Range> ranges;
+    if (list.is_array())
+        for (const json& item : list)
+            if (const EquivRecord::Word word = wordOfRange(map, item); word.length > 0)
+                ranges.push_back({word.start, word.length});
+    return ranges;
+}
+
+bool isIn(const Range& range, int position)
+{
+    return range.start <= position && position < range.start + range.length;
+}
+
+// ---- Groups of words, for the syntax tree ----
+
+bool isClass(const AnalysisRecord::Entry& entry, std::initializer_list<WordClass> classes)
+{
+    return std::ranges::find(classes, WordClass(entry.partOfSpeech)) != classes.end();
+}
+
+class Groups
+{
+public:
+    explicit Groups(AnalysisRecord& record) : record(record) {}
+
+    void add()
+    {
+        const int words = static_cast<int>(record.entries.size());
+        std::vector<int> row;
+        for (int i = 0; i < words; ++i)
+            if (!record.entries[static_cast<std::size_t>(i)].source.empty())
+                row.push_back(i);
+        std::ranges::stable_sort(row, {}, [&](int i) { return at(i).source.front().start; });
+        if (row.size() < 2)
+            return;
+        row = joined(row, WordClass::Noun,
+                     {WordClass::Determiner, WordClass::Adjective, WordClass::AdjectivalNoun,
+                      WordClass::Number, WordClass::Noun, WordClass::ProperNoun, WordClass::Pronoun});
+        row = joined(row, WordClass::Verb, {WordClass::Auxiliary, WordClass::Adverb, WordClass::Verb});
+        row = withPrepositions(row);
+        if (row.size() > 1)
+            group(row, WordClass::Sentence);
+    }
+
+private:
+    AnalysisRecord::Entry& at(int index) { return record.entries[static_cast<std::size_t>(index)]; }
+
+    int group(const std::vector<int>& members, WordClass wordClass)
+    {
+        AnalysisRecord::Entry entry;
+        entry.firstChild = static_cast<int>(record.children.size());
+        entry.children = static_cast<int>(members.size());
+        entry.attribute = -1; // no word of its own
+        entry.partOfSpeech = int(wordClass);
+        record.children.insert(record.children.end(), members.begin(), members.end());
+        // A group begins where its first word does.
+        entry.source = {at(members.front()).source.front()};
+        record.entries.push_back(std::move(entry));
+        return static_cast<int>(record.entries.size()) - 1;
+    }
+
+    // Rows of neighbours that are all of these classes become groups.
+    std::vector<int> joined(const std::vector<int>& row, WordClass name,
+                            std::initializer_list<WordClass> classes)
+    {
+        std::vector<int> result, members;
+        const auto close = [&] {
+            if (members.size() > 1)
+                result.push_back(group(members, name));
+            else
+                result.insert(result.end(), members.begin(), members.end());
+            members.clear();
+        };
+        for (const int index : row) {
+            const bool fits = at(index).children == 0 && isClass(at(index), classes);
+            if (!fits)
+                close();
+            fits ? members.push_back(index) : result.push_back(index);
+        }
+        close();
+        return result;
+    }
+
+    // "in the folder", フォルダーで
+    std::vector<int> withPrepositions(const std::vector<int>& row)
+    {
+        std::vector<int> result;
+        for (std::size_t i = 0; i < row.size(); ++i) {
+            const bool isNoun =
+                i + 1 < row.size() && isClass(at(row[i]), {WordClass::Noun, WordClass::Pronoun});
+            if (i + 1 < row.size() && isClass(at(row[i]), {WordClass::Preposition})) {
+                result.push_back(group({row[i], row[i + 1]}, WordClass::Preposition));
+                ++i;
+            } else if (isNoun && isClass(at(row[i + 1]), {WordClass::Particle})) {
+                result.push_back(group({row[i], row[i + 1]}, WordClass::Noun));
+                ++i;
+            } else {
+                result.push_back(row[i]);
+            }
+        }
+        return result;
+    }
+
+    AnalysisRecord& record;
+};
+
+} // namespace
+
+CharacterMap::CharacterMap(const std::string& text)
+{
+    for (std::size_t i = 0; i < text.size(); i += platform::characterLength(text, i))
+        starts.push_back(static_cast<int>(i));
+    starts.push_back(static_cast<int>(text.size()));
+}
+
+int CharacterMap::byteOf(int character) const
+{
+    return starts[static_cast<std::size_t>(std::clamp(character, 0, static_cast<int>(starts.size()) - 1))];
+}
+
+int CharacterMap::characterOf(int byte) const
+{
+    return static_cast<int>(std::ranges::upper_bound(starts, byte) - starts.begin()) - 1;
+}
+
+EquivRecord::Word wordOfRange(const CharacterMap& map, const json& range)
+{
+    if (!range.is_array() || range.size() != 2 || !range[0].is_number_integer() ||
+        !range[1].is_number_integer())
+        return {};
+    const long long first = range[0].get<long long>(), length = range[1].get<long long>();
+    if (first < 0 || length < 0 || first > SHRT_MAX || length > SHRT_MAX)
+        return {};
+    const int start = map.byteOf(static_cast<int>(first)), end = map.byteOf(static_cast<int>(first + length));
+    return {static_cast<std::int16_t>(std::min(start, SHRT_MAX)),
+            static_cast<std::int16_t>(std::min(end - start, SHRT_MAX))};
+}
+
+json jsonOfPhrases(const std::string& source, const EnginePhrases& phrases)
+{
+    const CharacterMap map(source);
+    json list = json::array();
+    for (const EnginePhrase& phrase : phrases) {
+        const int start = map.characterOf(phrase.start);
+        list.push_back(
+            {{"code", phrase.code}, {"start", start}, {"length", map.characterOf(phrase.end) + 1 - start}});
+    }
+    return list;
+}
+
+std::string cp932Of(const json& message, const char* name)
+{
+    const auto found = message.find(name);
+    if (found == message.end() || !found->is_string())
+        return {};
+    return lineOf(platform::fromUtf8(found->get_ref<const std::string&>()));
+}
+
+std::string utf8Of(const std::string& cp932)
+{
+    return platform::toUtf8(platform::fromCp932(cp932));
+}
+
+SentenceRecord SentenceRecord::fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
+                                          const json& answer)
+{
+    SentenceRecord record;
+    record.source = record.analysis.source = source;
+    record.translation = record.analysis.translation = cp932Of(answer, "text");
+    record.sourcePhrases = sourcePhrases;
+    const CharacterMap sourceMap(record.source), map(record.translation);
+    const json words = answer.value("words", json::array());
+    for (const json& word : words) {
+        if (!word.is_object() || record.analysis.entries.size() >= MostWords)
+            continue;
+        AnalysisRecord::Entry entry;
+        entry.source = rangesOf(sourceMap, word.value("source", json()));
+        entry.translation = rangesOf(map, word.value("translation", json()));
+        const auto number = [&](const char* name, int usual) {
+            const json value = word.value(name, json());
+            return value.is_number_integer() ? static_cast<int>(value.get<long long>() & 0x0FFF) : usual;
+        };
+        entry.attribute = number("dictionary", DictionaryId::Basic);
+        entry.partOfSpeech = number("class", int(WordClass::Noun));
+        if (!entry.source.empty() && entry.source.size() + entry.translation.size() <= EquivRecord::MaxWords)
+            record.analysis.entries.push_back(std::move(entry));
+    }
+    Groups(record.analysis).add();
+
+    const json phrases = answer.value("phrases", json::array());
+    for (std::size_t i = 0; i < sourcePhrases.size(); ++i) {
+        const EquivRecord::Word place = wordOfRange(map, i < phrases.size() ? phrases[i] : json());
+        const bool found = place.length > 0;
+        record.phrases.push_back(
+            {sourcePhrases[i].code, found ? place.start : std::int16_t(0),
+             found ? static_cast<std::int16_t>(place.start + place.length - 1) : std::int16_t(-1)});
+    }
+    return record;
+}
+
+std::optional<SentenceRecord> SentenceRecord::fromBlock(std::string source, std::string translation,
+                                                        std::string_view block, EnginePhrases sourcePhrases,
+                                                        EnginePhrases phrases)
+{
+    std::optional<AnalysisRecord> analysis = AnalysisRecord::read(block);
+    if (!analysis)
+        return std::nullopt;
+    return SentenceRecord{std::move(source), std::move(translation), std::move(sourcePhrases),
+                          std::move(phrases), std::move(*analysis)};
+}
+
+bool SentenceRecord::hasWord(int word) const
+{
+    return word >= 0 && word < static_cast<int>(analysis.entries.size()) &&
+           analysis.entries[static_cast<std::size_t>(word)].children == 0;
+}
+
+std::optional<int> SentenceRecord::wordAt(int side, int position) const
+{
+    for (std::size_t i = 0; i < analysis.entries.size(); ++i) {
+        const AnalysisRecord::Entry& entry = analysis.entries[i];
+        const std::vector<Range>& ranges = side == 0 ? entry.source : entry.translation;
+        if (entry.children == 0 && !entry.source.empty() && !entry.translation.empty() &&
+            std::ranges::any_of(ranges, [&](const Range& range) { return isIn(range, position); }))
+            return static_cast<int>(i);
+    }
+    return std::nullopt;
+}
+
+EquivRecord SentenceRecord::equiv(int word) const
+{
+    EquivRecord record;
+    const AnalysisRecord::Entry& entry = analysis.entries.at(static_cast<std::size_t>(word));
+    std::size_t next = 0;
+    const auto add = [&](const std::vector<Range>& ranges, std::int16_t& count) {
+        for (const Range& range : ranges) {
+            if (next == EquivRecord::MaxWords)
+                return;
+            record.words[next++] = {static_cast<std::int16_t>(range.start),
+                                    static_cast<std::int16_t>(range.length)};
+            ++count;
+        }
+    };
+    add(entry.source, record.sourceCount);
+    add(entry.translation, record.translationCount);
+    return record;
+}
+
+namespace {
+
+std::string part(const std::string& text, const Range& range)
+{
+    if (range.start < 0 || range.length < 0 || range.start > static_cast<int>(text.size()))
+        return {};
+    return text.substr(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.length));
+}
+
+} // namespace
+
+std::string SentenceRecord::sourceText(int word) const
+{
+    std::string text;
+    for (const Range& range : analysis.entries.at(static_cast<std::size_t>(word)).source)
+        text += part(source, range);
+    return text;
+}
+
+std::string SentenceRecord::translationText(int word) const
+{
+    const std::vector<Range>& ranges = analysis.entries.at(static_cast<std::size_t>(word)).translation;
+    return ranges.empty() ? std::string()
+                          : part(translation, *std::ranges::max_element(ranges, {}, &Range::length));
+}
+
+void SentenceRecord::replace(int word, const std::string& text, int dictionary, int partOfSpeech)
+{
+    AnalysisRecord::Entry& changed = analysis.entries.at(static_cast<std::size_t>(word));
+    if (changed.translation.empty())
+        return;
+    const Range old = *std::ranges::max_element(changed.translation, {}, &Range::length);
+    if (old.start < 0 || old.start + old.length > static_cast<int>(translation.size()))
+        return;
+    translation.replace(static_cast<std::size_t>(old.start), static_cast<std::size_t>(old.length), text);
+    const int more = static_cast<int>(text.size()) - old.length;
+    for (AnalysisRecord::Entry& entry : analysis.entries)
+        for (Range& range : entry.translation)
+            if (range.start == old.start)
+                range.length += more;
+            else if (range.start > old.start)
+                range.start += more;
+    const int oldEnd = old.start + old.length;
+    for (EnginePhrase& phrase : phrases) {
+        if (phrase.end < 0)
+            continue;
+        if (phrase.start >= oldEnd)
+            phrase.start = static_cast<std::int16_t>(phrase.start + more);
+        if (phrase.end >= oldEnd - 1)
+            phrase.end = static_cast<std::int16_t>(phrase.end + more);
+    }
+    changed.attribute = dictionary;
+    changed.partOfSpeech = partOfSpeech;
+    analysis.translation = translation;
+}

@@ -1,0 +1,530 @@
+#include "outside/morvane/server_connection.h"
+
+#include "outside/dictionary/dictionary_file.h"
+#include "outside/fendil/word_class.h"
+#include "outside/morvane/dictionary_requests.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int FreeMilliseconds = 500; // until a stopped translation has let go of the server
+
+// The error names of the protocol.
+int codeOf(const json& answer)
+{
+    const auto error = answer.find("error");
+    if (error == answer.end())
+        return EngineResult::Ok;
+    static const std::pair<const char*, int> codes[] = {{"not translatable", EngineResult::NotTranslatable},
+                                                        {"too long", EngineResult::TooLong},
+                                                        {"not supported", EngineResult::NotSupported},
+                                                        {"cannot learn", EngineResult::NotSupported}};
+    const auto code = std::ranges::find_if(codes, [&](const auto& row) { return *error == row.first; });
+    return code == std::end(codes) ? int(EngineResult::BadAnswer) : code->second;
+}
+
+} // namespace
+
+EngineServers::EngineServers(const platform::Path& program, const platform::Path& ownEngine, int direction)
+    : dictionary(program, {direction == DirectionEJ ? "ej" : "je"})
+{
+    if (!ownEngine.empty())
+        engine = std::make_unique<ServerProcess>(
+            ownEngine, std::vector<std::string>{direction == DirectionEJ ? "ej" : "je"});
+}
+
+ServerConnection::ServerConnection(int direction, MorvaneClient* client, int timeOut,
+                                   std::shared_ptr<EngineServers> servers)
+    : direction(direction), timeOut(timeOut), client(client), servers(std::move(servers))
+{}
+
+ServerConnection::~ServerConnection()
+{
+    stopTranslation();
+    worker.wait();
+    locks = std::min(locks, 1);
+    unlock();
+}
+
+void ServerConnection::close()
+{
+    stopTranslation();
+    worker.wait();
+    servers->dictionary.close();
+    if (servers->engine)
+        servers->engine->close();
+}
+
+bool ServerConnection::hasFailed() const
+{
+    return servers->dictionary.hasFailed() || (servers->engine && servers->engine->hasFailed());
+}
+
+bool ServerConnection::Request(EngineRequest request, CMorvaneParam* parameter)
+{
+    CMorvaneParam none;
+    result = run(request, parameter ? *parameter : none);
+    return result >= 0;
+}
+
+int ServerConnection::run(EngineRequest request, CMorvaneParam& parameter)
+{
+    switch (request) {
+    case EngineRequest::Lock:
+        return lock();
+    case EngineRequest::UnLock:
+        unlock();
+        return EngineResult::Ok;
+    case EngineRequest::Attributes:
+        settings["options"] = direction == DirectionEJ ? jsonOfMode(parameter.GetAttributeModeEJ())
+                                                       : jsonOfMode(parameter.GetAttributeModeJE());
+        ++settingsVersion;
+        return EngineResult::Ok;
+    case EngineRequest::Specification:
+        return specify(parameter.GetAttributeModeTranSpec());
+    case EngineRequest::Translate:
+        return translate(parameter);
+    case EngineRequest::TranslateResult:
+        return giveResult(parameter);
+    case EngineRequest::SetEquiv:
+        return setEquiv(parameter);
+    case EngineRequest::BreakTranslate:
+        stopTranslation();
+        return EngineResult::Ok;
+    case EngineRequest::FindEquiv:
+        return findEquiv(parameter);
+    case EngineRequest::Equivalents:
+        return listWords(parameter, false);
+    case EngineRequest::PartsOfSpeech:
+        return listWords(parameter, true);
+    case EngineRequest::ChangeEquivalent:
+        return changeWord(parameter, false);
+    case EngineRequest::ChangePartOfSpeech:
+        return changeWord(parameter, true);
+    case EngineRequest::Learn:
+        return learn(parameter);
+    case EngineRequest::Dictionaries:
+        return useDictionaries(parameter.GetDictList());
+    case EngineRequest::ClassifyDictionary:
+        return classifyDictionary(parameter, direction);
+    case EngineRequest::CreateDictionary:
+        return createDictionary(parameter, direction);
+    case EngineRequest::DictionaryProperties:
+        return nameDictionary(parameter, direction);
+    case EngineRequest::FindUnknownWord:
+        return findUnknown(parameter);
+    case EngineRequest::GuessEquivalents:
+        return findTerms(parameter, true);
+    case EngineRequest::SearchDictionary:
+        return findTerms(parameter, false);
+    }
+    return EngineResult::NotSupported;
+}
+
+// ---- The server ----
+
+// Called with the turn held.
+int ServerConnection::tellSettings(const std::atomic<bool>* stop)
+{
+    // The server may have ended since; its next start forgets everything, so the question after that says it
+    // again.
+    const bool isTold = servers->toldBy == this && servers->toldVersion == settingsVersion &&
+                        servers->toldGeneration == servers->dictionary.generation();
+    if (isTold)
+        return EngineResult::Ok;
+    json question = settings, answer;
+    question["request"] = "settings";
+    const int code = servers->dictionary.ask(std::move(question), answer, timeOut, stop);
+    if (code != EngineResult::Ok)
+        return code;
+    if (answer.contains("refused") && answer["refused"].is_number_integer())
+        return std::max(EngineResult::RefusedDictionary - answer["refused"].get<int>(),
+                        int(EngineResult::LastRefusedDictionary));
+    servers->toldBy = this;
+    servers->toldVersion = settingsVersion;
+    servers->toldGeneration = servers->dictionary.generation();
+    return codeOf(answer);
+}
+
+int ServerConnection::ask(const json& question, json& answer, const std::atomic<bool>* stop)
+{
+    const std::unique_lock hold(
+        servers->turn, std::chrono::milliseconds(working && !stopped && !stop ? 0 : FreeMilliseconds));
+    if (!hold)
+        return EngineResult::Busy;
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        if (const int code = tellSettings(stop);
+            code != EngineResult::Ok && code > EngineResult::RefusedDictionary)
+            return code;
+        const int before = servers->dictionary.generation();
+        const int code = servers->dictionary.ask(question, answer, timeOut, stop);
+        if (code != EngineResult::Ok)
+            return code;
+        if (servers->dictionary.generation() == before)
+            break; // else it had ended while idle, and answered without its settings
+    }
+    return codeOf(answer);
+}
+
+// ---- Translation ----
+
+int ServerConnection::lock()
+{
+    const std::lock_guard hold(servers->guard);
+    if (servers->lockedBy && servers->lockedBy != this)
+        return EngineResult::Busy;
+    servers->lockedBy = this;
+    ++locks;
+    return EngineResult::Ok;
+}
+
+void ServerConnection::unlock()
+{
+    const std::lock_guard hold(servers->guard);
+    if (locks > 0 && --locks == 0)
+        servers->lockedBy = nullptr;
+}
+
+ServerConnection::Sentence ServerConnection::translated(const json& question, std::string source,
+                                                        EnginePhrases phrases, const std::atomic<bool>* stop)
+{
+    Sentence asked{EngineResult::Ok, std::move(source), std::move(phrases), json::array()};
+    json answer;
+    if (!servers->engine) {
+        asked.code = ask(question, answer, stop);
+    } else {
+        asked.code = servers->engine->ask(question, answer, timeOut, stop);
+        if (asked.code == EngineResult::Ok)
+            asked.code = codeOf(answer);
+    }
+    if (asked.code != EngineResult::Ok)
+        return asked;
+    asked.solutions = answer.value("solutions", json::array({answer}));
+    if (!asked.solutions.is_array())
+        asked.solutions = json::array();
+    std::erase_if(asked.solutions.get_ref<json::array_t&>(),
+                  [](const json& solution) { return cp932Of(solution, "text").empty(); });
+    if (asked.solutions.empty())
+        asked.code = EngineResult::NotTranslatable;
+    // An engine that gives only a text: the dictionaries find out which words belong together.
+    for (json& solution : asked.solutions)
+        if (servers->engine && !solution.contains("words")) {
+            json words;
+            if (ask({{"request", "align"}, {"text", question["text"]}, {"translation", solution["text"]}},
+                    words, stop) == EngineResult::Ok)
+                solution["words"] = words.value("words", json::array());
+        }
+    return asked;
+}
+
+int ServerConnection::translate(CMorvaneParam& parameter)
+{
+    if (working && !stopped)
+        return EngineResult::Busy;
+    {
+        const std::lock_guard hold(servers->guard);
+        if (servers->lockedBy && servers->lockedBy != this)
+            return EngineResult::Busy;
+    }
+    worker.wait();
+    const std::string source = parameter.GetTranslateOriginalText();
+    const EnginePhrases phrases = parameter.GetTranslatePhraseOrg();
+    if (phrases.size() > MaxEnginePhrases)
+        return EngineResult::PhraseNotTranslatable;
+    constexpr int JapaneseKindShift = 4;
+    const int kind = direction == DirectionEJ ? parameter.GetTranslateKind()
+                                              : parameter.GetTranslateKind() >> JapaneseKindShift;
+    const json question = {{"request", "translate"},
+                           {"text", utf8Of(source)},
+                           {"kind", kind},
+                           {"phrases", jsonOfPhrases(source, phrases)},
+                           {"solutions", parameter.GetTranslateMaxSol()}};
+    stopped = false;
+    current.reset();
+    const int command = parameter.GetTranslateCmdID();
+    if (!command) {
+        Sentence done = translated(question, source, phrases, nullptr);
+        const std::lock_guard hold(guard);
+        sentence = std::move(done);
+        parameter.SetTranslateNSol(0);
+    } else {
+        working = true;
+        worker.run([this, question, source, phrases, command] {
+            Sentence done = translated(question, source, phrases, &stopped);
+            {
+                const std::lock_guard hold(guard);
+                sentence = std::move(done);
+            }
+            working = false;
+            if (client && !stopped)
+                client->postEngineCommand(command);
+        });
+        return EngineResult::Ok;
+    }
+    return giveResult(parameter);
+}
+
+void ServerConnection::stopTranslation()
+{
+    if (working)
+        stopped = true;
+}
+
+// The result becomes the current sentence, so that its words can be asked for at once.
+int ServerConnection::giveResult(CMorvaneParam& parameter)
+{
+    if (working)
+        return stopped ? EngineResult::Stopped : EngineResult::Busy;
+    const std::lock_guard hold(guard);
+    if (sentence.code != EngineResult::Ok)
+        return sentence.code;
+    const std::size_t chosen =
+        parameter.GetTranslateNSol() > 0 ? static_cast<std::size_t>(parameter.GetTranslateSolNo()) : 0;
+    if (chosen >= sentence.solutions.size())
+        return EngineResult::NoResult;
+    current = SentenceRecord::fromServer(sentence.source, sentence.phrases, sentence.solutions[chosen]);
+    std::vector<std::string> texts = {current->translation};
+    std::size_t bytes = current->translation.size();
+    if (parameter.GetTranslateNSol() == 0)
+        for (std::size_t i = 1; i < sentence.solutions.size(); ++i) {
+            texts.push_back(cp932Of(sentence.solutions[i], "text"));
+            bytes += texts.back().size();
+        }
+    if (parameter.GetTranslateBufferSize() > 0 &&
+        current->translation.size() >= parameter.GetTranslateBufferSize())
+        return EngineResult::TooLong;
+    parameter.SetTranslateNSol(static_cast<int>(texts.size()));
+    parameter.SetTranslateBufferSize(bytes);
+    parameter.SetTranslateTexts(std::move(texts));
+    parameter.SetTranslateInfo(current->block());
+    parameter.SetTranslatePhraseTrs(current->phrases);
+    return EngineResult::Ok;
+}
+
+// ---- Settings ----
+
+int ServerConnection::specify(const CMorvaneParam::TranSpec& specification)
+{
+    const std::string headword = utf8Of(specification.headword), &code = specification.code;
+    ++settingsVersion;
+    if (code == "DEFINE") {
+        settings["definedWords"].push_back({{"headword", headword},
+                                            {"features", utf8Of(specification.notes)},
+                                            {"translation", utf8Of(specification.values)}});
+        return EngineResult::Ok;
+    }
+    if (code == "-DEFINE") {
+        settings.erase("definedWords");
+        return EngineResult::Ok;
+    }
+    if (headword.empty()) {
+        settings.erase("wordings");
+        return EngineResult::Ok;
+    }
+    json values = json::array();
+    std::string_view rest = specification.values;
+    while (true) {
+        const std::size_t tab = rest.find('\t');
+        values.push_back(utf8Of(std::string(rest.substr(0, tab))));
+        if (tab == std::string_view::npos)
+            break;
+        rest.remove_prefix(tab + 1);
+    }
+    json& wordings = settings["wordings"];
+    if (!wordings.is_array())
+        wordings = json::array();
+    for (json& wording : wordings)
+        if (wording["headword"] == headword) {
+            wording["values"] = std::move(values);
+            return EngineResult::Ok;
+        }
+    wordings.push_back({{"headword", headword}, {"values", std::move(values)}});
+    return EngineResult::Ok;
+}
+
+int ServerConnection::useDictionaries(const CMorvaneDataDictList& list)
+{
+    json before = settings.value("dictionaries", json());
+    settings["dictionaries"] = jsonOfDictionaries(list, direction);
+    ++settingsVersion;
+    const std::unique_lock hold(servers->turn,
+                                std::chrono::milliseconds(working && !stopped ? 0 : FreeMilliseconds));
+    const int code = hold ? tellSettings(nullptr) : int(EngineResult::Busy);
+    if (code != EngineResult::Ok) { // the server keeps the old ones too
+        if (before.is_null())
+            settings.erase("dictionaries");
+        else
+            settings["dictionaries"] = std::move(before);
+        ++settingsVersion;
+    }
+    return code;
+}
+
+// ---- Words of a sentence ----
+
+int ServerConnection::setEquiv(const CMorvaneParam& parameter)
+{
+    current = SentenceRecord::fromBlock(parameter.GetTranslateOriginalText(), parameter.GetTranslateText(),
+                                        parameter.GetTranslateInfo(), parameter.GetTranslatePhraseOrg(),
+                                        parameter.GetTranslatePhraseTrs());
+    return current ? EngineResult::Ok : EngineResult::NoWord;
+}
+
+int ServerConnection::findEquiv(CMorvaneParam& parameter) const
+{
+    const std::optional<int> word =
+        current ? current->wordAt(parameter.GetEquivSide(), parameter.GetEquivPosition()) : std::nullopt;
+    if (!word)
+        return EngineResult::NoEquiv;
+    parameter.SetEquiv(current->equiv(*word), *word);
+    return EngineResult::Ok;
+}
+
+int ServerConnection::listWords(CMorvaneParam& parameter, bool classes)
+{
+    const int word = parameter.GetWord();
+    if (!current || !current->hasWord(word))
+        return EngineResult::NoWord;
+    const int partOfSpeech = current->analysis.entries[static_cast<std::size_t>(word)].partOfSpeech;
+    json answer;
+    const int code = ask({{"request", "equivalents"},
+                          {"word", utf8Of(current->sourceText(word))},
+                          {"present", utf8Of(current->translationText(word))},
+                          {"class", partOfSpeech}},
+                         answer);
+    if (code != EngineResult::Ok)
+        return code;
+    choices = answer.value("words", json::array());
+    CMorvaneDataWordList list;
+    const bool everyClass = classes || parameter.GetWordOption() > 0;
+    json kept = json::array();
+    for (const json& choice : choices) {
+        const int wordClass = choice.value("class", 0);
+        if (!everyClass && wordClass != partOfSpeech)
+            continue;
+        CMorvaneDataWord entry{cp932Of(choice, "text"), choice.value("dictionary", 0),
+                               cp932Of(choice, "dictionaryName")};
+        if (classes)
+            entry.word = partOfSpeechName(WordClass(wordClass), direction);
+        if (classes && std::ranges::find(list, entry.word, &CMorvaneDataWord::word) != list.end())
+            continue;
+        list.push_back(std::move(entry));
+        kept.push_back(choice);
+    }
+    const bool complete = kept.size() == choices.size();
+    choices = std::move(kept);
+    if (list.empty() && !classes)
+        list.push_back({current->sourceText(word), 0, {}});
+    parameter.SetWordList(std::move(list), complete, answer.value("canLearn", false));
+    return EngineResult::Ok;
+}
+
+int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
+{
+    const int word = parameter.GetWord(), index = parameter.GetEquivChangeIndex();
+    CMorvaneParam lists;
+    lists.SetWord(word, partOfSpeech ? 0 : 1);
+    if (const int code = choices.empty() ? listWords(lists, partOfSpeech) : int(EngineResult::Ok);
+        code != EngineResult::Ok)
+        return code;
+    if (!current || !current->hasWord(word) || index < 0 || index >= static_cast<int>(choices.size()))
+        return EngineResult::NoWord;
+    const json choice = choices[static_cast<std::size_t>(index)];
+    const std::string source = utf8Of(current->sourceText(word));
+    const json chosen = {{"word", source}, {"text", choice["text"]}, {"class", choice["class"]}};
+    json question = chosen, answer;
+    question["request"] = "inflect";
+    question["present"] = utf8Of(current->translationText(word));
+    if (const int code = ask(question, answer); code != EngineResult::Ok)
+        return code;
+    if (learns) {
+        json learning = chosen, ignored;
+        learning["request"] = "learn";
+        (void)ask(learning,
+                  ignored); // without a learning dictionary the change still counts for this sentence
+    }
+    current->replace(word, cp932Of(answer, "text"), choice.value("dictionary", 0), choice.value("class", 0));
+    choices = json();
+    parameter.SetTranslateTexts({current->translation});
+    parameter.SetTranslateInfo(current->block());
+    parameter.SetTranslatePhraseOrg(current->sourcePhrases);
+    parameter.SetTranslatePhraseTrs(current->phrases);
+    return EngineResult::Ok;
+}
+
+int ServerConnection::learn(const CMorvaneParam& parameter)
+{
+    using Learn = CMorvaneParam::Learn;
+    learns = parameter.GetLearnWord() == Learn::On;
+    if (parameter.GetLearnWord() != Learn::Cancel)
+        return EngineResult::Ok;
+    if (!current || !current->hasWord(parameter.GetWord()))
+        return EngineResult::NoWord;
+    json answer;
+    return ask(
+        {{"request", "learn"},
+         {"word", utf8Of(current->sourceText(parameter.GetWord()))},
+         {"class", current->analysis.entries[static_cast<std::size_t>(parameter.GetWord())].partOfSpeech}},
+        answer);
+}
+
+// ---- Words in a text ----
+
+int ServerConnection::findUnknown(CMorvaneParam& parameter)
+{
+    const std::string& text = parameter.GetTranslateOriginalText();
+    const CharacterMap map(text);
+    json answer;
+    const int code = ask({{"request", "unknown"},
+                          {"text", utf8Of(text)},
+                          {"from", map.characterOf(parameter.GetFindUnknownWordStartPos())}},
+                         answer);
+    if (code != EngineResult::Ok || !answer.contains("start"))
+        return code;
+    const EquivRecord::Word place =
+        wordOfRange(map, json::array({answer["start"], answer.value("length", json())}));
+    parameter.SetFoundWord(place.start, place.length, cp932Of(answer, "word"));
+    return place.length > 0 ? EngineResult::Found : EngineResult::Ok;
+}
+
+int ServerConnection::findTerms(CMorvaneParam& parameter, bool inTranslation)
+{
+    const std::string &source = parameter.GetTranslateOriginalText(),
+                      translation = parameter.GetTranslateText();
+    json question = {{"request", "terms"},
+                     {"text", utf8Of(source)},
+                     {"dictionaries", CMorvaneDataDict::IdsOfCodes(parameter.GetDictionaryIds())}};
+    if (inTranslation)
+        question["translation"] = utf8Of(translation);
+    json answer;
+    if (const int code = ask(question, answer); code != EngineResult::Ok)
+        return code;
+    const CharacterMap sourceMap(source), map(translation);
+    std::vector<DictionaryEquiv> found;
+    std::vector<std::string> lines;
+    for (const json& term : answer.value("terms", json::array())) {
+        DictionaryEquiv entry;
+        entry.dictionary = CMorvaneDataDict::IdCode(term.value("dictionary", 0));
+        std::size_t next = 0;
+        const auto add = [&](const char* side, const CharacterMap& positions, std::int16_t& count) {
+            for (const json& range : term.value(side, json::array()))
+                if (next < EquivRecord::MaxWords) {
+                    entry.place.words[next++] = wordOfRange(positions, range);
+                    ++count;
+                }
+        };
+        add("source", sourceMap, entry.place.sourceCount);
+        add("translation", map, entry.place.translationCount);
+        found.push_back(std::move(entry));
+        lines.push_back(cp932Of(term, "headword") + '\t' +
+                        partOfSpeechName(WordClass(term.value("class", 0)), direction) + '\t' +
+                        cp932Of(term, "meaning"));
+    }
+    parameter.SetEquivArray(std::move(found), std::move(lines));
+    return EngineResult::Ok;
+}

@@ -1,0 +1,98 @@
+// A window's connection, with a server program behind it.
+//
+// Settings are kept here and told to the server before the first question after each change and each start,
+// so that a server may end at any time. Requests run in the caller's thread; only a translation with a
+// command id runs in one of its own.
+#pragma once
+
+#include "outside/morvane/background.h"
+#include "outside/morvane/morvane.h"
+#include "outside/morvane/sentence_record.h"
+#include "outside/morvane/server_process.h"
+
+#include <nlohmann/json.hpp>
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <optional>
+
+// The programs of one connection, or of all connections of a direction.
+struct EngineServers
+{
+    EngineServers(const platform::Path& program, const platform::Path& ownEngine, int direction);
+
+    ServerProcess dictionary;              // the shipped server
+    std::unique_ptr<ServerProcess> engine; // the user's own, for translations alone; or null
+
+    std::timed_mutex turn; // settings and the question after them belong together
+    const void* toldBy = nullptr;
+    int toldVersion = -1, toldGeneration = -1;
+
+    std::mutex guard;
+    const void* lockedBy = nullptr;
+};
+
+class ServerConnection : public CMorvaneBase
+{
+public:
+    ServerConnection(int direction, MorvaneClient* client, int timeOut,
+                     std::shared_ptr<EngineServers> servers);
+    ~ServerConnection() override; // stops a translation; the client is not called any more
+
+    bool Request(EngineRequest, CMorvaneParam* = nullptr) override;
+    int GetResultCode() const override { return result; }
+    int GetEngineType() const override { return direction; }
+    bool hasFailed() const;
+    void close(); // requests for the server fail from now on
+
+private:
+    struct Sentence // what was asked, and every solution
+    {
+        int code = EngineResult::NoResult;
+        std::string source;
+        EnginePhrases phrases;
+        nlohmann::json solutions;
+    };
+
+    int run(EngineRequest, CMorvaneParam&);
+    // Server
+    int ask(const nlohmann::json& question, nlohmann::json& answer, const std::atomic<bool>* stop = nullptr);
+    int tellSettings(const std::atomic<bool>* stop);
+    Sentence translated(const nlohmann::json& question, std::string source, EnginePhrases phrases,
+                        const std::atomic<bool>* stop);
+    // Requests
+    int lock();
+    void unlock();
+    int specify(const CMorvaneParam::TranSpec&);
+    int useDictionaries(const CMorvaneDataDictList&);
+    int translate(CMorvaneParam&);
+    int giveResult(CMorvaneParam&);
+    void stopTranslation();
+    int setEquiv(const CMorvaneParam&);
+    int findEquiv(CMorvaneParam&) const;
+    int listWords(CMorvaneParam&, bool classes);
+    int changeWord(CMorvaneParam&, bool partOfSpeech);
+    int learn(const CMorvaneParam&);
+    int findUnknown(CMorvaneParam&);
+    int findTerms(CMorvaneParam&, bool inTranslation);
+
+    const int direction, timeOut;
+    MorvaneClient* const client;
+    const std::shared_ptr<EngineServers> servers;
+    int result = EngineResult::Ok;
+    int locks = 0;
+
+    nlohmann::json settings = nlohmann::json::object(); // as the server gets them
+    int settingsVersion = 0;
+
+    std::atomic<bool> working = false, stopped = false;
+    std::mutex guard; // of `sentence`
+    Sentence sentence;
+
+    std::optional<SentenceRecord> current;
+    nlohmann::json choices; // the last list of words, for the choice that follows
+    bool learns = false;
+
+    Background worker; // last, so that it ends before what it uses
+};

@@ -1,0 +1,202 @@
+#include "outside/morvane/server_process.h"
+
+#include "outside/kelpra/kelpra.h"
+#include "outside/morvane/morvane.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <fcntl.h>
+#include <poll.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using nlohmann::json;
+using Clock = std::chrono::steady_clock;
+
+extern char** environ;
+
+namespace {
+
+constexpr std::size_t LongestAnswer = 16 << 20;
+constexpr int StopInterval = 20; // milliseconds between two looks at the stop mark
+
+} // namespace
+
+ServerProcess::ServerProcess(platform::Path program, std::vector<std::string> arguments)
+    : program(std::move(program)), arguments(std::move(arguments))
+{}
+
+ServerProcess::~ServerProcess()
+{
+    end();
+}
+
+void ServerProcess::end()
+{
+    const std::lock_guard hold(turn);
+    kill();
+}
+
+void ServerProcess::close()
+{
+    closed = true;
+    end();
+}
+
+bool ServerProcess::isBusy() const
+{
+    const std::unique_lock free(turn, std::try_to_lock);
+    return !free;
+}
+
+bool ServerProcess::start()
+{
+    // A socket instead of pipes: writing to a server that has ended is an error then, not a signal.
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+        return false;
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    // A group of its own, so that it ends with everything that it has started.
+    posix_spawnattr_t attributes;
+    posix_spawnattr_init(&attributes);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
+    posix_spawnattr_setpgroup(&attributes, 0);
+
+    std::string path = program.string();
+    std::vector<std::string> copies = arguments;
+    std::vector<char*> values = {path.data()};
+    for (std::string& argument : copies)
+        values.push_back(argument.data());
+    values.push_back(nullptr);
+    pid_t started = -1;
+    const int error = posix_spawn(&started, path.c_str(), &actions, &attributes, values.data(), environ);
+    posix_spawnattr_destroy(&attributes);
+    posix_spawn_file_actions_destroy(&actions);
+    ::close(ends[1]);
+    if (error) {
+        ::close(ends[0]);
+        TRACE_LINE(TraceLevel::Error,
+                   "translation server " + path + " does not start: " + std::strerror(error));
+        return false;
+    }
+    fcntl(ends[0], F_SETFL, O_NONBLOCK);
+    toServer = fromServer = ends[0];
+    process = started;
+    received.clear();
+    ++starts;
+    return true;
+}
+
+void ServerProcess::kill()
+{
+    if (process < 0)
+        return;
+    ::close(fromServer);
+    toServer = fromServer = -1;
+    ::kill(-process, SIGKILL);
+    ::kill(process, SIGKILL); // when it has left its group
+    while (waitpid(process, nullptr, 0) < 0 && errno == EINTR)
+        ;
+    process = -1;
+}
+
+int ServerProcess::ask(json question, json& answer, int timeOut, const std::atomic<bool>* stop)
+{
+    const std::lock_guard hold(turn);
+    // An idle server may have ended since the last question; that is nobody's failure.
+    if (process >= 0) {
+        char byte = 0;
+        if (recv(fromServer, &byte, 1, MSG_PEEK | MSG_DONTWAIT) == 0)
+            kill();
+    }
+    const bool isNew = process < 0;
+    if (closed || (isNew && !start())) {
+        failed = true;
+        return EngineResult::NotStarted;
+    }
+    question["id"] = ++lastId;
+    if (isNew)
+        answeredId = lastId - 1; // it owes no other answer
+    const std::string line = question.dump(-1, ' ', false, json::error_handler_t::replace) + '\n';
+    const bool waitsForOlder = answeredId + 1 < lastId;
+    int result = exchange(line, answer, timeOut, stop);
+    if (result == EngineResult::TimedOut && waitsForOlder && answeredId + 1 < lastId) {
+        kill(); // it hung before this question
+        answeredId = lastId - 1;
+        result = start() ? exchange(line, answer, timeOut, stop) : EngineResult::NotStarted;
+    }
+    failed = result != EngineResult::Ok && result != EngineResult::Stopped;
+    if (failed) {
+        TRACE_LINE(TraceLevel::Error,
+                   "translation server " + program.string() + " was ended, code " + std::to_string(result));
+        kill();
+    }
+    return result;
+}
+
+int ServerProcess::readAnswers(json& answer)
+{
+    for (std::size_t end; (end = received.find('\n')) != std::string::npos;) {
+        const json message = json::parse(received.begin(),
+                                         received.begin() + static_cast<std::ptrdiff_t>(end), nullptr, false);
+        received.erase(0, end + 1);
+        const json id = message.is_object() ? message.value("id", json()) : json();
+        if (!id.is_number_integer() || id.get<long long>() > lastId)
+            return EngineResult::BadAnswer;
+        answeredId = std::max(answeredId, id.get<long long>());
+        if (id.get<long long>() == lastId) {
+            answer = message;
+            return EngineResult::Ok;
+        }
+    }
+    return received.size() > LongestAnswer ? EngineResult::BadAnswer : EngineResult::Busy;
+}
+
+int ServerProcess::exchange(const std::string& line, json& answer, int timeOut, const std::atomic<bool>* stop)
+{
+    const Clock::time_point deadline = Clock::now() + std::chrono::milliseconds(timeOut);
+    if (answeredId + 1 == lastId)
+        due = deadline;
+    for (std::size_t sent = 0;;) {
+        if (const int result = readAnswers(answer); result != EngineResult::Busy)
+            return result;
+        if (answeredId + 1 == lastId)
+            due = deadline;
+        const auto left =
+            std::chrono::duration_cast<std::chrono::milliseconds>(std::min(due, deadline) - Clock::now());
+        if (left.count() <= 0)
+            return EngineResult::TimedOut;
+        if (stop && *stop) {
+            if (sent > 0 && sent < line.size())
+                kill(); // half a question cannot be taken back
+            if (sent == 0)
+                --lastId; // it was never asked
+            return EngineResult::Stopped;
+        }
+
+        pollfd ready{fromServer, static_cast<short>(POLLIN | (sent < line.size() ? POLLOUT : 0)), 0};
+        poll(&ready, 1,
+             static_cast<int>(stop ? std::min<long long>(left.count(), StopInterval) : left.count()));
+        if (ready.revents & POLLOUT) {
+            const ssize_t count = send(toServer, line.data() + sent, line.size() - sent, MSG_NOSIGNAL);
+            if (count > 0)
+                sent += static_cast<std::size_t>(count);
+        }
+        if (ready.revents & (POLLIN | POLLHUP | POLLERR)) {
+            char block[65536];
+            const ssize_t count = recv(fromServer, block, sizeof block, 0);
+            if (count > 0)
+                received.append(block, static_cast<std::size_t>(count));
+            else if (count == 0 || (errno != EAGAIN && errno != EINTR))
+                return EngineResult::ServerEnded;
+        }
+    }
+}

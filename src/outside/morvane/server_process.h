@@ -1,0 +1,58 @@
+// A translation server: a program of its own that answers one JSON message a line on its standard streams.
+//
+// It is started with the first question and again after it ended. Whatever it does, ask() comes back: a
+// server that is silent too long, ends, or writes something else than an answer is ended, and the caller gets
+// the code for it. Answers to earlier questions, which come late, are passed over. Needs no event loop.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+#include <atomic>
+#include <chrono>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+class ServerProcess
+{
+public:
+    ServerProcess(platform::Path program, std::vector<std::string> arguments);
+    ~ServerProcess(); // ends the server
+    ServerProcess(const ServerProcess&) = delete;
+    ServerProcess& operator=(const ServerProcess&) = delete;
+
+    // One question at a time; others wait for their turn. Ends early when `stop` becomes true. The result is
+    // an EngineResult: Ok, or why there is no answer.
+    int ask(nlohmann::json question, nlohmann::json& answer, int timeOut,
+            const std::atomic<bool>* stop = nullptr);
+    // Whether a question is open; the caller may want to come back later.
+    bool isBusy() const;
+    // Changes with every start: what the server was told before is forgotten.
+    int generation() const { return starts; }
+    bool hasFailed() const { return failed; } // the last question found no working server
+    void end();                               // until the next question
+    void close();                             // for good: every question fails
+
+private:
+    bool start();
+    int exchange(const std::string& line, nlohmann::json& answer, int timeOut, const std::atomic<bool>* stop);
+    int readAnswers(nlohmann::json& answer); // Ok, or Busy while there is none
+    void kill();
+
+    const platform::Path program;
+    const std::vector<std::string> arguments;
+    mutable std::mutex turn;
+    std::string received; // not yet a whole line
+    int toServer = -1, fromServer = -1;
+    int process = -1;
+    std::atomic<bool> closed = false;
+    long long lastId = 0, answeredId = 0;
+    // When the oldest question without an answer should have had one. A stopped question keeps its time, so
+    // that a hung server is found out no later than without the stop.
+    std::chrono::steady_clock::time_point due;
+    std::atomic<int> starts = 0;
+    std::atomic<bool> failed = false;
+};

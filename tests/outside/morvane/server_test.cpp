@@ -1,0 +1,374 @@
+// The engine access against real server programs: the shipped one, and one that misbehaves on demand.
+#include "outside/morvane/morvane.h"
+
+#include "common/analysis_record.h"
+#include "outside/dictionary/dictionary_file.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+
+#include <gmock/gmock.h>
+
+#include <condition_variable>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <sys/stat.h>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+std::string sjis(std::u16string_view text)
+{
+    return platform::toCp932(text).text;
+}
+
+std::string utf8(const std::string& cp932)
+{
+    return platform::toUtf8(platform::fromCp932(cp932));
+}
+
+// A window without an event loop: the test waits for the commands.
+class Window : public MorvaneClient
+{
+public:
+    void postEngineCommand(int command) override
+    {
+        const std::lock_guard hold(guard);
+        commands.push_back(command);
+        changed.notify_all();
+    }
+    bool waitFor(std::size_t count)
+    {
+        std::unique_lock hold(guard);
+        return changed.wait_for(hold, 20s, [&] { return commands.size() >= count; });
+    }
+    std::vector<int> commands;
+
+private:
+    std::mutex guard;
+    std::condition_variable changed;
+};
+
+const std::vector<DengineSet> table = {{DirectionEJ, "", "ej\\bin\\rukej11M.exe"},
+                                       {DirectionJE, "", "je\\bin\\rukje11M.exe"}};
+
+class EngineTest : public testing::Test
+{
+protected:
+    void SetUp() override { ASSERT_TRUE(manage.Init(EDITOR_STAGE, 20000, false, table)); }
+
+    static CMorvaneParam sentence(const std::string& text, int command = 0)
+    {
+        CMorvaneParam parameter;
+        parameter.SetTranslateOriginalText(0, text);
+        parameter.SetTranslateCmdID(command);
+        return parameter;
+    }
+
+    // A text of the source and the text of the translation that request FindEquiv gives for it.
+    static std::string counterpart(CMorvaneBase& engine, const std::string& source,
+                                   const std::string& translation, const std::string& word)
+    {
+        CMorvaneParam which;
+        which.SetEquivWhichStart(0, static_cast<int>(source.find(word)));
+        if (!engine.Request(EngineRequest::FindEquiv, &which))
+            return "none";
+        EquivRecord record;
+        which.GetEquiv(record);
+        std::string text;
+        for (const EquivRecord::Word& range : record.translation())
+            text += translation.substr(static_cast<std::size_t>(range.start),
+                                       static_cast<std::size_t>(range.length));
+        return utf8(text);
+    }
+
+    platform::TemporaryFolder folder;
+    CMorvaneManage manage;
+    Window window;
+};
+
+TEST_F(EngineTest, TranslatesAPageOfEnglishWithEveryWordInItsPlace)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    ASSERT_TRUE(engine);
+    ASSERT_TRUE(engine->Request(EngineRequest::Lock));
+    const struct
+    {
+        std::string source;
+        std::vector<std::pair<std::string, std::string>> words;
+    } page[] = {
+        {"The cat sleeps on the new table.", {{"cat", "猫"}, {"new", "新しい"}, {"table", "テーブル"}}},
+        {"She bought three books yesterday.", {{"She", "彼女"}, {"books", "本"}, {"yesterday", "昨日"}}},
+        {"Click the icon to open the dialog box.",
+         {{"icon", "アイコン"}, {"dialog box", "ダイアログボックス"}}},
+        {"If the printer does not work, check the cable.",
+         {{"printer", "プリンター"}, {"cable", "ケーブル"}}},
+    };
+    std::size_t done = 0;
+    for (const auto& [source, words] : page) {
+        CMorvaneParam request = sentence(source, 36042);
+        ASSERT_TRUE(engine->Request(EngineRequest::Translate, &request));
+        ASSERT_TRUE(window.waitFor(++done));
+        CMorvaneParam result;
+        result.SetTranslateBufferSize(2048);
+        ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result)) << engine->GetResultCode();
+        const auto analysis = AnalysisRecord::read(result.GetTranslateInfo());
+        ASSERT_TRUE(analysis);
+        EXPECT_EQ(analysis->translation, result.GetTranslateText());
+        for (const auto& [word, translation] : words)
+            EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), word), translation)
+                << utf8(result.GetTranslateText());
+    }
+    EXPECT_TRUE(engine->Request(EngineRequest::UnLock));
+}
+
+TEST_F(EngineTest, TranslatesJapaneseAndGivesWordsFromStoredSentences)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionJE, &window, 0, true);
+    const std::string source = sjis(u"私が昨日買った本はとても面白かった。");
+    CMorvaneParam result = sentence(source);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result)) << engine->GetResultCode();
+    EXPECT_EQ(result.GetTranslateText(), "The book that I bought yesterday was very interesting.");
+
+    CMorvaneParam stored;
+    stored.SetEquivText(source, result.GetTranslateText());
+    stored.SetEquivTranslateInfo(result.GetTranslateInfo());
+    CMorvaneParam other = sentence(sjis(u"猫"));
+    engine->Request(EngineRequest::Translate, &other);
+    ASSERT_TRUE(engine->Request(EngineRequest::SetEquiv, &stored));
+    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), sjis(u"昨日")), "yesterday");
+    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), sjis(u"買った")), "bought");
+}
+
+TEST_F(EngineTest, KeepsMarkedPhrasesTogether)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    const std::string source = "Start Quick Brown now and read the heavy book.";
+    CMorvaneParam request = sentence(source);
+    constexpr std::int16_t NotTranslated = 4, NounPhrase = 6;
+    request.SetTranslatePhraseOrg({{NotTranslated, 6, 16}, {NounPhrase, 31, 44}});
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &request));
+    const std::string text = request.GetTranslateText();
+    const EnginePhrases phrases = request.GetTranslatePhraseTrs();
+    ASSERT_EQ(phrases.size(), 2u);
+    const auto part = [&](const EnginePhrase& phrase) {
+        return utf8(text.substr(static_cast<std::size_t>(phrase.start),
+                                static_cast<std::size_t>(phrase.end + 1 - phrase.start)));
+    };
+    EXPECT_EQ(part(phrases[0]), "Quick Brown");
+    EXPECT_THAT(part(phrases[1]), testing::EndsWith("本"));
+}
+
+TEST_F(EngineTest, UserDictionariesComeFirstAndChoicesAreLearnt)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    CMorvaneDataDict user, learning, basic;
+    user.SetPathName(folder.path() / "mine");
+    user.SetDictName(sjis(u"私の辞書"));
+    user.SetKind(DictionaryKind::UserWritable);
+    user.SetID(20);
+    learning.SetPathName(folder.path() / "learnt");
+    learning.SetKind(DictionaryKind::LearningWritable);
+    learning.SetID(DictionaryId::LearningWritable);
+    basic.SetKind(DictionaryKind::Basic);
+    CMorvaneParam parameter;
+    parameter.SetDictionaryData(user);
+    ASSERT_TRUE(engine->Request(EngineRequest::ClassifyDictionary, &parameter));
+    EXPECT_EQ(parameter.GetDictionaryData().GetKind(), DictionaryKind::NotYetCreated);
+    ASSERT_TRUE(engine->Request(EngineRequest::CreateDictionary, &parameter));
+    ASSERT_TRUE(engine->Request(EngineRequest::DictionaryProperties, &parameter));
+    EXPECT_EQ(utf8(parameter.GetDictionaryData().GetDictName()), "私の辞書");
+    using dictionary::DictionaryFile;
+    ASSERT_TRUE(DictionaryFile::open((folder.path() / "mine.udc").string(), DictionaryFile::Access::Write)
+                    ->put({"cat", WordClass::Noun, "ニャンコ", "", 0}));
+
+    CMorvaneDataDictList list;
+    for (const CMorvaneDataDict& entry : {learning, user, basic})
+        list.Add(entry);
+    parameter.SetDictList(list);
+    ASSERT_TRUE(engine->Request(EngineRequest::Dictionaries, &parameter)) << engine->GetResultCode();
+
+    const std::string source = "The cat runs.";
+    CMorvaneParam result = sentence(source);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), "cat"), "ニャンコ");
+
+    // Another meaning for the verb, in the form that the sentence needs, and from now on the first one.
+    CMorvaneParam which, words, change, learn;
+    which.SetEquivWhichStart(0, static_cast<int>(source.find("runs")));
+    ASSERT_TRUE(engine->Request(EngineRequest::FindEquiv, &which));
+    EquivRecord record;
+    const int word = which.GetEquiv(record);
+    words.SetWord(word, 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::Equivalents, &words));
+    EXPECT_TRUE(words.IsCanLearn());
+    const auto wanted = std::ranges::find(words.GetWordList(), sjis(u"走る"), &CMorvaneDataWord::word);
+    ASSERT_NE(wanted, words.GetWordList().end());
+    learn.SetLearnWord(CMorvaneParam::Learn::On);
+    ASSERT_TRUE(engine->Request(EngineRequest::Learn, &learn));
+    change.SetEquivChangeData(word, static_cast<int>(wanted - words.GetWordList().begin()));
+    ASSERT_TRUE(engine->Request(EngineRequest::ChangeEquivalent, &change));
+    EXPECT_EQ(utf8(change.GetEquivTranslateText()), "ニャンコは走る。");
+    result = sentence("The dog runs.");
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    EXPECT_EQ(utf8(result.GetTranslateText()), "犬は走る。");
+
+    // Terms of the user's dictionary, and where the translation has them.
+    CMorvaneParam terms;
+    terms.SetGuessAllEquiv("My cat is big.", sjis(u"私のニャンコは大きい。"), {}, user.GetDictID());
+    ASSERT_TRUE(engine->Request(EngineRequest::GuessEquivalents, &terms));
+    ASSERT_EQ(terms.GetEquivArray().size(), 1u);
+    EXPECT_EQ(terms.GetEquivArray()[0].dictionary, user.GetDictID());
+    EXPECT_EQ(terms.GetEquivArray()[0].place.translation()[0].start, 4);
+    EXPECT_EQ(utf8(terms.GetDictionaryLines()[0]), "cat\t名詞\tニャンコ");
+}
+
+TEST_F(EngineTest, NamesTheDictionaryThatItCannotUse)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    CMorvaneDataDict basic, missing;
+    basic.SetKind(DictionaryKind::Basic);
+    missing.SetKind(DictionaryKind::Technical);
+    missing.SetPathName(folder.path() / "missing");
+    missing.SetID(30);
+    CMorvaneParam parameter;
+    CMorvaneDataDictList list;
+    list.Add(basic);
+    list.Add(missing);
+    parameter.SetDictList(list);
+    EXPECT_FALSE(engine->Request(EngineRequest::Dictionaries, &parameter));
+    EXPECT_EQ(engine->GetResultCode(), -4021);
+    CMorvaneParam result = sentence("A cat.");
+    EXPECT_TRUE(engine->Request(EngineRequest::Translate, &result)); // with the dictionaries of before
+
+    CMorvaneParam unknown;
+    unknown.SetFindUnknownWord("The cat saw a quux there.", 0, 25);
+    EXPECT_TRUE(engine->Request(EngineRequest::FindUnknownWord, &unknown));
+    EXPECT_EQ(engine->GetResultCode(), EngineResult::Found);
+    EXPECT_EQ(unknown.GetFindUnknownWordStartPos(), 14);
+    EXPECT_EQ(unknown.GetDictionaryText(), "quux");
+}
+
+// A server of the user's own that does what the sentence says.
+class BadServerTest : public EngineTest
+{
+protected:
+    static constexpr int TimeOut = 400;
+
+    void SetUp() override
+    {
+        const platform::Path program = folder.path() / "rukej11M";
+        std::ofstream(program) << R"(#!/bin/bash
+while read -r line; do
+    id=${line##*\"id\":}; id=${id%%,*}; id=${id%%\}*}
+    case $line in
+    *'"text":"die"'*) exit 1 ;;
+    *'"text":"hang"'*) sleep 100 ;;
+    *'"text":"rubbish"'*) echo 'Segmentation violation' ;;
+    *'"text":"late"'*) sleep 0.3; echo "{\"id\":$id,\"text\":\"late\"}" ;;
+    *) echo "{\"id\":$id,\"text\":\"fine\"}" ;;
+    esac
+done
+)";
+        chmod(program.c_str(), 0755);
+        ASSERT_TRUE(bad.Init(folder.path(), TimeOut, false,
+                             {{DirectionEJ, "", "rukej11M.exe"}, {DirectionJE, "", "rukej11M.exe"}}));
+        engine = bad.Connect(DirectionEJ, &window, 0, true);
+        ASSERT_TRUE(engine);
+    }
+    int translate(const char* text)
+    {
+        CMorvaneParam parameter = sentence(text);
+        engine->Request(EngineRequest::Translate, &parameter);
+        return engine->GetResultCode();
+    }
+
+    CMorvaneManage bad;
+    CMorvaneBase* engine = nullptr;
+};
+
+TEST_F(BadServerTest, CostsOneSentenceAndGivesAMessage)
+{
+    const struct
+    {
+        const char* text;
+        int code;
+    } cases[] = {{"die", EngineResult::ServerEnded},
+                 {"hang", EngineResult::TimedOut},
+                 {"rubbish", EngineResult::BadAnswer}};
+    for (const auto& [text, code] : cases) {
+        EXPECT_EQ(translate("good"), EngineResult::Ok) << text;
+        EXPECT_EQ(translate(text), code);
+        EXPECT_TRUE(bad.IsError(DirectionEJ, &window));
+        EXPECT_TRUE(CmsgApi::GetId(code).id) << code;
+        EXPECT_TRUE(CmsgApi::IsServerError(code));
+        EXPECT_EQ(translate("good"), EngineResult::Ok) << text;
+        EXPECT_FALSE(bad.IsError(DirectionEJ, &window));
+    }
+}
+
+TEST_F(BadServerTest, AStoppedSentenceDoesNotAnswerForTheNext)
+{
+    CMorvaneParam late = sentence("late", 1), next = sentence("good", 2), result;
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &late));
+    EXPECT_FALSE(engine->Request(EngineRequest::Translate, &next));
+    EXPECT_EQ(engine->GetResultCode(), EngineResult::Busy);
+    EXPECT_TRUE(engine->Request(EngineRequest::BreakTranslate));
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &next));
+    ASSERT_TRUE(window.waitFor(1));
+    EXPECT_EQ(window.commands, std::vector{2});
+    ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result)) << engine->GetResultCode();
+    EXPECT_EQ(result.GetTranslateText(), "fine");
+}
+
+TEST_F(EngineTest, TheUsersOwnEngineTranslatesAndTheDictionariesAlign)
+{
+    const platform::Path settings = std::getenv("EDITOR_SETTINGS_DIR"), program = settings / "engines/ej";
+    std::filesystem::create_directories(settings / "engines");
+    std::ofstream(program)
+        << "#!/bin/bash\nread -r line; id=${line##*\\\"id\\\":}; id=${id%%,*}\n"
+           "echo \"{\\\"id\\\":$id,\\\"text\\\":\\\"猫が、眠っています。\\\"}\"\nread -r line\n";
+    chmod(program.c_str(), 0755);
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    const std::string source = "The cat is sleeping.";
+    CMorvaneParam result = sentence(source);
+    const bool isTranslated = engine->Request(EngineRequest::Translate, &result);
+    std::filesystem::remove_all(settings / "engines");
+    ASSERT_TRUE(isTranslated) << engine->GetResultCode();
+    EXPECT_EQ(utf8(result.GetTranslateText()), "猫が、眠っています。");
+    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), "cat"), "猫");
+}
+
+TEST(OneServer, ServesOneRunOfADirectionAtATime)
+{
+    CMorvaneManage manage(CMorvaneManage::Servers::One);
+    ASSERT_TRUE(manage.Init(EDITOR_STAGE, 20000, true, table));
+    Window first, second;
+    CMorvaneBase* one = manage.Connect(DirectionEJ, &first, 0, false);
+    CMorvaneBase* two = manage.Connect(DirectionEJ, &second, 0, false);
+    EXPECT_TRUE(two->Request(EngineRequest::UnLock)); // harmless
+    ASSERT_TRUE(one->Request(EngineRequest::Lock));
+    EXPECT_TRUE(one->Request(EngineRequest::Lock)); // the memory's own translation inside a run
+    EXPECT_FALSE(two->Request(EngineRequest::Lock));
+    EXPECT_EQ(two->GetResultCode(), EngineResult::Busy);
+    EXPECT_TRUE(one->Request(EngineRequest::UnLock));
+    EXPECT_FALSE(two->Request(EngineRequest::Lock));
+    EXPECT_TRUE(one->Request(EngineRequest::UnLock));
+    EXPECT_TRUE(two->Request(EngineRequest::Lock));
+
+    manage.SetAction(DirectionEJ, &second, true);
+    int actions = 0;
+    EXPECT_FALSE(manage.IsUse(DirectionEJ, &actions));
+    EXPECT_EQ(actions, 1);
+    EXPECT_TRUE(manage.IsUse(DirectionJE));
+    manage.Release(&second); // a closed window keeps nothing
+    EXPECT_TRUE(manage.IsUse(DirectionEJ));
+    EXPECT_TRUE(one->Request(EngineRequest::Lock));
+    manage.Term();
+    CMorvaneParam parameter;
+    parameter.SetTranslateOriginalText(0, "Late.");
+    EXPECT_FALSE(one->Request(EngineRequest::Translate, &parameter));
+}
+
+} // namespace
