@@ -9,6 +9,8 @@
 #include "engine/text/language.h"
 #include "engine/text/tokenizer.h"
 
+#include <algorithm>
+
 namespace mvtm {
 
 void searchAutoPatterns(SearchRun& run)
@@ -24,6 +26,14 @@ void searchAutoPatterns(SearchRun& run)
                         candidates.push_back(
                             {100, part.rows->info(row), memory, part.rows->date(row), part.rows->id(row)});
 
+    // «Page 1» to «Page 9999» all have one frame and all lead to the same translation: the best of them will
+    // do.
+    constexpr std::size_t mostTried = 500;
+    if (candidates.size() > mostTried) {
+        std::ranges::nth_element(candidates, candidates.begin() + mostTried,
+                                 [](const Candidate& a, const Candidate& b) { return a.isBetterThan(b); });
+        candidates.resize(mostTried);
+    }
     run.addBest(AutoPattern, std::move(candidates), [&](Hit& hit) {
         const std::u16string text = textWithoutTags(hit.texts[0].text);
         const std::optional<ValueChange> change = findValueChange(text, run.query, run.source, run.options);

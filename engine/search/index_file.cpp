@@ -3,11 +3,10 @@
 #include "engine/exception.h"
 #include "engine/text/language.h"
 
-#include <atomic>
 #include <bit>
-#include <utility>
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -57,10 +56,9 @@ public:
     Descriptor& operator=(const Descriptor&) = delete;
 
     operator int() const { return number; }
-    bool close() { return ::close(std::exchange(number, -1)) == 0; }
 
 private:
-    int number;
+    const int number;
 };
 
 // The whole file in memory; it can be replaced or removed meanwhile.
@@ -109,17 +107,21 @@ struct MappedPart
     const IndexPart part;
 };
 
-// A new file beside the old one, which it replaces at the end.
+// A new file beside the old one, which it replaces at the end. Its name is always the same, so that one that
+// was left behind by a killed program is used up by the next. Only one writer at a time has it.
 class Replacement
 {
 public:
     explicit Replacement(const std::filesystem::path& file)
-        : file(file),
-          temporary(file.string() + "." + std::to_string(::getpid()) + "-" + std::to_string(++count) + "~"),
-          descriptor(::open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666))
+        : file(file), temporary(temporaryIndexFile(file)),
+          descriptor(::open(temporary.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666))
     {
-        if (descriptor < 0)
-            throw TMException(CannotCreate, "cannot create " + temporary);
+        // The lock can come from a writer that has just put this very file in place.
+        struct stat ours, present;
+        if (descriptor < 0 || ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 ||
+            ::fstat(descriptor, &ours) != 0 || ::stat(temporary.c_str(), &present) != 0 ||
+            ours.st_ino != present.st_ino || ::ftruncate(descriptor, 0) != 0)
+            throw TMException(CannotCreate, "cannot create " + temporary.string());
     }
     ~Replacement()
     {
@@ -148,22 +150,26 @@ public:
     void putInPlace()
     {
         // On disk before it gets its name: after a power cut a file must be whole or the old one.
-        if (::fsync(descriptor) != 0 || !descriptor.close() || ::rename(temporary.c_str(), file.c_str()) != 0)
+        if (::fsync(descriptor) != 0 || ::rename(temporary.c_str(), file.c_str()) != 0)
             fail();
         isDone = true;
     }
 
 private:
-    [[noreturn]] void fail() const { throw TMException(CannotWrite, "cannot write " + temporary); }
+    [[noreturn]] void fail() const { throw TMException(CannotWrite, "cannot write " + temporary.string()); }
 
-    static inline std::atomic<int> count = 0;
     const std::filesystem::path file;
-    const std::string temporary;
+    const std::filesystem::path temporary;
     Descriptor descriptor;
     bool isDone = false;
 };
 
 } // namespace
+
+std::filesystem::path temporaryIndexFile(const std::filesystem::path& file)
+{
+    return file.string() + "~";
+}
 
 std::shared_ptr<const LanguageIndex> readIndexFile(const std::filesystem::path& file,
                                                    const LanguageInfo& language)

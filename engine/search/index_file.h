@@ -17,4 +17,7 @@ std::shared_ptr<const LanguageIndex> readIndexFile(const std::filesystem::path& 
 void writeIndexFile(const std::filesystem::path& file, const LanguageInfo& language,
                     const LanguageIndex& index);
 
+// What a new file is called until it is complete.
+std::filesystem::path temporaryIndexFile(const std::filesystem::path& file);
+
 } // namespace mvtm

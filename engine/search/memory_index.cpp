@@ -119,7 +119,9 @@ void removeIndexFiles(const std::filesystem::path& dataFile)
 {
     for (const LanguageInfo& language : AllLanguages()) {
         std::error_code ignored;
-        std::filesystem::remove(indexFile(dataFile, language.id), ignored);
+        const std::filesystem::path file = indexFile(dataFile, language.id);
+        std::filesystem::remove(file, ignored);
+        std::filesystem::remove(temporaryIndexFile(file), ignored);
     }
 }
 

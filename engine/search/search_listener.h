@@ -4,7 +4,10 @@
 
 #include "engine/exception.h"
 
+#include <algorithm>
+#include <chrono>
 #include <cstddef>
+#include <utility>
 
 namespace mvtm {
 
@@ -39,26 +42,36 @@ public:
     void reached(std::size_t done, std::size_t total)
     {
         const double part = total == 0 ? 1 : static_cast<double>(done) / total;
-        const int percent = static_cast<int>(begin + part * size + 0.5);
-        if (listener && percent > reported) {
-            reported = percent;
-            obey(listener->Progress(percent));
-        }
-        if (listener)
-            obey(listener->IsAbort());
+        const int percent = std::max(percentReached, static_cast<int>(begin + part * size + 0.5));
+        ask(std::exchange(percentReached, percent) != percent);
     }
 
     // For work whose length is not known: asks at every hundredth call.
     void looked()
     {
-        if (listener && ++looks % LooksBetweenQuestions == 0)
-            obey(listener->IsAbort());
+        if (++looks % LooksBetweenQuestions == 0)
+            ask(false);
     }
 
     TMCallback* get() const { return listener; }
 
 private:
     static constexpr std::size_t LooksBetweenQuestions = 100;
+
+    // Some listeners notice only while they hear of progress that they shall stop, so they hear of it often
+    // enough.
+    void ask(bool hasProgress)
+    {
+        constexpr std::chrono::milliseconds longestSilence(50);
+        if (!listener)
+            return;
+        const auto now = std::chrono::steady_clock::now();
+        if (hasProgress || now - lastReport > longestSilence) {
+            lastReport = now;
+            obey(listener->Progress(percentReached));
+        }
+        obey(listener->IsAbort());
+    }
 
     static void obey(int answer)
     {
@@ -68,8 +81,9 @@ private:
 
     TMCallback* listener;
     double begin = 0, size = 100; // of the step, in percent
-    int reported = -1;
+    int percentReached = -1;
     std::size_t looks = 0;
+    std::chrono::steady_clock::time_point lastReport;
 };
 
 } // namespace mvtm

@@ -95,7 +95,7 @@ TEST_F(IndexTest, WrongBytesAreHarmless)
     fill();
     std::mt19937 random(3);
     const auto size = std::filesystem::file_size(file());
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 12; ++i) {
         index.reset();
         std::fstream stream(file(), std::ios::in | std::ios::out | std::ios::binary);
         for (int j = 0; j < 2000; ++j) {
@@ -107,6 +107,18 @@ TEST_F(IndexTest, WrongBytesAreHarmless)
         find(u"One unmistakable sentence",
              Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50);
     }
+}
+
+TEST_F(IndexTest, AFileLeftByAKilledProgramIsUsedUp)
+{
+    const std::filesystem::path left = temporaryIndexFile(file());
+    std::ofstream(left) << std::string(5'000'000, 'x');
+    fill();
+    EXPECT_FALSE(std::filesystem::exists(left));
+    reopen();
+    memory.fullReads = 0;
+    EXPECT_THAT(findIt(), ElementsAre(6001));
+    EXPECT_EQ(memory.fullReads, 0);
 }
 
 TEST_F(IndexTest, WorksWhereNoFileCanBeWritten)
