@@ -1,0 +1,99 @@
+// The colours of one document, shared by its two panes: fixed ones, those of the desktop, those that the
+// settings choose, and the text colours handed out to dictionaries. All are 0x00BBGGRR.
+//
+// The settings' colours are made for light desktops. On a dark one light papers become dark papers of the
+// same hue, and texts are drawn through readable(), so that whatever meets on the screen can be read.
+#pragma once
+
+#include "client/modules/data/model/colour_table.h"
+
+#include <array>
+#include <cstdint>
+#include <optional>
+
+using Colour = std::uint32_t;
+
+constexpr Colour rgb(unsigned red, unsigned green, unsigned blue)
+{
+    return red | green << 8 | blue << 16;
+}
+
+// Of the desktop; those here are a light desktop's.
+struct SystemColours
+{
+    Colour window = rgb(255, 255, 255), windowText = 0;
+    Colour highlight = rgb(0, 120, 215), highlightText = rgb(255, 255, 255);
+    Colour menuText = 0, greyText = rgb(109, 109, 109);
+    Colour line = rgb(105, 105, 105); // between columns
+    bool operator==(const SystemColours&) const = default;
+};
+
+// Texts carry an index in their attributes.
+namespace TextColour {
+enum : int {
+    Untranslatable = 0, // and dictionaries without a colour of their own
+    Plain = 1,
+    Learnt = 2,
+    Markup = 3,
+    NotSentence = 4,
+    Inverse = 5,
+    Selected = 6,
+    Fuzzy = 7,
+    DefinedWord = 8,
+    Learning = 9,
+    Count = 128,
+};
+}
+namespace Background {
+enum : int { Window = 0, FirstPhrase = 1, LastPhrase = 4, Inverse = 6, Selection = 7, Count = 10 };
+}
+namespace FrameColour {
+enum : int {
+    FirstOrigin = 0, // in the order of model::Origin
+    Hover = 8,       // words that belong to the one under the mouse
+    MenuText = 9,
+    EnglishMarks = 15, // mark columns, by the language of the source
+    JapaneseMarks = 16,
+    OddSentence = 17,
+    EvenSentence = 18,
+    Count = 19,
+};
+}
+
+class PaneColours
+{
+public:
+    // The slots belong to the text model, which colours words by them, and outlive this.
+    explicit PaneColours(CeditNColorTable& slots) : slots(slots) {}
+
+    void setSystemColours(const SystemColours& colours) { system = colours; }
+    const SystemColours& systemColours() const { return system; }
+
+    // Black for an index out of range.
+    Colour text(int index) const;
+    Colour background(int index) const;
+    Colour frame(int index) const;
+    Colour readable(Colour text, Colour background) const;
+
+    // Settings name a colour by its place in one table: texts, then backgrounds, then frames. The colours of
+    // learnt words take every dictionary's colour away, until the dictionaries' are given out anew.
+    void SetColour(int place, Colour colour);
+    void SetGridColour(Colour colour);
+    // False when every slot is held by another dictionary.
+    [[nodiscard]] bool AssignDictionaryColour(int dictionaryId, Colour colour);
+    void ResetSlots(bool freeAll);
+
+private:
+    static constexpr int FirstBackground = TextColour::Count;
+    static constexpr int FirstFrame = FirstBackground + Background::Count;
+    static constexpr int Places = FirstFrame + FrameColour::Count;
+
+    Colour at(int place) const;
+    Colour standard(int place) const;
+    bool isDark() const;
+    Colour paper(Colour colour) const;
+
+    CeditNColorTable& slots;
+    SystemColours system;
+    std::array<std::optional<Colour>, Places> chosen;
+};
