@@ -10,9 +10,15 @@
 #include <QApplication>
 
 CqvDeskApp::CqvDeskApp(const Edition& edition, platform::Path installation)
-    : edition(edition), installation(std::move(installation))
+    : edition(edition), installation(std::move(installation)),
+      settings(edition, desktop, this->installation / "bin")
 {}
-CqvDeskApp::~CqvDeskApp() = default;
+
+CqvDeskApp::~CqvDeskApp()
+{
+    if (frame)
+        settings.Term();
+}
 
 bool CqvDeskApp::InitInstance()
 {
@@ -25,26 +31,32 @@ bool CqvDeskApp::InitInstance()
         if (!usable)
             return false;
     }
-    frame = std::make_unique<CqvDeskMainFrame>(edition, *this);
-    frame->show();
+    frame = std::make_unique<CqvDeskMainFrame>(settings, *this);
+    WindowPlacement placement;
+    settings.LoadFrame(&placement);
+    frame->SetPlacement(placement);
     return true;
 }
 
-// The first write of a run also shows whether the settings are sound.
 bool CqvDeskApp::openSettings()
 {
     if (!checkSettingsFolder(platform::SettingsStore::folder()))
         return false;
-    platform::SettingsStore& settings = platform::SettingsStore::instance();
-    const std::string key = "Software\\" + edition.company + '\\' + edition.productKey;
-    if (!settings.createKey(platform::SettingsTree::CurrentUser, key)) {
-        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
-                                    MessageId::SettingsFolderUnwritable, {platform::SettingsStore::folder()});
+    CmsgApi& messages = CmsgApi::instance();
+    if (!settings.LoadAll()) {
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, settings.errorText());
         return false;
     }
-    for (const platform::Path& file : settings.damagedFiles())
-        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
-                                    MessageId::SettingsDamaged, {file});
+    // The first write of a run also shows whether the settings are sound.
+    platform::SettingsStore& store = platform::SettingsStore::instance();
+    if (!store.createKey(platform::SettingsTree::CurrentUser, settings.registryKey())) {
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::SettingsFolderUnwritable,
+                         {platform::SettingsStore::folder()});
+        return false;
+    }
+    for (const platform::Path& file : store.damagedFiles())
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SettingsDamaged,
+                         {file});
     return true;
 }
 

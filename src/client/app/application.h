@@ -1,7 +1,8 @@
 // The application: checks what it needs, makes the main frame, and runs the commands that need no window.
 #pragma once
 
-#include "common/edition.h"
+#include "client/app/desktop.h"
+#include "client/modules/data/settings/app_param.h"
 #include "platform/files/path.h"
 #include "platform/window/command_target.h"
 
@@ -30,6 +31,8 @@ private:
 
     const Edition& edition;
     const platform::Path installation;
+    const Desktop desktop;
+    CdataAppParam settings;
     std::unique_ptr<CqvDeskMainFrame> frame;
 };
 

@@ -3,6 +3,7 @@
 #include "platform/window/accelerators.h"
 #include "platform/window/dialog.h"
 
+#include <QCloseEvent>
 #include <QLabel>
 #include <QMdiArea>
 #include <QMenuBar>
@@ -11,9 +12,10 @@
 
 #include <algorithm>
 
-CqvDeskMainFrame::CqvDeskMainFrame(const Edition& edition, CommandTarget& application)
-    : edition(edition), application(application), bars([this] { return this; }, this),
-      statusText(new QLabel(this)), presenter(this, [this](const QString& text) { SetStatusText(text); }),
+CqvDeskMainFrame::CqvDeskMainFrame(CdataAppParam& settings, CommandTarget& application)
+    : settings(settings), edition(settings.edition), application(application),
+      bars([this] { return this; }, this), statusText(new QLabel(this)),
+      presenter(this, [this](const QString& text) { SetStatusText(text); }),
       earlierPresenter(CmsgApi::instance().setPresenter(&presenter))
 {
     setWindowTitle(QString::fromStdU16String(edition.title));
@@ -31,8 +33,6 @@ CqvDeskMainFrame::CqvDeskMainFrame(const Edition& edition, CommandTarget& applic
         bar->setVisible(bar == barOf(CommandId::ShowStandardBar));
     }
     platform::setAccelerators(this, edition.accelerators.at(MenuNumber::NoDocument), [this] { return this; });
-    constexpr QSize startSize(1100, 720);
-    resize(startSize);
 }
 
 CqvDeskMainFrame::~CqvDeskMainFrame()
@@ -43,6 +43,29 @@ CqvDeskMainFrame::~CqvDeskMainFrame()
 void CqvDeskMainFrame::SetStatusText(const QString& text)
 {
     statusText->setText(text);
+}
+
+void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement)
+{
+    const ScreenArea& area = placement.normal;
+    setGeometry(area.left, area.top, area.width(), area.height());
+    if (placement.show == WindowPlacement::Maximised)
+        showMaximized();
+    else
+        showNormal();
+}
+
+WindowPlacement CqvDeskMainFrame::placement() const
+{
+    const QRect area = isMaximized() ? normalGeometry() : geometry();
+    return {.show = isMaximized() ? WindowPlacement::Maximised : WindowPlacement::Normal,
+            .normal = {area.left(), area.top(), area.left() + area.width(), area.top() + area.height()}};
+}
+
+void CqvDeskMainFrame::closeEvent(QCloseEvent* event)
+{
+    settings.SaveAtExit(placement());
+    QMainWindow::closeEvent(event);
 }
 
 std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const

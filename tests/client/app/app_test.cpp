@@ -110,6 +110,21 @@ TEST(Application, RunsCommandsShowsItsDialogAndEnds)
     EXPECT_TRUE(script.boxes.empty());
 }
 
+TEST(Application, TheWindowComesBackWhereItWas)
+{
+    const ScriptedDialogs script;
+    const WindowPlacement place{.normal = {40, 50, 640, 450}};
+    {
+        CqvDeskApp application(edition(), EDITOR_STAGE);
+        ASSERT_TRUE(application.InitInstance());
+        application.mainFrame()->SetPlacement(place);
+        EXPECT_TRUE(application.mainFrame()->runCommand(CommandId::Exit));
+    }
+    CqvDeskApp application(edition(), EDITOR_STAGE);
+    ASSERT_TRUE(application.InitInstance());
+    EXPECT_EQ(application.mainFrame()->placement().normal, place.normal);
+}
+
 TEST(Application, TellsWhyItCannotStart)
 {
     RecordingPresenter presenter;
