@@ -29,6 +29,27 @@ TEST_F(ImporterTest, PlainTextBecomesSentencesAndWhatLiesBetween)
     EXPECT_EQ(read(out), "OVERVIEW\r\n\r\nMr. Smith left.  He said \"no\"today.\r\n\r\n2024\r\n");
 }
 
+TEST_F(ImporterTest, RemovesOnlyTheMarksOfTheTranslator)
+{
+    const struct
+    {
+        bool english;
+        const char *text, *imported;
+    } cases[] = {
+        {true, "\\A{In the \\{kept\\} region\\} on C:\\dir\\", "In the \\{kept region\\} on C:\\dir\\"},
+        {true, "more\\_. A\\|b", "more. Ab"},
+        {false, "sed 's/\\]//' \\[a\\]", "sed 's/\\]//' a"},
+        {false, "形式は\\D{format}と表\\_です", "形式は\\D{format}と表です"}};
+    for (const auto& c : cases) {
+        TestDocument document(c.english);
+        document.importer->InsertText(cp932(c.text), newDocument);
+        std::string all;
+        for (int line = 1; line <= document.model.GetLineCount(); ++line)
+            all += document.model.GetText(atLine(line), Side::Source);
+        EXPECT_EQ(platform::toUtf8(platform::fromCp932(all)), c.imported);
+    }
+}
+
 TEST_F(ImporterTest, TextCanBeInsertedAndCanFillTranslations)
 {
     TestDocument document;

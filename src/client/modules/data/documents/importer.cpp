@@ -101,7 +101,7 @@ int CdataNIo::InsertLines(InsertForm form, std::string_view text, int after, Sid
         break;
     case InsertForm::RunningText:
         insertion.addSegments(text, segmentsOf(text, document.isEnglishSource(), false),
-                              {.dropsBlanks = document.isEnglishSource()});
+                              {.english = document.isEnglishSource(), .dropsBlanks = document.isEnglishSource()});
         break;
     }
     return insertion.finish();

@@ -33,20 +33,19 @@ bool hasLetters(std::string_view text)
                        [](char c) { return isLetter(c) || static_cast<unsigned char>(c) >= 0x80; });
 }
 
-// What the translation of numbers, labels and rulers is: the source, without the brackets that protected it.
+// Numbers, labels and code are their own translation; marks around what was protected from translation are
+// not needed there. A mark without its partner is text.
 std::string withoutProtection(std::string_view text)
 {
     std::string result;
-    for (std::size_t i = 0; i < text.size();) {
-        const std::size_t length = platform::characterLength(text, i);
-        if (text[i] == '\\' && (text.substr(i + 1).starts_with('[') || text.substr(i + 1).starts_with(']'))) {
-            i += 2;
-            continue;
-        }
-        result += text.substr(i, length);
-        i += length;
+    std::size_t open = 0, close = 0;
+    while ((open = platform::findText(text, "\\[")) != text.npos &&
+           (close = platform::findText(text, "\\]", open + 2)) != text.npos) {
+        result += text.substr(0, open);
+        result += text.substr(open + 2, close - open - 2);
+        text.remove_prefix(close + 2);
     }
-    return result;
+    return result += text;
 }
 
 } // namespace
@@ -97,7 +96,7 @@ void Insertion::addBreak(std::string_view text, std::uint16_t flags)
 
 void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& segments, SegmentRules rules)
 {
-    EscapeMarks marks;
+    EscapeMarks marks(rules.english);
     std::size_t end = 0;
     bool endsSentence = false;
     for (std::size_t i = 0; i < segments.size(); ++i) {
@@ -164,7 +163,7 @@ std::string EscapeMarks::remove(std::string_view text)
         const char next = text[i] == '\\' && length == 1 && i + 1 < text.size() ? text[i + 1] : 0;
         if (next == '|' || next == '_') {
             i += 2;
-        } else if (isLetter(next) && text.substr(i + 2).starts_with('{')) {
+        } else if (hasRegions && next >= 'A' && next <= 'Z' && text.substr(i + 2).starts_with('{')) {
             inRegion = true;
             i += 3;
         } else if (next == '}' && (inRegion || (i > 0 && text[i - 1] == '\n'))) {

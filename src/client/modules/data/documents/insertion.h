@@ -29,6 +29,7 @@ public:
     struct SegmentRules
     {
         std::uint16_t breakFlags = model::SentenceFlag::NotSentence;
+        bool english = false; // the language of the text
         // One to three blanks behind a sentence become no line of their own; exporting writes them again.
         bool dropsBlanks = false;
         bool marksTags = false; // the importer marks the tags of every sentence that is to be translated
@@ -45,7 +46,6 @@ public:
     // Closes the import: an empty first line gives way. The number of new sentences, or lines, as the address
     // counts.
     int finish();
-    CdataNBase& target() { return document; }
 
 private:
     CdataNBase& document;
@@ -60,13 +60,14 @@ private:
 };
 
 // Removes the marks by which a translator steered the segmentation from the texts of a document, in their
-// order:
-// "\|", "\_", and "\X{" with its "\}".
+// order: "\|", "\_", and in English texts "\X{" with its "\}".
 class EscapeMarks
 {
 public:
+    explicit EscapeMarks(bool english) : hasRegions(english) {}
     std::string remove(std::string_view text);
 
 private:
+    const bool hasRegions;
     bool inRegion = false;
 };

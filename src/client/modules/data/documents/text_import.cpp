@@ -70,7 +70,7 @@ int CdataNIo::InsertText(std::string_view text, LineAddress after, Side side, bo
     if (side == Side::Target) {
         result = fillTargets(text, segments, insertion, after);
     } else {
-        insertion.addSegments(text, segments, {.dropsBlanks = english});
+        insertion.addSegments(text, segments, {.english = english, .dropsBlanks = english});
         result = insertion.finish();
     }
     if (insertion.wasCancelled())
@@ -89,7 +89,7 @@ int CdataNIo::fillTargets(std::string_view text, const std::vector<CSegPos>& seg
     constexpr std::uint16_t finished = SentenceFlag::Translated | SentenceFlag::TranslationLock;
     int sentence = first.numbering == Numbering::Sentence ? first.n : document.GetSentNo(first.n);
     sentence = std::max(sentence, 1);
-    EscapeMarks marks;
+    EscapeMarks marks(!document.isEnglishSource());
     for (const CSegPos& segment : segments) {
         const std::string target = marks.remove(text.substr(segment.start, segment.length));
         const LineAddress line = atSentence(sentence++);

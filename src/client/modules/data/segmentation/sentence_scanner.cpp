@@ -10,7 +10,7 @@ namespace {
 
 // No word is longer. Without a bound, every word of a long line without blanks would be matched to its end.
 constexpr std::size_t LongestMatch = 2048;
-constexpr std::size_t LongestTag = 65536;
+constexpr std::size_t LongestTag = 8192;
 
 bool startsJisText(std::string_view text)
 {
@@ -93,24 +93,29 @@ unsigned SentenceScanner::takeBlanks()
     return Token::Blank;
 }
 
+std::size_t SentenceScanner::tagAt(std::size_t position)
+{
+    if (noMoreTags)
+        return 0;
+    const std::string_view rest = text.substr(position);
+    const std::size_t name = rest.starts_with("</") ? 2 : 1;
+    const bool isNamed = rest.size() > name && isLetter(rest[name]);
+    std::size_t length = isNamed ? tagLength(rest) : 0;
+    if (length == 0)
+        length = rest.find('>') + 1;
+    noMoreTags = length == 0;
+    return length;
+}
+
 unsigned SentenceScanner::takeTag()
 {
-    const std::string_view rest = text.substr(start);
-    const bool isEnd = rest.starts_with("</");
-    const std::size_t name = isEnd ? 2 : 1;
-    std::size_t length = 0;
-    if (!noMoreTags && rest.size() > name && isLetter(rest[name]))
-        length = tagLength(rest);
-    if (!noMoreTags && length == 0) {
-        length = rest.find('>') + 1;
-        noMoreTags = length == 0;
-    }
+    const std::size_t length = tagAt(start);
     if (length == 0) {
         at = start + 1;
         return keep(Token::Symbol);
     }
     at = start + length;
-    tag = isEnd ? Token::Tag::End : Token::Tag::Start;
+    tag = text[start + 1] == '/' ? Token::Tag::End : Token::Tag::Start;
     return Token::Markup;
 }
 
@@ -126,9 +131,8 @@ unsigned SentenceScanner::takeReference()
 void SentenceScanner::takeEndTag()
 {
     const std::size_t next = std::min(text.find_first_not_of(" \t\r\n", at), text.size());
-    if (!text.substr(next).starts_with("</"))
-        return;
-    if (const std::size_t length = tagLength(text.substr(next)))
+    const std::size_t length = text.substr(next).starts_with("</") ? tagAt(next) : 0;
+    if (length > 0)
         at = next + length;
 }
 

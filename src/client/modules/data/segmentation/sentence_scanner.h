@@ -44,10 +44,11 @@ protected:
     // In markup, blanks and line breaks are no layout.
     bool isFlowing() const { return options.markup && !options.lineMode; }
     unsigned takeBlanks();
-    unsigned takeTag();       // at "<", in markup; a lone "<" is a symbol
-    unsigned takeReference(); // "&…;" was taken
-    void takeEndTag();        // the one that follows, if any, behind blanks
-    void takeProtected();     // at "\[" or "\{": up to the closing mark, if there is one
+    std::size_t tagAt(std::size_t position); // the length of the tag there; 0 when it has no end
+    unsigned takeTag();                      // at "<", in markup; a lone "<" is a symbol
+    unsigned takeReference();                // "&…;" was taken
+    void takeEndTag();                       // the one that follows, if any, behind blanks
+    void takeProtected();                    // at "\[" or "\{": up to the closing mark, if there is one
 
     const std::string_view text;
     const SegmentOptions options;
