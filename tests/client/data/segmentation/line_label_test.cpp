@@ -1,6 +1,4 @@
 #include "client/modules/data/segmentation/line_label.h"
-#include "client/modules/data/segmentation/scanner_support.h"
-#include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
@@ -51,31 +49,6 @@ TEST(LineLabel, RecognisesListAndHeadingLabels)
         EXPECT_EQ(label.kind, c.kind) << toUtf8(c.line);
         EXPECT_EQ(label.length, c.length) << toUtf8(c.line);
     }
-}
-
-TEST(ScanModeStack, EndsTheScanWhenItIsMisused)
-{
-    RecordingPresenter presenter;
-    MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
-    ScanModeStack modes(0);
-    for (int mode = 1; mode < 100; ++mode)
-        modes.push(mode);
-    EXPECT_THROW(modes.push(100), ScanAborted);
-    modes.popTo(7);
-    EXPECT_EQ(modes.mode(), 6);
-    EXPECT_THROW(modes.popTo(50), ScanAborted);
-    CmsgApi::instance().setPresenter(before);
-    ASSERT_EQ(presenter.shown().size(), 2u);
-    EXPECT_EQ(presenter.shown()[0].text, u"字句解析条件用スタックオーバーフロー\n");
-    EXPECT_EQ(presenter.shown()[1].text, u"字句解析条件用スタックアンダーフロー\n");
-}
-
-TEST(ScannerSupport, CountsLines)
-{
-    EXPECT_EQ(countLines("a\r\nb"), 1u);
-    EXPECT_EQ(countLines("\n\n"), 2u);
-    EXPECT_EQ(countLines("\r\r"), 2u);
-    EXPECT_EQ(countTrailingLineBreaks("a\r\n\nb", 4), 3u);
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "client/modules/data/segmentation/english_scanner.h"
 
 #include "client/modules/data/segmentation/line_label.h"
-#include "client/modules/data/segmentation/scanner_support.h"
 
 /*!include:re2c "patterns.re2c" */
 
@@ -47,7 +46,7 @@ unsigned EnglishScanner::blankLines()
     mode = Mode::NewLine;
     const unsigned flags = Token::LineBreak | Token::Blank | (stats.isEmpty() ? 0u : unsigned(Token::End));
     const unsigned ended = endSegment(stats.last);
-    stats.newLines(countLines(taken()));
+    stats.newLine();
     return flags | ended;
 }
 
@@ -201,13 +200,12 @@ unsigned EnglishScanner::lineBreak()
     if (isFlowing())
         return takeBlanks();
     mode = Mode::NewLine;
-    const std::size_t lines = countLines(taken());
     unsigned flags = Token::LineBreak;
     if (stats.isEmpty()) {
-        stats.newLines(lines);
+        stats.newLine();
         return flags;
     }
-    bool ends = options.lineMode || lines > 1 || stats.onlyLabels();
+    bool ends = options.lineMode || countLines(taken()) > 1 || stats.onlyLabels();
     if (!stats.onlyLabels()) {
         const bool symbols = stats.isSymbolLine();
         ends = ends || symbols || stats.isHeading() || (stats.isSingleNumber() && stats.followsGap());
@@ -220,7 +218,7 @@ unsigned EnglishScanner::lineBreak()
     }
     if (ends)
         flags |= Token::End | endSegment(LastKind::LineBreak);
-    stats.newLines(lines);
+    stats.newLine();
     return flags;
 }
 

@@ -1,7 +1,6 @@
 #include "client/modules/data/segmentation/japanese_scanner.h"
 
 #include "client/modules/data/segmentation/line_label.h"
-#include "client/modules/data/segmentation/scanner_support.h"
 
 #include <algorithm>
 
@@ -55,7 +54,7 @@ unsigned JapaneseScanner::blankLines()
 {
     mode = Mode::NewLine;
     const unsigned flags = Token::LineBreak | (stats.isEmpty() ? 0u : Token::End | endSegment(stats.last));
-    stats.newLines(countLines(taken()));
+    stats.newLine();
     return flags;
 }
 
@@ -170,9 +169,8 @@ unsigned JapaneseScanner::lineBreak()
     if (isFlowing())
         return takeBlanks();
     mode = Mode::NewLine;
-    const std::size_t lines = countLines(taken());
     unsigned flags = Token::LineBreak;
-    bool ends = options.lineMode || lines > 1 || isForeign();
+    bool ends = options.lineMode || countLines(taken()) > 1 || isForeign();
     if (!isForeign()) {
         const bool isShort = stats.beganLine() ? stats.isShortLine() : stats.isVeryShortLine();
         if (!stats.isEmpty() && isShort)
@@ -183,7 +181,7 @@ unsigned JapaneseScanner::lineBreak()
     }
     if (ends && !stats.isEmpty())
         flags |= Token::End | endSegment(LastKind::LineBreak);
-    stats.newLines(lines);
+    stats.newLine();
     return flags;
 }
 

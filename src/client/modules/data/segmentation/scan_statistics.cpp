@@ -74,10 +74,8 @@ void ScanStatistics::resetSegment()
     endedOnThisLine = false;
 }
 
-void ScanStatistics::newLines(std::size_t count)
+void ScanStatistics::newLine()
 {
-    if (count == 0)
-        return;
     line = {};
     lineLength = 0;
 }

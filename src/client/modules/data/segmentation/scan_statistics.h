@@ -17,7 +17,7 @@ public:
 
     void add(unsigned tokenFlags, std::string_view token);
     void resetSegment();
-    void newLines(std::size_t count);
+    void newLine();
     void countInLine(std::string_view punctuation) { ++line.tokens, lineLength += punctuation.size(); }
 
     // The indentation of the line that begins, in columns; true when the line before had less.

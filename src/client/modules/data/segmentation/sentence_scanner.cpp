@@ -1,6 +1,5 @@
 #include "client/modules/data/segmentation/sentence_scanner.h"
 
-#include "client/modules/data/segmentation/scanner_support.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 
@@ -58,6 +57,12 @@ Token SentenceScanner::next()
     }
 }
 
+std::size_t SentenceScanner::countLines(std::string_view text)
+{
+    return static_cast<std::size_t>(
+        std::max(std::count(text.begin(), text.end(), '\n'), std::count(text.begin(), text.end(), '\r')));
+}
+
 std::string_view SentenceScanner::restOfLine() const
 {
     return text.substr(start, std::min(text.find_first_of("\r\n", start), text.size()) - start);
@@ -81,9 +86,9 @@ unsigned SentenceScanner::keepOverLines(unsigned flags)
 {
     if (options.lineMode)
         at = std::min(at, text.find_first_of("\r\n", start));
-    const std::size_t lines = countLines(taken());
     keep(flags);
-    stats.newLines(lines);
+    if (countLines(taken()) > 0)
+        stats.newLine();
     return flags;
 }
 

@@ -28,6 +28,7 @@ protected:
     unsigned char peek() const { return at < limit ? static_cast<unsigned char>(text[at]) : 0; }
     std::string_view taken() const { return text.substr(start, at - start); }
     bool isLineStart() const { return start == 0 || text[start - 1] == '\n'; }
+    static std::size_t countLines(std::string_view text); // its line breaks; CR LF is one
     std::string_view restOfLine() const;
     // A line of text, a tab and more text, as tables have them.
     bool isTabbedLine() const;
