@@ -183,8 +183,8 @@ int CMorvaneManageDictID::AssignDictID(const Path& path)
 
 int CMorvaneManageDictID::KeepDictID(int id, const Path& path)
 {
-    const bool pathIsKnown = std::ranges::any_of(
-        paths, [&](const auto& entry) { return platform::samePath(entry.second, path); });
+    const bool pathIsKnown =
+        std::ranges::any_of(paths, [&](const auto& entry) { return platform::samePath(entry.second, path); });
     if (!pathIsKnown && !isReserved(id) && id <= DictionaryId::Last)
         paths.emplace(id, path); // or not, when it is taken
     return AssignDictID(path);

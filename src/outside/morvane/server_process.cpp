@@ -48,12 +48,6 @@ void ServerProcess::close()
     end();
 }
 
-bool ServerProcess::isBusy() const
-{
-    const std::unique_lock free(turn, std::try_to_lock);
-    return !free;
-}
-
 bool ServerProcess::start()
 {
     // A socket instead of pipes: writing to a server that has ended is an error then, not a signal.

@@ -28,8 +28,6 @@ public:
     // an EngineResult: Ok, or why there is no answer.
     int ask(nlohmann::json question, nlohmann::json& answer, int timeOut,
             const std::atomic<bool>* stop = nullptr);
-    // Whether a question is open; the caller may want to come back later.
-    bool isBusy() const;
     // Changes with every start: what the server was told before is forgotten.
     int generation() const { return starts; }
     bool hasFailed() const { return failed; } // the last question found no working server
@@ -44,7 +42,7 @@ private:
 
     const platform::Path program;
     const std::vector<std::string> arguments;
-    mutable std::mutex turn;
+    std::mutex turn;
     std::string received; // not yet a whole line
     int toServer = -1, fromServer = -1;
     int process = -1;

@@ -138,7 +138,7 @@ private:
     {
         if (marked.code != NotTranslated)
             return part(marked.source, EnglishKind::Title, next);
-        words.push_back({{marked.source}, {}, WordClass::Noun, 0, {}});
+        words.push_back({{marked.source}, {}, WordClass::Noun, 0});
         return {source.substr(static_cast<std::size_t>(marked.source.start),
                               static_cast<std::size_t>(marked.source.length)),
                 static_cast<int>(words.size()) - 1};
@@ -154,7 +154,7 @@ private:
         const int dictionary = !word.choices.empty() ? word.choices.front().dictionary
                                : isGrammar(word.tag) || word.tag == Tag::Number ? 1
                                                                                 : 0;
-        words.push_back({{word.place}, {}, classOf(word), dictionary, {}});
+        words.push_back({{word.place}, {}, classOf(word), dictionary});
     }
 
     const Text& source;

@@ -84,7 +84,7 @@ private:
     {
         if (marked.code != NotTranslated)
             return part(marked.source, next);
-        words.push_back({{marked.source}, {}, WordClass::Noun, 0, {}});
+        words.push_back({{marked.source}, {}, WordClass::Noun, 0});
         return {source.substr(static_cast<std::size_t>(marked.source.start),
                               static_cast<std::size_t>(marked.source.length)),
                 static_cast<int>(words.size()) - 1};
@@ -104,8 +104,7 @@ private:
                          classOf(word),
                          !word.choices.empty() ? word.choices.front().dictionary
                          : grammar             ? 1
-                                               : 0,
-                         {}});
+                                               : 0});
     }
 
     const Text& source;

@@ -40,7 +40,7 @@ Text assemble(const Pieces& pieces, std::vector<Word>& words, std::vector<Phrase
     }
     for (Phrase& phrase : phrases)
         for (const Word& word : words)
-            if (word.children.empty() && !word.source.empty() && contains(phrase.source, word.source.front()))
+            if (!word.source.empty() && contains(phrase.source, word.source.front()))
                 for (const Range& range : word.translation)
                     widen(phrase.translation, range);
     return text;

@@ -22,13 +22,12 @@ struct Range
     bool operator==(const Range&) const = default;
 };
 
-// A word of the source that dictionaries translate, or a group of such words.
+// A word of the source that dictionaries translate.
 struct Word
 {
     std::vector<Range> source, translation;
     WordClass wordClass = WordClass::None;
-    int dictionary = 0;        // its id; 0: no dictionary has the word
-    std::vector<int> children; // of a group
+    int dictionary = 0; // its id; 0: no dictionary has the word
 };
 
 // What the user marked in the source, and where it is in the translation.
