@@ -1,0 +1,85 @@
+// The window of one document: its view, a status line for progress, and everything that belongs to the
+// document's way through the translation engine. It owns the document.
+//
+// The frame connects to the engine when the user comes to it and lets go when the user leaves, unless its
+// document is being translated. While an engine that only one window can use is busy, the user cannot go to
+// another translation window.
+#pragma once
+
+#include "client/app/frame_document.h"
+#include "client/app/frame_view.h"
+#include "client/modules/data/document_settings/doc_param.h"
+#include "client/modules/data/settings/settings_ports.h"
+#include "client/modules/exp/window/worksheet.h"
+#include "outside/morvane/morvane.h"
+
+#include <QElapsedTimer>
+#include <QPointer>
+#include <QTimer>
+
+#include <memory>
+
+class CqvDeskMainFrame;
+class QLabel;
+class QProgressBar;
+class QStackedLayout;
+
+class CqvDeskChildFrame : public CexpWorksheet,
+                          public CommandTarget,
+                          public SettingsWindow,
+                          public MorvaneClient
+{
+    Q_OBJECT
+public:
+    CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction); // 2: a web page
+    ~CqvDeskChildFrame() override;
+
+    CqvDeskMainFrame& mainFrame() const { return owner; }
+    FrameDocument* document() const { return content.get(); }
+    void setDocument(std::unique_ptr<FrameDocument> document);
+
+    // The view shown now; commands go to it first. A print preview comes with showView() in front of the
+    // document's view and gives way to it when it is deleted.
+    FrameView* view() const;
+    void showView(FrameView* view);
+
+    // Translation settings and engine
+    int direction() const override { return translationDirection; }
+    bool isDocumentFrame() const override { return true; }
+    bool isVisible() const override { return CexpWorksheet::isVisible(); }
+    bool isTranslating() const override;
+    void maximize() override { showMaximized(); }
+    void showProgressBar(bool on) override;
+    CMorvaneBase* connection() override { return engine; }                // null before the first activation
+    CdataDocParam* documentSettings() override { return settings.get(); } // null for web pages
+    void postEngineCommand(int command) override;
+    std::string GetEngineVersion() const;
+
+    // Runs the command in this window if the engine does not answer in time.
+    void startResponseTimer(int milliseconds, CommandId command);
+    void stopResponseTimer();
+
+    // Status line
+    void SetStatusText(const QString& text);
+    // Position 0 starts, the maximum ends. Gives the milliseconds since the start; the text of the end goes
+    // away after the delay.
+    int ShowProgress(int position, int maximum, const QString& text, bool withTime = false,
+                     int clearDelay = 3000);
+    // The sheet's tab shows that its document is being translated.
+    void StartIconTimer(bool on);
+
+    QString toolTip() const override;
+
+protected:
+    std::span<const Entry> commands() const override;
+    CommandTarget* nextCommandTarget() const override;
+    void OnMDIActivate(CexpWorksheet* activated, CexpWorksheet* deactivated) override;
+    void closeEvent(QCloseEvent*) override;
+
+private:
+    CqvDeskMainFrame& owner;
+    const int translationDirection;
+    std::unique_ptr<CdataDocParam> settings;
+    std::unique_ptr<FrameDocument> content;
+    CMorvaneBase* engine = nullptr;
+};

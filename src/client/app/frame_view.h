@@ -1,0 +1,34 @@
+// What a child frame shows: a translation view, a print preview or a web page. The active frame's view is the
+// first to get commands; behind it come document, child frame, main frame and application. A view that gets
+// the focus passes it on to the part that the user works in (QWidget::setFocusProxy, or focusInEvent).
+#pragma once
+
+#include "platform/window/command_target.h"
+
+#include <QWidget>
+
+class CqvDeskChildFrame;
+class CqvDeskEdit;
+
+class FrameView : public QWidget, public CommandTarget
+{
+    Q_OBJECT
+public:
+    explicit FrameView(CqvDeskChildFrame& frame);
+
+    CqvDeskChildFrame& frame() const { return childFrame; }
+    // The edit pane that gets the commands; only a translation view has one.
+    virtual CqvDeskEdit* GetEdit() const { return nullptr; }
+    virtual bool isPrinting() const { return false; }
+
+    // The user has come to this window from one of that direction (none: -1), or has left it. The engine is
+    // connected by then, or still is.
+    virtual void frameActivated(int /*previousDirection*/) {}
+    virtual void frameDeactivated() {}
+
+protected:
+    CommandTarget* nextCommandTarget() const override;
+
+private:
+    CqvDeskChildFrame& childFrame;
+};

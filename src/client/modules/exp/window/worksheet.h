@@ -1,0 +1,36 @@
+// A document's window inside the main window, with a tab of its own.
+#pragma once
+
+#include "client/modules/exp/sheet_list.h"
+
+#include <QIcon>
+#include <QMdiSubWindow>
+
+class CexpWorkbook;
+
+class CexpWorksheet : public QMdiSubWindow
+{
+    Q_OBJECT
+public:
+    CexpWorksheet(CexpWorkbook& workbook, SheetKind kind);
+    ~CexpWorksheet() override;
+
+    CexpWorkbook& workbook() const { return book; }
+    SheetKind sheetKind() const { return kind; }
+    virtual QString toolTip() const { return windowTitle(); }
+    const QIcon& tabIcon() const { return icon; }
+    void setTabIcon(const QIcon&);
+
+protected:
+    // The user goes from one sheet to another: first the left one is told, then the new one. Either may be
+    // none: before the first sheet, and after the last.
+    virtual void OnMDIActivate(CexpWorksheet* /*activated*/, CexpWorksheet* /*deactivated*/) {}
+    // Whether a click on its tab or window may activate the sheet now.
+    virtual bool mayActivate() const { return true; }
+
+private:
+    friend class CexpWorkbook;
+    CexpWorkbook& book;
+    const SheetKind kind;
+    QIcon icon;
+};

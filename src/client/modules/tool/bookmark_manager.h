@@ -1,0 +1,47 @@
+// The bookmarks of the active document in its current category: how many, which are next, when there are too
+// many. The bookmarks themselves lie in the document. Panes that list them listen to the signals.
+#pragma once
+
+#include <QObject>
+
+#include <functional>
+#include <vector>
+
+class CdataNBase;
+
+class CbookmarkMgr : public QObject
+{
+    Q_OBJECT
+public:
+    static constexpr int MaxBookmarks = 10000; // of a document in one category
+
+    // `document` gives the active document, or none.
+    explicit CbookmarkMgr(std::function<const CdataNBase*()> document, QObject* parent = nullptr);
+
+    int GetBookmarkCount() const;
+    int GetFirstBookmark() const; // -1 when there is none, as for the others
+    int GetLastBookmark() const;
+    int FindBookmark(int sentence, bool forward) const; // goes round at the document's ends
+    // Whether there would be too many if these sentences had bookmarks too.
+    bool IsOverLimit(int first, int last) const;
+
+    // What has changed: bookmarks or the document, the text of one marked sentence, the categories.
+    void RefreshList();
+    void RefreshItem(int sentence);
+    void UpdateCategoryCombo();
+    // Whether the active window has bookmarks at all.
+    void EnablePane(bool enable);
+
+signals:
+    void listChanged();
+    void itemChanged(int sentence);
+    void categoriesChanged();
+    void enabledChanged(bool enabled);
+
+private:
+    const std::vector<int>& bookmarks() const;
+
+    std::function<const CdataNBase*()> document;
+    mutable std::vector<int> cache;
+    mutable bool outdated = true;
+};
