@@ -1,0 +1,67 @@
+#include "client/modules/cmd/command_classes.h"
+
+#include "client/modules/cmd/edit_command.h"
+#include "client/modules/cmd/find_command.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Class
+{
+    CommandClass kind;
+    bool (*serves)(CommandId);
+    std::unique_ptr<CcmdBase> (*make)(CommandServices&, CommandView*);
+};
+
+template <class Command> constexpr Class entry(CommandClass kind)
+{
+    return {kind, &Command::serves, [](CommandServices& services, CommandView* view) {
+                return std::unique_ptr<CcmdBase>(std::make_unique<Command>(services, view));
+            }};
+}
+
+constexpr Class classes[] = {
+    entry<CcmdEdit>(CommandClass::Edit),
+    entry<CcmdFind>(CommandClass::Find),
+};
+
+// For a class that does not exist.
+class NoCommand : public CcmdBase
+{
+public:
+    int Exec(CommandId, const CcmdParam&) override { return 0; }
+    bool Query() override { return false; }
+};
+
+class ClassFactory : public CcmdFactory
+{
+public:
+    ClassFactory(const Class* commands, CommandServices& services, CommandView* view)
+        : commands(commands), services(services), view(view)
+    {}
+
+private:
+    std::unique_ptr<CcmdBase> Create() override
+    {
+        return commands ? commands->make(services, view) : std::make_unique<NoCommand>();
+    }
+
+    const Class* const commands;
+    CommandServices& services;
+    CommandView* const view;
+};
+
+} // namespace
+
+std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServices& services,
+                                                CommandView* view)
+{
+    const auto found = std::ranges::find(classes, kind, &Class::kind);
+    return std::make_unique<ClassFactory>(found == std::end(classes) ? nullptr : found, services, view);
+}
+
+bool isCommandServed(CommandId id)
+{
+    return std::ranges::any_of(classes, [id](const Class& commands) { return commands.serves(id); });
+}

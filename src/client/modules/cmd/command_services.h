@@ -1,0 +1,23 @@
+// What command objects need of the program beside the document that they work on. The main frame's side
+// implements it; a fake does in tests. All calls come from the GUI thread.
+#pragma once
+
+#include <string>
+
+class CdataAppParam;
+class CommandView;
+class FindHistories;
+
+class CommandServices
+{
+public:
+    virtual ~CommandServices() = default;
+
+    virtual CdataAppParam& settings() = 0;
+    virtual FindHistories& findHistories() = 0;
+    virtual CommandView* activeView() = 0; // null without a document, for previews and for web pages
+
+    // The box of the web bar, and the page that it searches with. Code page 932.
+    virtual std::string webKeyword() const = 0;
+    virtual void searchWeb(const std::string& keyword) = 0;
+};
