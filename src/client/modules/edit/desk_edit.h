@@ -36,6 +36,8 @@ public:
     void DoBackspace(bool oneSided = false);
     void DoDelete(bool oneSided = false);
 
+    void TypeCharacter(std::string_view character); // of one or two bytes
+
     // Values that one command leaves for the next.
     int lastTranslationCommand = -1;
     int equivalentIndex = -1, partOfSpeechIndex = -1;
@@ -47,6 +49,8 @@ public:
     void ShowTermMarks(bool showPane) override;
     bool HasTermDictionary() const { return owner().hasTermDictionary(); }
     void SelectWordAt(const TextPosition& position);
+    void ShowWordUnderMouse(const TextPosition& position); // with its counterpart
+    void LookUpSelectedWord();                             // in the dictionary pane, if it is open
 
     // Phrases, at the caret or for the selection, by the codes of the model's attributes. The text model
     // refuses with its own messages.
@@ -58,7 +62,7 @@ public:
         int attributeCode = 0; // of the innermost
     };
     PhraseAtCaret GetPhraseAtCaret() const;
-    int AddPhrase(int attributeCode, bool wholeWords = false);
+    int AddPhrase(int attributeCode); // the selection or the word at the caret, widened to whole words
     int ChangePhrase(int attributeCode);
     int RemovePhrase();
 
@@ -100,10 +104,11 @@ public:
         int sentence = 1, unit = 0;
     };
     // 1 and the word selected, 0 when there is none, -1 after a failure that the user has been told. The
-    // position moves behind the word. `word` and `dictionaryText` (what the dictionary has instead) are
-    // filled.
-    int FindUnknownWord(UnknownWordPosition& position, std::string& word, std::string& dictionaryText,
-                        bool untilEnd = true);
+    // position moves behind the word. A search that ends with the sentence selects nothing and leaves the
+    // position at the next one.
+    enum class SearchUntil { DocumentEnd, SentenceEnd };
+    int FindUnknownWord(UnknownWordPosition& position, std::string& word,
+                        SearchUntil until = SearchUntil::DocumentEnd);
     void StartUnknownWordSearch();
     void EndUnknownWordSearch();
 
@@ -112,5 +117,21 @@ public:
     int SaveSourceTextFile(const platform::Path& file);
 
 private:
+    struct Route;
+    static const Route* routeOf(CommandId id);
+    bool isEngineInUse() const;
+    bool canTranslateNow() const;
+    enum class Deletion { NothingSelected, Done, Refused };
+    Deletion deleteSelection();
+    struct Match
+    {
+        TextPosition position;
+        int length = 0;
+    };
+    std::optional<Match> nearestMatch(const std::vector<std::string>& texts, TextPosition from,
+                                      unsigned options) const;
+    std::vector<std::string> textsOf(const FindRequest& request) const;
+    int replaceSelection(const std::string& replacement);
+
     PaneFactories factories;
 };

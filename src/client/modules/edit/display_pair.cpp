@@ -76,6 +76,13 @@ int CeditNDispPair::GetSentenceRows(int sentence) const
     return std::max(wraps[0].rowCount(), wraps[1].rowCount()) + 1;
 }
 
+void CeditNDispPair::InvalidateRows()
+{
+    if (const int last = std::max(1, GetSentenceCount()); top.sentence > last)
+        top = {last, 0};
+    rowsAreValid = false;
+}
+
 const std::vector<CeditNDispPair::Row>& CeditNDispPair::rows() const
 {
     if (!rowsAreValid)
@@ -89,8 +96,7 @@ void CeditNDispPair::fillRows() const
     const auto wanted = std::size_t(visibleRows() + 1);
     const int count = GetSentenceCount();
     table.clear();
-    for (int sentence = std::min(top.sentence, count), row = top.row; sentence && sentence <= count;
-         ++sentence, row = 0) {
+    for (int sentence = top.sentence, row = top.row; sentence <= count; ++sentence, row = 0) {
         const int last = GetSentenceRows(sentence) - 1;
         for (row = std::min(row, last); row <= last && table.size() < wanted; ++row) {
             Row entry{sentence, row, {}};

@@ -56,7 +56,7 @@ public:
     };
     // Those in the window; the last is cut off at the bottom, or outside.
     const std::vector<Row>& rows() const;
-    void InvalidateRows() { rowsAreValid = false; }
+    void InvalidateRows();                   // the text has changed
     int GetSentenceRows(int sentence) const; // with the separator
     int GetTopSentence() const { return top.sentence; }
     int GetSentenceCount() const { return model.GetSentCount(); }
@@ -74,8 +74,8 @@ public:
     struct Hit
     {
         PaneRegion region = PaneRegion::Outside;
-        TextPosition position; // outside the text columns only the sentence counts
-        bool onCharacter = false;
+        TextPosition position;        // left of the texts: the row's start
+        std::optional<int> character; // the unit of the one under the point
     };
     // None where there is no sentence: above and below the window the first and last row count.
     std::optional<Hit> HitTest(double x, double y) const;
@@ -126,6 +126,7 @@ public:
     TextPosition caret{model::atSentence(1)}, anchor{model::atSentence(1)};
     PaneSelection selection;
     WordHighlight correspondence, hover;
+    int markedSentence = 0; // whose mark is shown pressed: a command works on it, or the mouse is on it
     int translatingSentence = 0;
     std::vector<TermMark> termMarks;
 
@@ -143,7 +144,8 @@ private:
     int rowOf(const TextPosition& position) const; // in its sentence
     int visibleRows() const { return std::max(1, columns.rowCount()); }
     bool moveTop(TopRow row);
-    TextPosition positionInRow(const Row& row, Side side, double x, bool* onCharacter = nullptr) const;
+    TextPosition positionInRow(const Row& row, Side side, double x,
+                               std::optional<int>* character = nullptr) const;
     TextPosition caretInRow(const Row& row, Side side, double x) const;
     std::optional<TextPosition> moveByRow(const TextPosition& position, int direction);
     std::optional<TextPosition> moveByCharacter(const TextPosition& position, int direction) const;

@@ -5,17 +5,18 @@
 
 using namespace model;
 
-TextPosition CeditNDispPair::positionInRow(const Row& row, Side side, double x, bool* onCharacter) const
+TextPosition CeditNDispPair::positionInRow(const Row& row, Side side, double x,
+                                           std::optional<int>* character) const
 {
     const MeasuredText shown = text(row.sentence, side);
     const Row::Part& part = row.part(side);
     double left = columns.textX(side);
-    for (int byte = part.start; byte < part.end;) {
+    for (int byte = part.start; byte < std::min(part.end, shown.size());) {
         const TextCell cell = shown.cell(byte);
         const bool rightHalf = x >= left + cell.width / 2;
         if (x < left + cell.width) {
-            if (onCharacter)
-                *onCharacter = x >= left;
+            if (character && x >= left)
+                *character = shown.side.unitOfByte(byte);
             return {atSentence(row.sentence), shown.side.unitOfByte(byte + (rightHalf ? cell.length : 0)),
                     side};
         }
@@ -48,14 +49,11 @@ std::optional<CeditNDispPair::Hit> CeditNDispPair::HitTest(double x, double y) c
     Hit hit;
     hit.region = columns.regionAt(x);
     const Side side = x < columns.columnLeft(Side::Target) ? Side::Source : Side::Target;
-    hit.position = {atSentence(row.sentence), 0, side};
-    if (!isText(hit.region) && hit.region != PaneRegion::Outside)
-        return hit;
     // Below a text: its end.
     if (!row.part(side).exists)
         hit.position = endOf(row.sentence, side);
     else
-        hit.position = positionInRow(row, side, x, &hit.onCharacter);
+        hit.position = positionInRow(row, side, x, &hit.character);
     return hit;
 }
 

@@ -33,6 +33,8 @@ public:
                              const platform::Path& temporaryFolder = {});
     [[nodiscard]] int Create(CeditNEditBase& upper);
 
+    bool exists() const { return document != nullptr; }
+
     CdataNBase& model() const;
     CdataNIo& files() const; // imports and exports
     PaneColours& colours() const;
@@ -54,6 +56,12 @@ public:
     // True when it scrolled, and so repainted.
     bool ScrollToPos(const TextPosition& position, bool toTop = false);
     void ScrollToSentence(int sentence); // to the first row; negative: the last one
+    // Where a key would take the caret; may scroll.
+    std::optional<TextPosition> FindMotion(CeditNDispPair::Motion motion);
+    TextPosition FindPageMotion(int direction);
+    void SetComposition(std::optional<CeditNDispPair::Composition> composition);
+    void ScrollRows(int count); // towards the start when negative
+    void ScrollPage(int direction);
     int GetTopSentence() const { return shown->GetTopSentence(); }
     int GetNumberedCount() const { return model().GetSentCount(); }
 
@@ -80,7 +88,9 @@ public:
     enum class HighlightKind { Correspondence, Hover };
     void HighlightRanges(int sentence, const EquivRecord& words, Side side,
                          HighlightKind kind = HighlightKind::Correspondence);
-    bool HasCorrespondenceHighlight() const;
+    // Words that a click can choose: under the mouse, or of the last command.
+    const WordHighlight& shownWords() const;
+    bool HasCorrespondenceHighlight() const { return shownWords().sentence != 0; }
     const WordHighlight& GetHighlight(HighlightKind kind) const;
     void ClearHighlights(bool repaint) override;    // and the selection
     void ClearFindHighlight(bool repaint) override; // the same without the words under the mouse
@@ -94,9 +104,14 @@ public:
     // Drawing. Between Lock and Unlock neither pane paints; calls nest.
     void LockRedraw() override;
     void UnlockRedraw() override;
+    bool isRedrawLocked() const;
     void Redraw(model::RedrawPart part = model::RedrawPart::Everything) override;
     void RedrawEdited(model::LineAddress line, int unit, model::RedrawPart part) override;
     void RelayoutDisplay() override;
+    // Of both panes; see display_settings.h.
+    void SetSwitches(const EditorDisplayRecord& switches);
+    void SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european,
+                  bool condenseLines);
     void ResetDisplay() override { ResetCaret(false); }
 
     // Notices that follow the caret: terms and back-translation of its sentence. Commands that edit in
@@ -133,12 +148,22 @@ public:
 protected:
     struct Document;
 
-    template <class Change> void forBoth(Change change);
-    void caretChanged(const TextPosition& before);
-    void showScrollBar();
-
     PaneWindow& paneWindow;
     PaneOwner& paneOwner;
     std::shared_ptr<Document> document; // the same for both panes
     std::unique_ptr<CeditNDispPair> shown;
+
+private:
+    void join(std::shared_ptr<Document> shared);
+    template <class Change> void forBoth(Change change)
+    {
+        for (CeditNEditBase* pane : panes())
+            change(*pane);
+    }
+    const std::vector<CeditNEditBase*>& panes() const;
+    void select(const PaneSelection& selection);
+    void clearHighlights(bool hoverToo);
+    void mark(int sentence);
+    void scrolled(bool moved);
+    void showScrollBar();
 };

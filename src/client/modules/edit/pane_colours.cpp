@@ -61,6 +61,11 @@ Colour PaneColours::paper(Colour colour) const
     return isDark() && luminance(colour) > light ? inverted(colour) : colour;
 }
 
+Colour PaneColours::ink(Colour colour) const
+{
+    return colour == black && isDark() ? system.windowText : colour;
+}
+
 Colour PaneColours::readable(Colour text, Colour background) const
 {
     // On a light desktop the settings' colours are the user's choice as long as there is anything to see.
@@ -78,7 +83,7 @@ Colour PaneColours::readable(Colour text, Colour background) const
 
 Colour PaneColours::text(int index) const
 {
-    return index >= 0 && index < TextColour::Count ? at(index) : black;
+    return index >= 0 && index < TextColour::Count ? ink(at(index)) : black;
 }
 
 Colour PaneColours::background(int index) const
@@ -94,7 +99,10 @@ Colour PaneColours::frame(int index) const
     if (index < 0 || index >= FrameColour::Count)
         return black;
     const Colour colour = at(FirstFrame + index);
-    return index >= FrameColour::EnglishMarks ? paper(colour) : colour;
+    if (index < FrameColour::EnglishMarks)
+        return ink(colour);
+    // Behind whole rows and columns a dark desktop bears only a hint of the colour.
+    return isDark() && paper(colour) != colour ? mix(paper(colour), system.window, 0.5) : colour;
 }
 
 Colour PaneColours::at(int place) const

@@ -92,6 +92,7 @@ private:
     Colour standard(int place) const;
     bool isDark() const;
     Colour paper(Colour colour) const;
+    Colour ink(Colour colour) const; // settings mean the desktop's text colour by black
 
     CeditNColorTable& slots;
     SystemColours system;

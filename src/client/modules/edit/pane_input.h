@@ -1,5 +1,5 @@
 // What keys, typed text and the mouse do in a pane. The window translates its events into these calls. While
-// the document is being translated only scrolling and stopping work.
+// the document is being translated, the translation can be stopped and all else is refused.
 #pragma once
 
 #include "client/modules/edit/desk_edit.h"
@@ -11,10 +11,7 @@ class PaneInput
 public:
     explicit PaneInput(CqvDeskEdit& pane) : pane(pane) {}
 
-    struct Modifiers
-    {
-        bool control = false, shift = false;
-    };
+    using Modifiers = PaneWindow::Modifiers;
     enum class Key {
         Tab,
         Enter,
@@ -39,8 +36,8 @@ public:
     void OnComposition(std::u16string_view text, int caret);
 
     void OnButtonDown(double x, double y, Modifiers modifiers);
-    void OnMouseMove(double x, double y, bool leftButton);
-    void OnDrag(double x, double y); // also while the pointer rests outside
+    void OnMouseMove(double x, double y); // without a button
+    void OnDrag(double x, double y);      // also while the pointer rests outside
     void OnButtonUp(double x, double y);
     void OnDoubleClick(double x, double y);
     void OnRightButtonDown(double x, double y);
@@ -57,7 +54,15 @@ private:
         PaneRegion region = PaneRegion::Outside;
         int sentence = 0;
     };
+    bool isRefused() const; // and says so
+    void move(CeditNDispPair::Motion motion, bool extend);
+    void moveTo(const model::TextPosition& position, bool extend);
+    void type(std::string_view character);
+    bool chooseWord(const CeditNDispPair::Hit& hit, Modifiers modifiers);
+    void showPhrases(const CeditNDispPair::Hit& hit, bool all) const;
+    void toggleLock(int sentence, model::LockKind lock) const;
+
     CqvDeskEdit& pane;
     std::optional<Press> pressed;
-    std::string leadByte;
+    model::TextPosition underMouse; // whose counterpart was asked for last
 };

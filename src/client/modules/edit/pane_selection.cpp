@@ -35,13 +35,6 @@ PaneSelection PaneSelection::block(int firstSentence, int lastSentence)
     return selection;
 }
 
-PaneSelection PaneSelection::mark(int sentence)
-{
-    PaneSelection selection = block(sentence, sentence);
-    selection.kind = Kind::Mark;
-    return selection;
-}
-
 bool PaneSelection::coversSide(int sentence, Side side) const
 {
     return kind == Kind::Sentences && holds(sentence) && (first.side != last.side || side == first.side);

@@ -16,21 +16,18 @@ public:
         Text,      // within one side of one sentence
         Sentences, // across sentences, or both sides of one: whole texts
         Block,     // sentence numbers; also the sentences that are being translated
-        Mark,      // the mark of one sentence is pressed
     };
 
     PaneSelection() = default;
     // Nothing when the two are equal. In any order.
     static PaneSelection between(const model::TextPosition& anchor, const model::TextPosition& caret);
     static PaneSelection block(int firstSentence, int lastSentence);
-    static PaneSelection mark(int sentence);
 
     Kind kind = Kind::None;
     model::TextPosition first, last;
 
     bool isEmpty() const { return kind == Kind::None; }
     bool isBlockOf(int sentence) const { return kind == Kind::Block && holds(sentence); }
-    bool isMarkOf(int sentence) const { return kind == Kind::Mark && holds(sentence); }
     // Whether whole columns of the sentence are selected.
     bool coversSide(int sentence, model::Side side) const;
     bool coversUnit(int sentence, model::Side side, int unit) const;

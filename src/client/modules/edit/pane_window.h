@@ -19,13 +19,17 @@ public:
                           bool condenseLines) = 0;
     virtual SystemColours systemColours() const = 0;
 
-    virtual void repaint() = 0;
+    virtual void repaintAll() = 0;
     virtual void repaintRows(int first, int last) = 0; // as counted from the top of the window, from 0
     virtual void caretMoved() = 0;
     virtual void setScrollBar(int topSentence, int sentenceCount) = 0;
 
-    virtual bool hasFocus() const = 0;
     virtual void takeFocus() = 0;
+    struct Modifiers
+    {
+        bool control = false, shift = false;
+    };
+    virtual Modifiers pressedModifiers() const = 0;
     virtual void showWaitCursor(bool on) = 0;
     // The caret has come to text of the other language.
     virtual void preferJapaneseInput(bool japanese) = 0;

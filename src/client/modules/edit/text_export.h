@@ -16,7 +16,7 @@ struct TextExport
     int firstLine = 1, lastLine = -1; // -1: all
     bool html = false;
     std::string title, charset; // of a web page
-    bool isMarkup = false;      // the document's texts are already HTML
+    bool isMarkup = false;      // the texts are already HTML; a pane knows it of its document
 };
 
 // The text in code page 932, with single line feeds.

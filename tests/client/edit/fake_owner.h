@@ -1,0 +1,88 @@
+// The surroundings of an edit pane without windows: remembers what the pane asked for.
+#pragma once
+
+#include "client/modules/edit/desk_edit.h"
+
+#include <vector>
+
+struct ExecutedCommand
+{
+    CommandId id = CommandId::None;
+    CcmdParam parameter;
+};
+
+class RecordingFactory : public CcmdFactory
+{
+public:
+    explicit RecordingFactory(std::vector<ExecutedCommand>& list) : list(list) {}
+
+protected:
+    std::unique_ptr<CcmdBase> Create() override
+    {
+        struct Command : CcmdBase
+        {
+            explicit Command(std::vector<ExecutedCommand>& list) : list(list) {}
+            int Exec(CommandId id, const CcmdParam& parameter) override
+            {
+                list.push_back({id, parameter});
+                return 0;
+            }
+            bool Query() override { return false; }
+            std::vector<ExecutedCommand>& list;
+        };
+        return std::make_unique<Command>(list);
+    }
+
+private:
+    std::vector<ExecutedCommand>& list;
+};
+
+class FakeOwner : public PaneOwner
+{
+public:
+    std::vector<ExecutedCommand> commands;
+    CqvDeskEdit* active = nullptr;
+    std::vector<PaneMenu> menus;
+    CMorvaneBase* connection = nullptr;
+    bool modified = false, translating = false, engineInUse = true, wordsUnderMouse = false;
+    UnknownWord unknownWord;
+
+    std::vector<CommandId> commandIds() const
+    {
+        std::vector<CommandId> ids;
+        for (const ExecutedCommand& command : commands)
+            ids.push_back(command.id);
+        return ids;
+    }
+
+    PaneFactories makeFactories(CqvDeskEdit&) override
+    {
+        const auto make = [this] { return std::make_unique<RecordingFactory>(commands); };
+        return {make(), make(), make(), make(), make(), make()};
+    }
+    void paneActivated(CqvDeskEdit& pane) override { active = &pane; }
+    void setDocumentModified(bool on) override { modified = on; }
+    bool showContextMenu(CqvDeskEdit&, PaneMenu menu, int, int) override
+    {
+        menus.push_back(menu);
+        return false;
+    }
+    bool isTranslating() const override { return translating; }
+    bool isEngineInUse() const override { return engineInUse; }
+    CMorvaneBase* engine() override { return connection; }
+    bool isMemorySearching() const override { return false; }
+    bool hasTermDictionary() const override { return false; }
+    bool canLearnWords() const override { return true; }
+    bool showsWordsUnderMouse() const override { return wordsUnderMouse; }
+    bool showsTermsLive() const override { return false; }
+    void termDisplayOutdated() override {}
+    void clearTermSearch() override {}
+    void showBackTranslation() override {}
+    void refreshBookmarks() override {}
+    void refreshBookmark(int) override {}
+    void refreshBookmarkCategories() override {}
+    bool editBookmarkCategories(CqvDeskEdit&) override { return false; }
+    void openReplaceDialog(CqvDeskEdit&, const std::string&) override {}
+    void openUnknownWordDialog(CqvDeskEdit&, const UnknownWord& found) override { unknownWord = found; }
+    bool updateProgress(const std::u16string&, int, int) override { return false; }
+};
