@@ -1,14 +1,19 @@
-// The application: checks what it needs, makes the main frame, and runs the commands that need no window.
+// The application: checks what it needs, makes the main frame, runs the commands that need no window, and
+// opens every document: from menus, the command line, a second start, dropped files or scripts.
 #pragma once
 
 #include "client/app/desktop.h"
+#include "client/modules/data/opening/file_types.h"
 #include "client/modules/data/settings/app_param.h"
 #include "platform/files/path.h"
 #include "platform/window/command_target.h"
 
 #include <memory>
+#include <vector>
 
+class CqvDeskDoc;
 class CqvDeskMainFrame;
+class FrameDocument;
 
 class CqvDeskApp : public CommandTarget
 {
@@ -20,6 +25,20 @@ public:
     // False when the program cannot run; the user has been told why.
     [[nodiscard]] bool InitInstance();
     CqvDeskMainFrame* mainFrame() const { return frame.get(); }
+
+    // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
+    FrameDocument* OpenDocumentFile(const platform::Path& file);
+    FrameDocument* OpenNewDocument(int kind);
+    // Also while a dialog is open: they wait until it is closed.
+    void openLater(std::vector<platform::Path> files);
+    int CountDocuments(int kind) const;
+    int CountTranslatingDocuments(int kind) const;
+    CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
+    // After the interval between backups has changed.
+    void RestartBackupTimers();
+
+    // With the program that the desktop has for it. False: the user has been told.
+    bool ShellOpenFile(const platform::Path& file);
 
 protected:
     std::span<const Entry> commands() const override;
