@@ -1,5 +1,6 @@
 #include "outside/dictionary/database.h"
 
+#include <filesystem>
 #include <sqlite3.h>
 
 namespace dictionary {
@@ -21,8 +22,12 @@ Database::Database(const std::string& path, Access access)
     handle.reset(opened);
     if (code != SQLITE_OK)
         throw DatabaseError(opened ? sqlite3_errmsg(opened) : "out of memory");
-    // SQLite opens a write-protected file all the same, but only to read.
-    if (access != Access::Read && sqlite3_db_readonly(opened, "main"))
+    // SQLite opens a write-protected file all the same, to read, or as root even to write.
+    using std::filesystem::perms;
+    std::error_code ignored;
+    const perms writers = std::filesystem::status(path, ignored).permissions() &
+                          (perms::owner_write | perms::group_write | perms::others_write);
+    if (access != Access::Read && (writers == perms::none || sqlite3_db_readonly(opened, "main")))
         throw DatabaseError("the file is write-protected");
     sqlite3_busy_timeout(opened, BusyMilliseconds);
 }

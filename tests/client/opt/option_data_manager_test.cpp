@@ -1,6 +1,7 @@
 #include "client/modules/opt/data/option_data_manager.h"
 
 #include "client/modules/opt/data/translation_options.h"
+#include "outside/dictionary/dictionary_file.h"
 #include "tests/client/data/document_settings/documents_fixture.h"
 
 using testing::ElementsAre;
@@ -158,6 +159,102 @@ TEST_F(OptionDataManager, DictionarySelection)
     EXPECT_THAT(paths(info.active), ElementsAre("c", "a", ""));
     EXPECT_THAT(paths(*info.known), ElementsAre("a", "c", "new"));
     EXPECT_EQ(info.learningPath, learning);
+}
+
+TEST_F(OptionDataManager, DictionariesAreRenamedAndCounted)
+{
+    FakeWindow window(*documents, DirectionEJ);
+    const Path path = app->GetUserSubPath(DirectionEJ) / "mine";
+    const auto file = dictionary::DictionaryFile::create(path.string() + ".udc", "old", true);
+    ASSERT_TRUE(file && file->put(dictionary::Entry{.headword = "cat", .translation = "猫"}));
+    use(*window.settings, {entry(path, DictionaryKind::UserWritable, "old")});
+    CoptDataMgr options = open(CoptInfoData::Translation);
+    const CoptDictParam request = options.current.dictionaries.dictionaries.at(0);
+    EXPECT_EQ(options.RenameDictionary(request, narrow(u"表")), 0);
+    EXPECT_EQ(file->name(), "表");
+    EXPECT_EQ(window.settings->dictionaries.active.GetAt(0).GetDictName(), narrow(u"表"));
+    EXPECT_EQ(options.GetDictProperty(request)->headwords, 1);
+    std::filesystem::remove(path.string() + ".udc");
+    EXPECT_EQ(options.RenameDictionary(request, "x"), CoptDataMgr::OperationFailed);
+    EXPECT_FALSE(options.GetDictProperty(request));
+}
+
+// Local copies lie in "copies"; what is done to them is written down.
+class FakeSharedFiles : public SharedFilesPort
+{
+public:
+    using Path = platform::Path;
+    int permission = Writable, downloadResult = 0;
+    bool free = true;
+    std::vector<std::string> log;
+    const Path share = "//host/share/dic", copy = "/copies/dic";
+
+    bool isActive() const override { return true; }
+    std::optional<Path> networkPath(int, const Path& path) const override
+    {
+        return path == copy ? std::optional(share) : std::nullopt;
+    }
+    bool IsExistIniFile(int, const Path& path) const override { return path.filename() == "theirs"; }
+    void AddInfo(int, const Path& original, const Path& local, const std::string& title) override
+    {
+        log.push_back("add " + original.filename().string() + " " + local.string() + " " + title);
+    }
+    Path Local2UNCPath(const Path&) const override { return share; }
+    int Download(int, const Path&, Path& local) override
+    {
+        local = copy;
+        return downloadResult;
+    }
+    void DeleteFiles(int, const Path& path) override { log.push_back("delete " + path.string()); }
+    void UpdateModTimeWithNetPath(int, const Path&) override {}
+    int CheckWritePermission(int, const Path&) const override { return permission; }
+    std::u16string GetWritePermissionErrorMessage(int) const override { return u"read only"; }
+    bool CanOpen(int, const Path&) const override { return free; }
+    void WriteErrorLog(int code, const Path&) override { log.push_back("error " + std::to_string(code)); }
+};
+
+TEST_F(OptionDataManager, ADictionaryMadeInASharedFolderIsUsedThroughACopy)
+{
+    FakeSharedFiles shared;
+    documents->sharedFiles = &shared;
+    FakeWindow window(*documents, DirectionEJ);
+    CoptDataMgr options = open(CoptInfoData::Translation);
+    const auto create = [&](int downloadResult) {
+        shared.downloadResult = downloadResult;
+        for (const EngineRequest request :
+             {EngineRequest::ClassifyDictionary, EngineRequest::DictionaryProperties})
+            window.engine.prepare(request, EngineResult::Ok, [](CMorvaneParam& parameter) {
+                parameter.SetDictionaryData(entry("/mnt/dic", DictionaryKind::UserWritable, "new"));
+            });
+        CoptDictParam request{.path = "/mnt/dic"};
+        const int result = options.CreateDictionary(request, true);
+        return std::pair(result, request.path);
+    };
+    EXPECT_EQ(create(0), std::pair(0, shared.copy));
+    EXPECT_THAT(shared.log, ElementsAre("add dic /copies/dic new"));
+    EXPECT_TRUE(window.settings->dictionaries.known->Find(shared.copy));
+    shared.log.clear();
+    EXPECT_EQ(create(-7900).first, -7900);
+    EXPECT_THAT(shared.log, ElementsAre("delete //host/share/dic", "error -7900"));
+    EXPECT_FALSE(window.settings->dictionaries.known->Find("/mnt/dic"));
+
+    shared.permission = -7966;
+    EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::BadRequest);
+    EXPECT_EQ(messages.shown().back().text, u"read only");
+    shared.permission = SharedFilesPort::WritableNotAdministrator;
+    shared.free = false;
+    EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::BadRequest);
+    EXPECT_EQ(shared.log.back(), "error -7956");
+}
+
+TEST_F(OptionDataManager, SharedUserDictionariesAreEnteredAtTheStart)
+{
+    FakeSharedFiles shared;
+    documents->sharedFiles = &shared;
+    userDictionary("mine");
+    userDictionary("theirs");
+    documents->RegisterUserDictsWithSharedFiles(DirectionEJ);
+    EXPECT_THAT(shared.log, ElementsAre(testing::EndsWith("ej/theirs theirs")));
 }
 
 } // namespace

@@ -127,3 +127,20 @@ void CdataDocParam::RefreshDictionaries(CMorvaneBase* engine)
     }
     dictionaries.namesChecked = true;
 }
+
+bool CdataDocParam::RenameDictionary(const CMorvaneDataDict& oldEntry, const CMorvaneDataDict& newEntry)
+{
+    const platform::Path& path = oldEntry.GetPathName();
+    const auto inActive = dictionaries.active.Find(path), inKnown = dictionaries.known->Find(path);
+    if (!inActive && !inKnown)
+        return false;
+    if (!RenameDictFile(path, direction, newEntry.GetDictName())) {
+        tell(MessageId::DictionaryNotRenamed, MessageKind::Error);
+        return false;
+    }
+    if (inActive)
+        dictionaries.active.ReplaceAt(*inActive, newEntry);
+    if (inKnown)
+        dictionaries.known->ReplaceAt(*inKnown, newEntry);
+    return true;
+}

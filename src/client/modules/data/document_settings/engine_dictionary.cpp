@@ -1,5 +1,8 @@
 #include "client/modules/data/document_settings/engine_dictionary.h"
 
+#include "outside/dictionary/dictionary_file.h"
+#include "platform/text/cp932.h"
+
 namespace {
 
 std::optional<CMorvaneDataDict> ask(CMorvaneBase& engine, EngineRequest request, const platform::Path& path)
@@ -27,4 +30,13 @@ std::string QueryDictName(CMorvaneBase* engine, const platform::Path& path)
         return CMorvaneDataDict::GetBaseName(path);
     const auto answer = ask(*engine, EngineRequest::DictionaryProperties, path);
     return answer ? answer->GetDictName() : std::string();
+}
+
+bool RenameDictFile(const platform::Path& path, int direction, const std::string& name)
+{
+    using dictionary::DictionaryFile;
+    CMorvaneDataDict entry;
+    entry.SetPathName(path);
+    const auto file = DictionaryFile::open(entry.GetFile(direction).string(), DictionaryFile::Access::Write);
+    return file && file->setProperty("name", platform::toUtf8(platform::fromCp932(name)));
 }

@@ -3,6 +3,7 @@
 #include "client/modules/data/document_settings/doc_param_ej.h"
 #include "client/modules/data/document_settings/doc_param_je.h"
 #include "client/modules/data/document_settings/installed_dictionaries.h"
+#include "outside/vispar/vispar.h"
 
 OpenDocumentSettings::OpenDocumentSettings(CdataAppParam& app, TranslationSettingsPort& port,
                                            bool severalServers)
@@ -79,4 +80,29 @@ bool OpenDocumentSettings::ReloadAllDictionaries()
                 settings->LoadDictSettings(style);
         }
     return ApplyDictionaries();
+}
+
+void OpenDocumentSettings::RegisterUserDictsWithSharedFiles(int direction)
+{
+    if (!sharedFiles)
+        return;
+    CMorvaneDataDictList own;
+    for (CMorvaneDataDict& entry : InstalledDictionaries::inFolder(app.GetUserSubPath(direction), direction,
+                                                                   DictionaryKind::UserReadOnly))
+        own.Add(std::move(entry));
+    const std::string section = direction == DirectionEJ ? "DICT\\EJ\\P" : "DICT\\JE\\P";
+    const auto readPath = [this](const std::string& stored) { return app.ExpandPathMacros(stored); };
+    for (const CMorvaneDataDict& entry : DictionaryLists::read(*app.accessor(), section, direction, readPath))
+        if (entry.GetKind() == DictionaryKind::UserWritable ||
+            entry.GetKind() == DictionaryKind::UserReadOnly)
+            DictionaryLists::addMissing(own, entry);
+    const CVisparHelper descriptions(app.GetSystemSubPath(direction), app.GetWorkPath());
+    for (const CMorvaneDataDict& entry : own) {
+        const platform::Path& path = entry.GetPathName();
+        if (!sharedFiles->IsExistIniFile(direction, path) || sharedFiles->networkPath(direction, path))
+            continue;
+        std::string title = CMorvaneDataDict::GetBaseName(path);
+        (void)descriptions.GetDesc(direction, path, title); // without one the file's name stays
+        sharedFiles->AddInfo(direction, path, path, title);
+    }
 }

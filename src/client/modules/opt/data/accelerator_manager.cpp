@@ -1,5 +1,6 @@
 #include "client/modules/opt/data/accelerator_manager.h"
 
+#include "common/edition.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 
@@ -11,9 +12,9 @@ namespace KeyFlag = platform::KeyFlag;
 
 namespace {
 
-// English documents, Japanese documents, no document. The order counts where two of them give one key to
-// different commands: the first keeps it.
-constexpr int menusWithKeys[] = {611, 612, 610};
+// The order counts where two of them give one key to different commands: the first keeps it.
+constexpr int menusWithKeys[] = {MenuNumber::EnglishDocument, MenuNumber::JapaneseDocument,
+                                 MenuNumber::NoDocument};
 
 constexpr std::uint32_t fileMark = 0xF80AA08F;
 constexpr std::size_t wordSize = 4, headSize = 2 * wordSize, recordSize = 2 * wordSize;

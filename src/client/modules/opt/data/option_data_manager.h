@@ -9,7 +9,6 @@
 // need one is stored.
 #pragma once
 
-#include "client/modules/data/document_settings/dictionary_files.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
 #include "client/modules/opt/data/option_records.h"
 
@@ -61,7 +60,11 @@ public:
     // then used through a local copy.
     int CreateDictionary(CoptDictParam&, bool shared);
     int RenameDictionary(const CoptDictParam&, const std::string& newName);
-    std::optional<DictionaryFiles::Size> GetDictProperty(const CoptDictParam&) const;
+    struct DictionarySize
+    {
+        int headwords = 0, translations = 0;
+    };
+    std::optional<DictionarySize> GetDictProperty(const CoptDictParam&) const;
 
 private:
     bool hasDocument() const { return info.kind != CoptInfoData::NoDocument; }
