@@ -132,9 +132,11 @@ TextList EnglishValueGenerator::DateVariants(const std::u16string& date) const
     for (const std::u16string& day : {plain[Day], padded[Day]})
         for (const std::u16string& month : monthWords(plain[Month]))
             appendWordDates(forms, day, month, padded[Year]);
-    if (!hasDay && hasMonth)
-        for (const std::u16string& month : monthWords(plain[Month]))
-            forms.push_back(JoinNonEmpty({month, plain[Year]}, u" "));
+
+    // «15 January 2010» and «January 15th 2010», as FormatDate writes it, have no comma.
+    const std::size_t count = forms.size();
+    for (std::size_t i = 0; i < count; ++i)
+        forms.push_back(ReplaceAll(forms[i], u",", u""));
     RemoveDuplicateStrings(forms);
     return forms;
 }

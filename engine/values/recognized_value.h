@@ -49,8 +49,6 @@ public:
     const std::u16string& GetTime() const;
     int GetWeekday() const;
 
-    bool operator==(const RecognizedValue&) const = default;
-
 private:
     void setNumber(ValueKind newKind, std::u16string text);
     const std::u16string& numberOf(ValueKind expected) const;

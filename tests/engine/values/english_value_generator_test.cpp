@@ -81,8 +81,13 @@ TEST(EnglishValueGenerator, writesDatesTimesAndWeekdays)
 
 TEST(EnglishValueGenerator, listsDateForms)
 {
+    constexpr std::size_t withoutComma = 42;
+    TextList january = generator.ListForms(calendarValue(u"2011/1/5"));
+    EXPECT_THAT(TextList(january.begin() + withoutComma, january.end()),
+                testing::IsSupersetOf({u"5 January 2011", u"January 5th 2011", u"Jan. 5 2011"}));
+    january.resize(withoutComma);
     EXPECT_EQ(
-        joinedForms(generator, calendarValue(u"2011/1/5")),
+        JoinStrings(january, u"; "),
         u"2011/01/05; 2011.01.05; 2011-01-05; 2011/1/5; 2011.1.5; 2011-1-5; 01/05/2011; 01.05.2011; "
         u"01-05-2011; 1/5/2011; 1.5.2011; 1-5-2011; 05/01/2011; 05.01.2011; 05-01-2011; 5/1/2011; 5.1.2011; "
         u"5-1-2011; 5 January, 2011; 5th January, 2011; January 5, 2011; January 5th, 2011; 5 Jan., 2011; "
