@@ -26,6 +26,13 @@ constexpr Class classes[] = {
     entry<CcmdFind>(CommandClass::Find),
 };
 
+const Class* classOf(CommandId id)
+{
+    const auto found =
+        std::ranges::find_if(classes, [id](const Class& commands) { return commands.serves(id); });
+    return found == std::end(classes) ? nullptr : found;
+}
+
 // For a class that does not exist.
 class NoCommand : public CcmdBase
 {
@@ -63,5 +70,11 @@ std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServic
 
 bool isCommandServed(CommandId id)
 {
-    return std::ranges::any_of(classes, [id](const Class& commands) { return commands.serves(id); });
+    return classOf(id) != nullptr;
+}
+
+void runCommandObject(CommandId id, CommandServices& services, CommandView* view, const CcmdParam& parameter)
+{
+    if (const Class* commands = classOf(id))
+        commands->make(services, view)->Exec(id, parameter);
 }

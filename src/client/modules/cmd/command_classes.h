@@ -16,3 +16,7 @@ std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServic
                                                 CommandView* view = nullptr);
 
 bool isCommandServed(CommandId id);
+
+// Runs it with the class that serves it.
+void runCommandObject(CommandId id, CommandServices& services, CommandView* view = nullptr,
+                      const CcmdParam& parameter = {});

@@ -191,7 +191,7 @@ bool PaneColours::AssignDictionaryColour(int dictionaryId, Colour colour)
 {
     const auto id = std::uint16_t(dictionaryId & CeditNColorTable::IdMask);
     for (std::size_t slot = 0; slot < CeditNColorTable::SlotCount; ++slot) {
-        std::uint16_t& word = slots.words[slot];
+        std::uint16_t& word = table.words[slot];
         if (word && (word & CeditNColorTable::IdMask) != id)
             continue;
         word = id | CeditNColorTable::Assigned;
@@ -205,7 +205,7 @@ void PaneColours::ResetSlots(bool freeAll)
 {
     for (std::size_t slot = 0; slot < CeditNColorTable::SlotCount; ++slot) {
         chosen[CeditNColorTable::FirstSlotColour + slot] = text(TextColour::Untranslatable);
-        std::uint16_t& word = slots.words[slot];
+        std::uint16_t& word = table.words[slot];
         word = freeAll ? 0 : word & ~CeditNColorTable::Assigned;
     }
 }

@@ -63,8 +63,8 @@ enum : int {
 class PaneColours
 {
 public:
-    // The slots belong to the text model, which colours words by them, and outlive this.
-    explicit PaneColours(CeditNColorTable& slots) : slots(slots) {}
+    // The table belongs to the text model, which colours words by it, and outlives this.
+    explicit PaneColours(CeditNColorTable& table) : table(table) {}
 
     void setSystemColours(const SystemColours& colours) { system = colours; }
     const SystemColours& systemColours() const { return system; }
@@ -94,7 +94,7 @@ private:
     Colour paper(Colour colour) const;
     Colour ink(Colour colour) const; // settings mean the desktop's text colour by black
 
-    CeditNColorTable& slots;
+    CeditNColorTable& table;
     SystemColours system;
     std::array<std::optional<Colour>, Places> chosen;
 };

@@ -142,6 +142,11 @@ bool CommandRule::allows(Facts facts) const
                                [facts](Facts needed) { return needed && (facts & needed) == needed; });
 }
 
+std::span<const CommandRule> commandRules()
+{
+    return rules;
+}
+
 const CommandRule* commandRule(CommandId id)
 {
     const auto found = std::ranges::find_if(

@@ -8,6 +8,7 @@
 
 #include <array>
 #include <cstdint>
+#include <span>
 
 using Facts = std::uint64_t;
 
@@ -42,7 +43,7 @@ enum : Facts {
     // The document and the caret
     NotEmpty = 1ull << 20,
     Selection = 1ull << 21,
-    NoBlock = 1ull << 22, // no sentences are selected by their numbers
+    NoBlock = 1ull << 22, // the selection, if any, lies within one text
     SourceCaret = 1ull << 23,
     EnglishCaret = 1ull << 24,
     CanUndo = 1ull << 25,
@@ -77,4 +78,5 @@ struct CommandRule
     bool allows(Facts facts) const;
 };
 
+std::span<const CommandRule> commandRules();
 const CommandRule* commandRule(CommandId id);

@@ -7,6 +7,16 @@
 #include "client/modules/cmd/command_services.h"
 #include "client/modules/cmd/command_view.h"
 #include "client/modules/edit/window/edit_pane_widget.h"
+#include "client/modules/work/command_rules.h"
+#include "client/modules/work/pane_split.h"
+
+#include <QPointer>
+#include <QRubberBand>
+
+class CfindCancelDlg;
+class CfindJumpSentenceDlg;
+class CfindTextDlg;
+class CqvDeskMainFrame;
 
 class CqvDeskView : public FrameView, public CommandView, private PaneOwner
 {
@@ -35,6 +45,71 @@ public:
 signals:
     void modified(bool isModified); // the document's text
 
+protected:
+    std::span<const Entry> commands() const override;
+    void resizeEvent(QResizeEvent*) override;
+    void paintEvent(QPaintEvent*) override;
+    void mousePressEvent(QMouseEvent*) override;
+    void mouseMoveEvent(QMouseEvent*) override;
+    void mouseReleaseEvent(QMouseEvent*) override;
+    void mouseDoubleClickEvent(QMouseEvent*) override;
+    void keyPressEvent(QKeyEvent*) override;
+    void focusInEvent(QFocusEvent*) override;
+
 private:
+    // What the panes ask
+    PaneFactories makeFactories(CqvDeskEdit& pane) override;
+    void paneActivated(CqvDeskEdit& pane) override;
+    void setDocumentModified(bool on) override { emit modified(on); }
+    bool showContextMenu(CqvDeskEdit& pane, PaneMenu menu, int x, int y) override;
+    bool isTranslating() const override { return translation.runMode != DtrsStatus::Idle; }
+    bool isEngineInUse() const override;
+    CMorvaneBase* engine() override;
+    bool isMemorySearching() const override;
+    bool hasTermDictionary() const override;
+    bool canLearnWords() const override;
+    bool showsWordsUnderMouse() const override;
+    bool showsTermsLive() const override;
+    void termDisplayOutdated() override;
+    void clearTermSearch() override {}
+    void showBackTranslation() override {}
+    void refreshBookmarks() override;
+    void refreshBookmark(int sentence) override;
+    void refreshBookmarkCategories() override;
+    bool editBookmarkCategories(CqvDeskEdit&) override { return false; }
+    void openReplaceDialog(CqvDeskEdit& pane, const std::string& text) override;
+    void openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& found) override;
+    bool updateProgress(const std::u16string& text, int position, int range) override;
+
+    // Commands
+    void runInPane(CommandId id);
+    void splitByMouse();
+    void updateCommand(CommandId id, CommandState& state);
+    void showBookmarkCheck(CommandId id, CommandState& state) const;
+    struct FactTest;
+    static std::span<const FactTest> factTests();
+    Facts gather(Facts wanted, CommandId memoryCommand) const;
+    bool hasPaneFocus() const;
+    const CMorvaneManage& engines() const;
+    EditPaneWidget* activeWidget() const;
+    CqvDeskMainFrame& mainFrame() const;
+
+    // The bar between the panes
+    void layOut();
+    void showPanes(); // after the user has moved the bar
+    void trackBar(int y);
+    void endTracking();
+
+    CommandServices& services;
+    EditPaneWidget* upper = nullptr;
+    EditPaneWidget* lower = nullptr;
+    CqvDeskEdit* active = nullptr;
+    PaneSplit split;
+    std::unique_ptr<QRubberBand> bar;      // while the user drags it
+    const CqvDeskEdit* menuPane = nullptr; // while its context menu is open
     bool printing = false;
+
+    QPointer<CfindTextDlg> findDialog;
+    QPointer<CfindJumpSentenceDlg> jumpDialog;
+    QPointer<CfindCancelDlg> progressDialog;
 };

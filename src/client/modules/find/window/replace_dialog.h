@@ -1,0 +1,42 @@
+// Finds and replaces texts in a document, which shows every match behind the dialog.
+#pragma once
+
+#include "client/modules/find/find_histories.h"
+#include "client/modules/find/replacement_history.h"
+#include "platform/window/dialog.h"
+
+class CqvDeskEdit;
+class QCheckBox;
+class QComboBox;
+class QPushButton;
+class SearchBox;
+
+class CfindReplaceDlg : public platform::Dialog
+{
+    Q_OBJECT
+public:
+    CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppParam& settings, FindHistories& histories,
+                    const std::string& text);
+
+    void done(int result) override;
+
+private:
+    void findNext();
+    void replaceOne();
+    void replaceAll();
+    void updateButtons();
+    unsigned storeTerms(); // gives the options
+    std::string takeReplacement();
+    void fillReplacements();
+
+    CqvDeskEdit& pane;
+    CdataAppParam& settings;
+    FindHistories& histories;
+    ReplacementHistory replacements;
+    int replaced = 0;
+
+    SearchBox* box;
+    QComboBox* replacement;
+    QCheckBox *matchCase, *regularExpression;
+    QPushButton* close;
+};

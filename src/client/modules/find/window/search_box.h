@@ -1,0 +1,22 @@
+// The box for the texts to search for: one a line. Enter searches, Ctrl+Enter begins a line, Ctrl+P puts in
+// what was searched before.
+#pragma once
+
+#include <QPlainTextEdit>
+
+class SearchBox : public QPlainTextEdit
+{
+    Q_OBJECT
+public:
+    SearchBox(const std::string& text, std::vector<std::string> earlierTerms, QWidget* parent);
+
+    std::vector<std::string> terms() const;
+    bool isEmpty() const { return document()->isEmpty(); }
+    QSize sizeHint() const override;
+
+protected:
+    void keyPressEvent(QKeyEvent*) override;
+
+private:
+    const std::vector<std::string> earlierTerms;
+};

@@ -1,0 +1,213 @@
+#include "client/modules/work/window/desk_view.h"
+
+#include "client/app/child_frame.h"
+#include "client/app/main_frame.h"
+#include "client/modules/edit/display_settings.h"
+#include "client/modules/find/window/jump_dialog.h"
+#include "client/modules/find/window/progress_dialog.h"
+#include "client/modules/find/window/text_dialog.h"
+#include "outside/kelpra/kelpra.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QPainter>
+
+using Shown = PaneSplit::Shown;
+
+CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
+    : FrameView(frame), services(services)
+{
+    setFocusPolicy(Qt::StrongFocus);
+    setCursor(Qt::SplitVCursor); // the panes cover all but the bar
+}
+
+CqvDeskView::~CqvDeskView()
+{
+    // The panes ask this view while they end, and the upper one has to outlive the lower one.
+    active = nullptr;
+    delete lower;
+    delete upper;
+}
+
+bool CqvDeskView::Create()
+{
+    const CdataAppParam& settings = services.settings();
+    upper = new EditPaneWidget(this, *this);
+    lower = new EditPaneWidget(this, *this);
+    const CdataNIo::Options import{.installFolder = settings.GetSystemPath(),
+                                   .eightBitConv = settings.eightBitConv != 0};
+    if (upper->pane().Create(direction(), import, settings.GetWorkPath()) < 0 ||
+        lower->pane().Create(upper->pane()) < 0) {
+        CmsgApi::instance().Display(window(), MessageKind::Box | MessageKind::Error,
+                                    MessageId::WorkFileNotCreated);
+        return false;
+    }
+    active = &lower->pane();
+    ApplyViewSettings();
+    layOut();
+    return true;
+}
+
+int CqvDeskView::direction() const
+{
+    return frame().direction();
+}
+
+SettingsWindow& CqvDeskView::translationWindow()
+{
+    return frame();
+}
+
+CqvDeskMainFrame& CqvDeskView::mainFrame() const
+{
+    return frame().mainFrame();
+}
+
+CqvDeskEdit* CqvDeskView::GetEdit() const
+{
+    return active;
+}
+
+EditPaneWidget* CqvDeskView::activeWidget() const
+{
+    return active && active == &upper->pane() ? upper : lower;
+}
+
+void CqvDeskView::takeFocus()
+{
+    if (active)
+        active->Activate();
+}
+
+void CqvDeskView::focusInEvent(QFocusEvent*)
+{
+    takeFocus();
+}
+
+void CqvDeskView::ClearText()
+{
+    if (active)
+        active->model().ResetContents(true, true);
+}
+
+void CqvDeskView::ApplyViewSettings()
+{
+    static const CMorvaneDataDictList none;
+    const CdataDocParam* settings = frame().documentSettings();
+    PaneDisplaySettings display(*active, settings ? settings->dictionaries.active : none);
+    services.settings().ApplyDisplaySettings(display);
+    services.settings().ApplyEditorSettings(display);
+    layOut();
+}
+
+void CqvDeskView::frameDeactivated()
+{
+    if (jumpDialog)
+        jumpDialog->reject();
+}
+
+// The bar between the panes
+
+void CqvDeskView::layOut()
+{
+    if (!lower)
+        return;
+    const Shown before = split.shown();
+    split.resize(height(), 2 * lower->lineHeight() + PaneLayout::Margin);
+    upper->setGeometry(0, 0, width(), split.upperHeight());
+    lower->setGeometry(0, split.lowerTop(), width(), split.lowerHeight());
+    upper->setVisible(split.shown() != Shown::Lower);
+    lower->setVisible(split.shown() != Shown::Upper);
+    if (active)
+        active->model().SetDispMode(int(split.shown()));
+    if (split.shown() != before)
+        update();
+}
+
+void CqvDeskView::showPanes()
+{
+    layOut();
+    update();
+    EditPaneWidget* visible = split.shown() == Shown::Upper ? upper : lower;
+    if (split.shown() != Shown::Both || !active)
+        visible->pane().Activate();
+}
+
+void CqvDeskView::resizeEvent(QResizeEvent*)
+{
+    const bool wasUpper = split.shown() == Shown::Upper;
+    layOut();
+    if (lower && !wasUpper && split.shown() == Shown::Upper && lower->hasFocus())
+        upper->pane().Activate();
+}
+
+void CqvDeskView::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    const QRect area(0, split.barTop(), width(), PaneSplit::BarHeight);
+    painter.fillRect(area, palette().button());
+    painter.setPen(palette().color(QPalette::Light));
+    painter.drawLine(area.left(), area.top() + 1, area.right(), area.top() + 1);
+    painter.setPen(palette().color(QPalette::Dark));
+    painter.drawLine(area.left(), area.bottom() - 1, area.right(), area.bottom() - 1);
+}
+
+void CqvDeskView::trackBar(int y)
+{
+    if (!bar)
+        bar = std::make_unique<QRubberBand>(QRubberBand::Rectangle, this);
+    bar->setGeometry(0, split.clampBar(y), width(), PaneSplit::BarHeight);
+    bar->show();
+}
+
+void CqvDeskView::endTracking()
+{
+    bar.reset();
+    releaseMouse();
+    releaseKeyboard();
+}
+
+void CqvDeskView::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        trackBar(event->pos().y());
+}
+
+void CqvDeskView::mouseMoveEvent(QMouseEvent* event)
+{
+    if (bar)
+        trackBar(event->pos().y());
+}
+
+void CqvDeskView::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (!bar || event->button() != Qt::LeftButton)
+        return;
+    endTracking();
+    split.dropBar(event->pos().y());
+    showPanes();
+}
+
+void CqvDeskView::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton)
+        return;
+    split.toggle();
+    showPanes();
+}
+
+// The bar follows the mouse until the user clicks; nobody may move the pointer itself.
+void CqvDeskView::splitByMouse()
+{
+    trackBar(height() / 2);
+    grabMouse(Qt::SplitVCursor);
+    grabKeyboard();
+}
+
+void CqvDeskView::keyPressEvent(QKeyEvent* event)
+{
+    if (bar && event->key() == Qt::Key_Escape)
+        endTracking();
+    else
+        FrameView::keyPressEvent(event);
+}
