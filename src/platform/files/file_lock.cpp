@@ -34,7 +34,8 @@ bool FileLock::acquire(int milliseconds)
     // The kernel can wait for a lock, but not for a limited time. Locks are held shortly, or for a long time:
     // the pause grows so that neither is a burden.
     for (auto pause = 50us;; pause = std::min<std::chrono::microseconds>(pause * 2, 10ms)) {
-        if (flock(file, LOCK_EX | LOCK_NB) == 0)
+        isReal = flock(file, LOCK_EX | LOCK_NB) == 0;
+        if (isReal)
             return isOwned = true;
         if (errno != EWOULDBLOCK && errno != EINTR)
             return isOwned = true;

@@ -15,15 +15,17 @@ public:
     FileLock(const FileLock&) = delete;
     FileLock& operator=(const FileLock&) = delete;
 
-    // Waits for at most this time, -1 for ever. A file system without locks lets everybody pass.
+    // Waits for at most this time, -1 for ever. A file system without locks lets everybody pass;
+    // excludesOthers() is false then.
     [[nodiscard]] bool acquire(int milliseconds = -1);
+    bool excludesOthers() const { return isOwned && isReal; }
     void release();
     bool owned() const { return isOwned; }
     bool isValid() const { return file >= 0; } // else it can never be acquired
 
 private:
     int file = -1;
-    bool isOwned = false;
+    bool isOwned = false, isReal = false;
 };
 
 } // namespace platform

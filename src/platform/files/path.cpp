@@ -60,17 +60,6 @@ bool isSharedFolder(std::string_view path)
     return path.size() > 2 && path.starts_with("//") && path[2] != '/';
 }
 
-bool equalNames(std::string_view left, std::string_view right)
-{
-    if (left == right)
-        return true;
-    static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-    const std::u16string a = fromUtf8(left), b = fromUtf8(right);
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char16_t x, char16_t y) {
-        return x == y || (unicode && towlower_l(x, unicode) == towlower_l(y, unicode));
-    });
-}
-
 bool isThere(const Path& path)
 {
     std::error_code ignored;
@@ -168,6 +157,17 @@ Path resolveCase(const Path& path)
     const Path folder = resolveCase(parent);
     const Path name = path.filename();
     return folder / (name.empty() || isThere(folder / name) ? name : findEntry(folder, name));
+}
+
+bool equalNames(std::string_view left, std::string_view right)
+{
+    if (left == right)
+        return true;
+    static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    const std::u16string a = fromUtf8(left), b = fromUtf8(right);
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char16_t x, char16_t y) {
+        return x == y || (unicode && towlower_l(x, unicode) == towlower_l(y, unicode));
+    });
 }
 
 bool samePath(const Path& left, const Path& right)

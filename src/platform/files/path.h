@@ -32,6 +32,9 @@ Path normalPath(const Path& path);
 // wins. Of a path that does not exist the existing folders are found and the rest stays as written.
 Path resolveCase(const Path& path);
 
+// Two file names (UTF-8), or paths as text, that differ at most in case.
+bool equalNames(std::string_view left, std::string_view right);
+
 // Equal when both name the same existing file, or, when at most one exists, the same text without case.
 bool samePath(const Path& left, const Path& right);
 
