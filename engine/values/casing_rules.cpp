@@ -1,11 +1,11 @@
 // The words behind the casing decision: function words, and the rules for all others (see casing.h).
 //
-// The rules were derived from the SCOWL word lists. Copyright 2000-2011 by Kevin Atkinson. Permission to use, copy,
-// modify, distribute and sell these word lists, the associated scripts, the output created from the scripts, and its
-// documentation for any purpose is hereby granted without fee, provided that the above copyright notice appears in all
-// copies and that both that copyright notice and this permission notice appear in supporting documentation. Kevin
-// Atkinson makes no representations about the suitability of this array for any purpose. It is provided "as is"
-// without express or implied warranty.
+// The rules were derived from the SCOWL word lists. Copyright 2000-2011 by Kevin Atkinson. Permission to use,
+// copy, modify, distribute and sell these word lists, the associated scripts, the output created from the
+// scripts, and its documentation for any purpose is hereby granted without fee, provided that the above
+// copyright notice appears in all copies and that both that copyright notice and this permission notice
+// appear in supporting documentation. Kevin Atkinson makes no representations about the suitability of this
+// array for any purpose. It is provided "as is" without express or implied warranty.
 #include "engine/values/casing.h"
 
 namespace mvtm {
