@@ -26,7 +26,6 @@ protected:
     FindHistories& findHistories() override { return histories; }
     CommandView* activeView() override { return isOpen ? this : nullptr; }
     std::string webKeyword() const override { return keyword; }
-    void searchWeb(const std::string& text) override { searched = text; }
 
     SettingsWindow& translationWindow() override { throw std::logic_error("not needed"); }
     CqvDeskEdit* GetEdit() const override { return const_cast<CqvDeskEdit*>(&pane); }
@@ -41,5 +40,5 @@ protected:
     std::unique_ptr<CdataAppParam> loaded = installation.start();
     FindHistories histories{*loaded};
     bool isOpen = true;
-    std::string keyword, searched;
+    std::string keyword;
 };

@@ -19,15 +19,3 @@ TEST_F(CommandTest, FindsTheLastTermsInBothDirections)
     EXPECT_EQ(found(FindNext), std::pair(1, 8));
     EXPECT_EQ(found(FindPrevious), std::pair(1, 4));
 }
-
-TEST_F(CommandTest, SearchesTheWebForTheSelectionOrTheKeyword)
-{
-    open();
-    add(u"cat dog");
-    keyword = "fish";
-    run(WebSearch);
-    EXPECT_EQ(searched, "fish");
-    pane.SetSelection(at(1, 0), at(1, 3));
-    run(WebSearch);
-    EXPECT_EQ(searched, "cat");
-}

@@ -70,7 +70,8 @@ std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServic
 
 bool isCommandServed(CommandId id)
 {
-    return classOf(id) != nullptr;
+    // A web search opens a page.
+    return classOf(id) && (id != CommandId::WebSearch || classOf(CommandId::OpenWebSearchPage));
 }
 
 void runCommandObject(CommandId id, CommandServices& services, CommandView* view, const CcmdParam& parameter)

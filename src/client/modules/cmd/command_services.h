@@ -17,7 +17,5 @@ public:
     virtual FindHistories& findHistories() = 0;
     virtual CommandView* activeView() = 0; // null without a document, for previews and for web pages
 
-    // The box of the web bar, and the page that it searches with. Code page 932.
-    virtual std::string webKeyword() const = 0;
-    virtual void searchWeb(const std::string& keyword) = 0;
+    virtual std::string webKeyword() const = 0; // in the box of the web bar; code page 932
 };

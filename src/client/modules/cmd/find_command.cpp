@@ -1,5 +1,6 @@
 #include "client/modules/cmd/find_command.h"
 
+#include "client/modules/cmd/command_classes.h"
 #include "client/modules/edit/desk_edit.h"
 #include "client/modules/find/find_histories.h"
 
@@ -78,6 +79,8 @@ void CcmdFind::searchWeb()
         keyword = pane->GetSelectedText();
     if (keyword.empty())
         keyword = services.webKeyword();
-    if (!keyword.empty())
-        services.searchWeb(keyword);
+    if (keyword.empty())
+        return;
+    services.settings().AddFindString(keyword);
+    runCommandObject(CommandId::OpenWebSearchPage, services, GetView(), {.word = keyword});
 }

@@ -1,0 +1,26 @@
+// The services of command objects, given by the main frame and the settings. The application makes one object
+// and keeps it as long as there are views.
+#pragma once
+
+#include "client/modules/cmd/command_services.h"
+#include "client/modules/find/find_histories.h"
+
+class CqvDeskMainFrame;
+
+class FrameServices : public CommandServices
+{
+public:
+    FrameServices(CqvDeskMainFrame& frame, CdataAppParam& settings)
+        : frame(frame), appSettings(settings), histories(settings)
+    {}
+
+    CdataAppParam& settings() override { return appSettings; }
+    FindHistories& findHistories() override { return histories; }
+    CommandView* activeView() override;
+    std::string webKeyword() const override;
+
+private:
+    CqvDeskMainFrame& frame;
+    CdataAppParam& appSettings;
+    FindHistories histories;
+};
