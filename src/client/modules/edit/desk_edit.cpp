@@ -12,6 +12,13 @@ CqvDeskEdit::CqvDeskEdit(PaneWindow& window, PaneOwner& owner) : CeditNEditBase(
 
 CqvDeskEdit::~CqvDeskEdit() = default;
 
+void CqvDeskEdit::Activate()
+{
+    TakeFocus();
+    if (!isActive()) // its window is in the background
+        OnSetFocus();
+}
+
 void CqvDeskEdit::OnSetFocus()
 {
     CeditNEditBase::OnSetFocus();

@@ -18,7 +18,7 @@ public:
     ~CqvDeskEdit() override;
 
     // Gives the pane the focus and with it the commands.
-    void Activate() { TakeFocus(); }
+    void Activate();
     void OnSetFocus() override;
     bool IsEmptyDocument() const { return model().IsEmpty(); }
 

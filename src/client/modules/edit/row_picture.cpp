@@ -51,12 +51,12 @@ public:
         run.font = cell.font;
         run.colour = side == Side::Target ? ofOrigin(text) : colours.text(text);
         run.background = depth ? colours.background(depth) : paper;
-        applyState(run, unit);
+        if (!applyState(run, unit))
+            run.colour = colours.readable(run.colour, run.background);
         if (sentence == display.caret.line.n)
             for (const TermMark& mark : display.termMarks)
                 if (anyWordHolds(side == Side::Source ? mark.words.source() : mark.words.translation(), unit))
                     (mark.isTerm ? run.greenBar : run.redBar) = true;
-        run.colour = colours.readable(run.colour, run.background);
         return run;
     }
 
@@ -72,23 +72,24 @@ private:
                                                                : colours.text(text);
     }
 
-    void applyState(TextRun& run, int unit) const
+    // True when the desktop's own colours are used, which go together.
+    bool applyState(TextRun& run, int unit) const
     {
         if (composedFrom <= unit && unit < composedTo) {
             run.background = colours.background(Background::Window);
             run.colour = colours.text(TextColour::Plain);
             run.composed = true;
-            return;
+            return true;
         }
         switch (display.GetCharState(sentence, side, unit)) {
         case State::Selected:
             run.colour = colours.text(TextColour::Selected);
             run.background = colours.background(Background::Selection);
-            break;
+            return true;
         case State::Inverse:
             run.colour = colours.text(TextColour::Inverse);
             run.background = colours.background(Background::Inverse);
-            break;
+            return true;
         case State::Hover:
             run.colour = colours.frame(FrameColour::Hover);
             run.bold = true;
@@ -96,6 +97,7 @@ private:
         case State::Normal:
             break;
         }
+        return false;
     }
 
     const CeditNDispPair& display;

@@ -49,7 +49,7 @@ protected:
         }
         lower.pane().Redraw();
         view.show();
-        lower.setFocus();
+        lower.pane().Activate();
         QApplication::processEvents();
     }
     void press(int key, const QString& text = {}, Qt::KeyboardModifiers modifiers = {})

@@ -62,10 +62,7 @@ void EditPaneWidget::keyPressEvent(QKeyEvent* event)
         return;
     const QString text = event->text();
     const bool isCommand = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
-    // The third level of a keyboard comes with both.
-    const bool isThirdLevel =
-        event->modifiers().testFlag(Qt::ControlModifier) && event->modifiers().testFlag(Qt::AltModifier);
-    if (text.isEmpty() || !text.front().isPrint() || (isCommand && !isThirdLevel)) {
+    if (text.isEmpty() || !text.front().isPrint() || isCommand) {
         event->ignore();
         return;
     }

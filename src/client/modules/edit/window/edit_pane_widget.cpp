@@ -134,7 +134,7 @@ void EditPaneWidget::placeCaret()
     const CeditNDispPair& display = edit.display();
     const auto point = display.PosToPoint(display.caretOnScreen());
     if (point && hasFocus() && !input.isPressed())
-        caret = QRect(int(point->x) - 1, point->y, caretWidth, fonts->lineHeight());
+        caret = QRect(qRound(point->x) - 1, point->y, caretWidth, fonts->lineHeight());
     caretIsOn = true;
     if (const int flash = QGuiApplication::styleHints()->cursorFlashTime(); flash > 1 && !caret.isEmpty())
         blinkTimer.start(flash / 2);
