@@ -68,6 +68,15 @@ const std::vector<std::string>& extensions(SharedFileType type)
     return memory;
 }
 
+bool isOptional(const Path& file)
+{
+    return std::ranges::any_of(AllSharedFileTypes, [&](SharedFileType type) {
+        const std::vector<std::string>& all = extensions(type);
+        return std::any_of(all.begin() + 1, all.end(),
+                           [&](const std::string& ending) { return file.native().ends_with(ending); });
+    });
+}
+
 std::string administratorsExtension(SharedFileType type)
 {
     return extensions(type).front() + "-admin";

@@ -11,6 +11,8 @@ namespace SharedFileNames {
 
 // The endings of all files of a type, main file first. Only that one always exists.
 const std::vector<std::string>& extensions(SharedFileType type);
+// Whether this is a file that a dictionary or memory need not have.
+bool isOptional(const platform::Path& file);
 // The ending of the file that lists the administrators.
 std::string administratorsExtension(SharedFileType type);
 
