@@ -33,7 +33,7 @@ protected:
 
 TEST_F(OptionDataManager, NothingHappensBeforeTheUserConfirms)
 {
-    FakeWindow window(*documents, DirectionEJ);
+    auto window = std::make_unique<FakeWindow>(*documents, DirectionEJ);
     CoptDataMgr options = open(CoptInfoData::Environment);
     options.current.system.backupInterval = 3;
     options.current.editor.display.numbers = 0;
@@ -43,6 +43,7 @@ TEST_F(OptionDataManager, NothingHappensBeforeTheUserConfirms)
     EXPECT_EQ(host.backupInterval, 3);
     EXPECT_EQ(app->editor.numbers, 0);
 
+    window.reset();
     startProgram();
     EXPECT_EQ(app->backupInterval, 3);
     EXPECT_EQ(app->display.colour(DisplayColour::Machine), 0x123456u);
