@@ -40,10 +40,11 @@ BoxButton ScriptedDialogs::show(const BoxRequest& request, BoxButton preferred)
     return take(boxAnswers).value_or(preferred);
 }
 
-std::vector<Path> ScriptedDialogs::ask(const FileRequest& request)
+std::vector<Path> ScriptedDialogs::ask(const FileRequest& request, FileDialog& dialog)
 {
     fileDialogs.push_back(request);
-    return take(fileAnswers).value_or(std::vector<Path>());
+    const auto user = take(fileAnswers);
+    return user ? (*user)(dialog) : std::vector<Path>();
 }
 
 std::optional<QColor> ScriptedDialogs::askColour()

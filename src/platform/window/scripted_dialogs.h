@@ -25,7 +25,15 @@ public:
 
     // Answers for the next dialogs of a kind, in order.
     void answerBox(BoxButton button) { boxAnswers.push_back(button); }
-    void answerFiles(std::vector<Path> files) { fileAnswers.push_back(std::move(files)); }
+    void answerFiles(std::vector<Path> files)
+    {
+        answerFileDialog([files = std::move(files)](FileDialog&) { return files; });
+    }
+    // Works the dialog's controls first.
+    void answerFileDialog(std::function<std::vector<Path>(FileDialog&)> user)
+    {
+        fileAnswers.push_back(std::move(user));
+    }
     void answerColour(const QColor& colour) { colourAnswers.push_back(colour); }
     void answerFont(const QFont& font) { fontAnswers.push_back(font); }
     // Works the dialog's controls instead of a user; what it returns tells whether OK is pressed.
@@ -41,14 +49,14 @@ public:
 
     // For the dialogs themselves.
     BoxButton show(const BoxRequest&, BoxButton preferred);
-    std::vector<Path> ask(const FileRequest&);
+    std::vector<Path> ask(const FileRequest&, FileDialog&);
     std::optional<QColor> askColour();
     std::optional<QFont> askFont();
     bool run(Dialog&);
 
 private:
     std::deque<BoxButton> boxAnswers;
-    std::deque<std::vector<Path>> fileAnswers;
+    std::deque<std::function<std::vector<Path>(FileDialog&)>> fileAnswers;
     std::deque<QColor> colourAnswers;
     std::deque<QFont> fontAnswers;
     std::deque<std::pair<int, std::function<bool(Dialog&)>>> users;

@@ -141,10 +141,19 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
     }
 }
 
+void FileDialog::done(int result)
+{
+    if (result == Accepted && !confirm(selectedFiles().value(0).toStdString()))
+        return;
+    QFileDialog::done(result);
+}
+
 std::vector<Path> FileDialog::run()
 {
-    if (ScriptedDialogs* script = ScriptedDialogs::current())
-        return script->ask(request);
+    if (ScriptedDialogs* script = ScriptedDialogs::current()) {
+        std::vector<Path> files = script->ask(request, *this);
+        return files.empty() || confirm(files.front()) ? files : std::vector<Path>();
+    }
     std::vector<Path> files;
     if (exec() == Accepted) {
         for (const QString& file : selectedFiles())

@@ -52,6 +52,11 @@ public:
     std::vector<Path> run();
     int chosenFilter() const; // its place in the request's list
 
+protected:
+    // Whether the dialog may close with this file; else it stays open, and has told why.
+    virtual bool confirm(const Path&) { return true; }
+    void done(int result) override;
+
 private:
     FileRequest request;
 };

@@ -5,7 +5,7 @@
 
 #include "client/modules/edit/edit_base.h"
 #include "client/modules/edit/find_options.h"
-#include "client/modules/edit/text_export.h"
+#include "client/modules/data/document/text_export.h"
 
 #include <string>
 #include <string_view>

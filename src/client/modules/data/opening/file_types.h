@@ -11,6 +11,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 enum class OpenType : int {
     None = 0,
@@ -75,5 +76,13 @@ platform::Path ReplaceExtensionByType(const platform::Path& path, int direction,
 std::string RemoveKindSuffix(std::string name); // all of them, wherever they stand
 OpenType SelectOpenType(OutputType type);
 
-// For a file dialog of the command: "text|*.a;*.b|text|*.*||". A direction below 0 means both.
+// One choice of a file dialog.
+struct FileFilterItem
+{
+    std::u16string filter;          // "text|*.a;*.b|"
+    OpenType type = OpenType::None; // none: it does not tell
+    bool followsFile = false;       // several types: the chosen file decides
+};
+std::vector<FileFilterItem> GetFileFilterItems(CommandId command, int direction, ProductKind product);
+// All of them for a file dialog of the command: "text|*.a;*.b|text|*.*||". A direction below 0 means both.
 std::u16string GetFileFilter(CommandId command, int direction, ProductKind product);

@@ -1,4 +1,4 @@
-#include "client/modules/edit/text_export.h"
+#include "client/modules/data/document/text_export.h"
 
 #include <algorithm>
 #include <array>

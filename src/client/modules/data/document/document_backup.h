@@ -1,0 +1,70 @@
+// The copy of an open document that is there after a crash.
+//
+// It is a translation file of its own, beside the document or, for one without a file, in the work folder. It
+// goes away with this object; a program that ends in another way leaves it behind. Every copy is on a list in
+// the work folder, by which the next start finds what was left.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// One editor at a time changes the list.
+class BackupList
+{
+public:
+    struct Entry
+    {
+        platform::Path backup;
+        platform::Path document; // whose copy it is; for a new document only its title
+        int direction = 0;
+        bool holdsWork = false; // that the user has not saved
+    };
+
+    explicit BackupList(const platform::Path& workFolder) : file(workFolder / "backups.lst") {}
+
+    std::vector<Entry> entries() const; // whose copy exists
+    void add(const Entry& entry);
+    void remove(const platform::Path& backup);
+
+private:
+    void write(const std::vector<Entry>& entries) const;
+    platform::Path file;
+};
+
+class DocumentBackup
+{
+public:
+    DocumentBackup(int direction, std::string extension, platform::Path workFolder);
+    ~DocumentBackup(); // deletes the copy
+    DocumentBackup(const DocumentBackup&) = delete;
+    DocumentBackup& operator=(const DocumentBackup&) = delete;
+
+    // Writes a copy of the document; false: it could not.
+    using Writer = std::function<bool(const platform::Path&)>;
+
+    // `document` is a path, or the title of one without a file. An earlier copy goes when the new one is
+    // there.
+    bool write(const platform::Path& document, bool holdsWork, const Writer& save);
+    // This one, which an earlier run has left, is the document's now.
+    void adopt(const BackupList::Entry& left);
+    void remove();
+    // The copy stays when this object ends: the program does, and nobody could be asked.
+    void keep() { isKept = true; }
+
+    const platform::Path& path() const { return current; } // empty: there is none
+    // The document's folder cannot be written to, so that copies go into the work folder.
+    bool usesWorkFolder() const { return movedAway; }
+
+private:
+    platform::Path choosePlace(const platform::Path& document);
+
+    const int direction;
+    const std::string extension;
+    const platform::Path workFolder;
+    BackupList list;
+    platform::Path current, owner;
+    bool movedAway = false, isKept = false;
+};

@@ -1,0 +1,23 @@
+#include "client/modules/file/window/pre_open_dialog.h"
+
+#include <QDialogButtonBox>
+#include <QGridLayout>
+
+CfilePreOpenTypeDlg::CfilePreOpenTypeDlg(int direction, int codePage, CdataAppParam& settings,
+                                         ToolScripts& scripts, QWidget* owner)
+    : Dialog(owner, 730, u"前処理操作"_qs),
+      panel(PreparationPanel::Use::Open, "FileOpen", settings, scripts, this)
+{
+    panel.setDirection(direction);
+    panel.setCodePage(codePage);
+    auto* grid = new QGridLayout(this);
+    panel.addTo(*grid, 0, 0);
+    grid->addWidget(addButtons({{ok, u"OK"_qs}, {cancel, u"キャンセル"_qs}}), grid->rowCount(), 0, 1, 2);
+    grid->setColumnStretch(1, 1);
+}
+
+void CfilePreOpenTypeDlg::accept()
+{
+    panel.store();
+    Dialog::accept();
+}

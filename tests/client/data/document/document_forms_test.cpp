@@ -1,0 +1,100 @@
+#include "client/modules/data/document/document_forms.h"
+#include "tests/client/data/documents/documents_fixture.h"
+
+using namespace model;
+using Action = CdataNBase::Action;
+
+namespace {
+
+class DocumentFormsTest : public DocumentsTest
+{
+protected:
+    DocumentFormsTest()
+    {
+        document.importer->InsertText("One sentence. Another one.\n", atSentence(0));
+        document.model.SetText(atSentence(1), Side::Target, cp932("一つの文。"), Action::New);
+    }
+
+    DocumentParts parts(TestDocument& of) { return {of.model, *of.importer, settings}; }
+    std::string text(TestDocument& of, int sentence, Side side)
+    {
+        return std::string(of.model.GetText(atSentence(sentence), side));
+    }
+
+    TestDocument document;
+    StoredSettings settings;
+};
+
+TEST_F(DocumentFormsTest, EveryFormWithBothTextsComesBack)
+{
+    for (const auto& [type, name] : {std::pair{OpenType::WorkFileEr, "a.erh"},
+                                     {OpenType::PairFile, "a.txt"},
+                                     {OpenType::CsvPairFile, "a.csv"},
+                                     {OpenType::MemoryFile, "a.tmx"}}) {
+        SCOPED_TRACE(name);
+        const platform::Path file = folder.path() / name;
+        ASSERT_TRUE(writeDocument(parts(document), file, type));
+        TestDocument read;
+        const DocumentReading reading = readDocument(parts(read), file, type, {});
+        EXPECT_EQ(reading.outcome, DocumentReading::Whole);
+        EXPECT_EQ(text(read, 1, Side::Source), "One sentence.");
+        EXPECT_EQ(text(read, 1, Side::Target), cp932("一つの文。"));
+    }
+}
+
+TEST_F(DocumentFormsTest, AFailedWriteLeavesTheOldFile)
+{
+    const platform::Path folderInTheWay = folder.path() / "folder";
+    std::filesystem::create_directories(folderInTheWay / "in use");
+    for (const OpenType type : {OpenType::WorkFileEr, OpenType::PairFile, OpenType::MemoryFile,
+                                OpenType::TranslationText, OpenType::Html}) {
+        messages.clear();
+        EXPECT_FALSE(writeDocument(parts(document), folderInTheWay, type)) << int(type);
+        EXPECT_FALSE(messages.shown().empty()) << int(type);
+    }
+}
+
+TEST_F(DocumentFormsTest, WhatCannotBeReadIsRefused)
+{
+    const platform::Path file = folder.path() / "a.erh";
+    ASSERT_FALSE(platform::replaceFile(file, "no translation file at all, but long enough for its header"));
+    TestDocument read;
+    EXPECT_EQ(readDocument(parts(read), file, OpenType::WorkFileEr, {}).outcome, DocumentReading::Refused);
+    EXPECT_EQ(readDocument(parts(read), folder.path() / "missing.txt", OpenType::Text, {}).outcome,
+              DocumentReading::Refused);
+    EXPECT_EQ(readDocument(parts(read), file, OpenType::Html, folder.path() / "no.cat").outcome,
+              DocumentReading::Refused);
+    EXPECT_EQ(readDocument(parts(read), file, OpenType::SourceText, {}).outcome, DocumentReading::Refused);
+    EXPECT_TRUE(read.model.IsEmpty());
+}
+
+TEST_F(DocumentFormsTest, TranslationsAreNotReplacedWithoutAQuestion)
+{
+    const platform::Path file = folder.path() / "ja.txt";
+    ASSERT_FALSE(platform::replaceFile(file, cp932("新しい訳。次の訳。")));
+    messages.prepare(MessagePresenter::Answer::No);
+    EXPECT_FALSE(insertIntoDocument(parts(document), 1, file, OpenType::TranslationText));
+    EXPECT_EQ(text(document, 1, Side::Target), cp932("一つの文。"));
+    EXPECT_TRUE(insertIntoDocument(parts(document), 1, file, OpenType::TranslationText));
+    EXPECT_EQ(text(document, 1, Side::Target), cp932("新しい訳。"));
+    EXPECT_EQ(text(document, 2, Side::Target), cp932("次の訳。"));
+}
+
+TEST_F(DocumentFormsTest, InsertingReplacesAnEmptySentence)
+{
+    const platform::Path file = folder.path() / "en.txt";
+    ASSERT_FALSE(platform::replaceFile(file, "Inserted."));
+    ASSERT_TRUE(insertIntoDocument(parts(document), 1, file, OpenType::Text));
+    EXPECT_EQ(text(document, 2, Side::Source), "Inserted.");
+
+    TestDocument empty;
+    empty.model.InsertSent(atSentence(0), {.source = "First."});
+    empty.model.InsertSent(atSentence(1), {});
+    ASSERT_FALSE(insertIntoDocument(parts(empty), 2, folder.path() / "missing.txt", OpenType::Text));
+    EXPECT_EQ(empty.model.GetSentCount(), 2);
+    ASSERT_TRUE(insertIntoDocument(parts(empty), 2, file, OpenType::Text));
+    EXPECT_EQ(empty.model.GetSentCount(), 2);
+    EXPECT_EQ(text(empty, 2, Side::Source), "Inserted.");
+}
+
+} // namespace

@@ -1,0 +1,148 @@
+#include "client/modules/data/documents/encoding.h"
+#include "client/modules/file/window/file_dialogs.h"
+#include "client/modules/file/window/page_setup_dialog.h"
+#include "client/modules/file/window/pre_open_dialog.h"
+#include "client/modules/file/window/property_dialog.h"
+#include "client/modules/file/window/url_dialog.h"
+#include "platform/window/dialog_items.h"
+#include "platform/window/scripted_dialogs.h"
+#include "tests/client/data/settings/settings_fixture.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QLineEdit>
+#include <QSpinBox>
+
+using namespace platform;
+
+namespace {
+
+class FileDialogsTest : public SettingsTest
+{
+protected:
+    FileDialogsTest() : settings(start()) {}
+
+    std::optional<FileChoice> choose(CommandId command, int direction, const Path& proposal,
+                                     std::function<std::vector<Path>(FileDialog&)> user)
+    {
+        script.answerFileDialog(std::move(user));
+        return CfileCustomOpenDlg(command, direction, proposal, *settings, scripts, nullptr).choose();
+    }
+    static void typeName(FileDialog& dialog, const Path& file)
+    {
+        dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->setText(QString::fromStdString(file.string()));
+    }
+
+    std::unique_ptr<CdataAppParam> settings;
+    ToolScripts scripts;
+    ScriptedDialogs script;
+};
+
+TEST_F(FileDialogsTest, AChosenFileTellsItsDirectionAndEncoding)
+{
+    const Path file = folder.path() / "a.txt";
+    write(file, "日本語の文書です。\n");
+    const auto choice = choose(CommandId::Open, -1, {}, [&](FileDialog& dialog) {
+        EXPECT_EQ(DlgGetRadio(&dialog, 6000, 2), 0);
+        typeName(dialog, file);
+        EXPECT_TRUE(DlgGetCheck(&dialog, 6001));
+        return std::vector{file};
+    });
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->direction, DirectionJE);
+    EXPECT_EQ(choice->type, OpenType::Text);
+    EXPECT_EQ(choice->codePage, CodePage::Utf8);
+    EXPECT_EQ(lastFolder(CommandId::Open, *settings), folder.path());
+}
+
+TEST_F(FileDialogsTest, TheFilterListBelongsToTheDirection)
+{
+    std::filesystem::create_directories(settings->GetUserSubPath(DirectionJE) / "prefilter");
+    write(settings->GetUserSubPath(DirectionJE) / "prefilter" / "rules", "x");
+    choose(CommandId::Open, DirectionEJ, {}, [&](FileDialog& dialog) {
+        auto* filters = control<QComboBox>(dialog, 6569);
+        EXPECT_EQ(filters->count(), 1);
+        control<QAbstractButton>(dialog, 6001)->click();
+        EXPECT_EQ(filters->count(), 2);
+        return std::vector<Path>();
+    });
+}
+
+TEST_F(FileDialogsTest, SavingProposesANameForEachType)
+{
+    const Path file = folder.path() / "wind_energy_e.erh";
+    write(file, "old");
+    messages.prepare(MessagePresenter::Answer::No);
+    const auto choice = choose(CommandId::SaveAs, DirectionEJ, file, [&](FileDialog& dialog) {
+        const auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
+        EXPECT_EQ(name->text(), u"wind_energy.erh"_qs);
+        EXPECT_FALSE(control<QWidget>(dialog, 6440)->isEnabled());
+        EXPECT_FALSE(control<QWidget>(dialog, 6422)->isEnabled());
+        dialog.selectNameFilter(dialog.nameFilters().at(3));
+        emit dialog.filterSelected(dialog.selectedNameFilter());
+        EXPECT_EQ(name->text(), u"wind_energy_j.txt"_qs);
+        EXPECT_TRUE(control<QWidget>(dialog, 6440)->isEnabled());
+        return std::vector{file};
+    });
+    EXPECT_FALSE(choice) << "an existing file is replaced only after a question";
+    EXPECT_EQ(read(file), "old");
+}
+
+TEST_F(FileDialogsTest, InsertingTheOtherLanguageAsksFirst)
+{
+    const Path file = folder.path() / "a.txt";
+    write(file, "日本語の文書です。\n");
+    const auto insert = [&](int type) {
+        return choose(CommandId::InsertAtCaret, DirectionEJ, {}, [&](FileDialog& dialog) {
+            dialog.selectNameFilter(dialog.nameFilters().at(type));
+            typeName(dialog, file);
+            return std::vector{file};
+        });
+    };
+    constexpr int translations = 3, texts = 4;
+    ASSERT_TRUE(insert(translations));
+    EXPECT_TRUE(messages.shown().empty());
+    messages.prepare(MessagePresenter::Answer::No);
+    EXPECT_FALSE(insert(texts));
+}
+
+TEST_F(FileDialogsTest, PageSetupRefusesMarginsThatLeaveNoPaper)
+{
+    const DdataAppParamPrint before = settings->print;
+    const auto setUp = [&](int left, int right) {
+        script.answerDialog(728, [=](Dialog& dialog) {
+            control<QSpinBox>(dialog, 6265)->setValue(left);
+            control<QSpinBox>(dialog, 6267)->setValue(right);
+            return true;
+        });
+        return CfilePrintPageSetupDlg(*settings, {}, nullptr).run();
+    };
+    EXPECT_FALSE(setUp(before.marginLeft, before.marginRight)) << "nothing changed";
+    for (const bool hasPrinter : {false, true}) {
+        desktop.printer.reset();
+        if (hasPrinter)
+            desktop.printer.emplace(); // 190 mm wide, like the paper that is taken without a printer
+        EXPECT_FALSE(setUp(60, 80));
+        EXPECT_EQ(settings->print.marginRight, before.marginRight);
+    }
+    EXPECT_TRUE(setUp(60, 72));
+    EXPECT_EQ(settings->print.marginRight, 72);
+    EXPECT_STREQ(settings->print.font.face, before.font.face) << "also a face that this computer lacks";
+}
+
+TEST_F(FileDialogsTest, PropertiesAndVisitedPages)
+{
+    const CfilePropertyDlg properties({.title = u"無題"_qs, .sentences = 3}, nullptr);
+    EXPECT_EQ(DlgGetItemText(&properties, 6014), u"新規"_qs);
+    EXPECT_EQ(DlgGetItemText(&properties, 6357), QString());
+
+    CfileUrlOpenDlg address({{"old", "http://old"}, {"new", "http://new"}}, nullptr);
+    EXPECT_EQ(address.address(), u"http://"_qs);
+    auto* list = control<QComboBox>(address, 6565);
+    list->setCurrentIndex(1);
+    emit list->activated(1);
+    EXPECT_EQ(address.address(), u"http://old"_qs);
+    EXPECT_EQ(DlgGetItemText(&address, 6566), u"old"_qs);
+}
+
+} // namespace
