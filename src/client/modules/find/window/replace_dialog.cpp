@@ -19,7 +19,7 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
                                  FindHistories& histories, const std::string& text)
     : Dialog(window, 739, u"文字列を置換"_qs), pane(pane), settings(settings), histories(histories),
       box(numbered(6623, new SearchBox(text, histories.of(pane.direction()).texts, this))),
-      replacement(new QComboBox(this)),
+      replacement(numbered(6626, new QComboBox(this))),
       matchCase(numbered(6018, new QCheckBox(u"大文字と小文字を区別する(&C)"_qs, this))),
       regularExpression(numbered(6019, new QCheckBox(u"正規表現を使用する(&X)"_qs, this)))
 {

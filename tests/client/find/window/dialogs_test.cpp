@@ -1,0 +1,116 @@
+#include "client/modules/find/window/jump_dialog.h"
+#include "client/modules/find/window/replace_dialog.h"
+#include "client/modules/find/window/search_box.h"
+#include "client/modules/find/window/text_dialog.h"
+#include "platform/window/application.h"
+#include "platform/window/dialog_items.h"
+#include "tests/client/data/settings/settings_fixture.h"
+#include "tests/client/edit/pane_fixture.h"
+
+#include <QApplication>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QPushButton>
+
+using platform::control;
+
+namespace {
+
+class FindDialogsTest : public PaneTest
+{
+protected:
+    FindDialogsTest() { CmsgApi::instance().setPresenter(&messages); }
+
+    static void press(QWidget& dialog, int button) { control<QPushButton>(dialog, button)->click(); }
+    static void type(QWidget& target, int key, Qt::KeyboardModifiers modifiers = {})
+    {
+        QKeyEvent event(QEvent::KeyPress, key, modifiers);
+        QApplication::sendEvent(&target, &event);
+    }
+    static void write(QWidget& dialog, const QString& text)
+    {
+        control<SearchBox>(dialog, 6623)->setPlainText(text);
+    }
+
+    class Installation : public SettingsTest
+    {
+        void TestBody() override {}
+    } installation;
+    std::unique_ptr<CdataAppParam> settings = installation.start();
+    FindHistories histories{*settings};
+};
+
+TEST_F(FindDialogsTest, FindOffersWhatTheWindowCanSearch)
+{
+    const FindHistory last{.texts = {"one", "two"}, .mode = FindOptions::WrapAround};
+    std::vector<FindHistory> wanted;
+    CfindTextDlg dialog(nullptr, CfindTextDlg::For::Translation, "", last);
+    QObject::connect(&dialog, &CfindTextDlg::searchWanted, &dialog,
+                     [&](const FindHistory& history) { wanted.push_back(history); });
+    QPushButton& find = *control<QPushButton>(dialog, 6023);
+    EXPECT_FALSE(find.isEnabled());
+
+    SearchBox& box = *control<SearchBox>(dialog, 6623);
+    type(box, Qt::Key_P, Qt::ControlModifier);
+    type(box, Qt::Key_Return, Qt::ControlModifier);
+    box.insertPlainText(u"三"_qs);
+    dialog.show();
+    type(box, Qt::Key_Return);
+    ASSERT_EQ(wanted.size(), 1u);
+    EXPECT_THAT(wanted[0].texts, testing::ElementsAre("one", "two", sjis(u"三")));
+    EXPECT_EQ(wanted[0].mode, FindOptions::WrapAround); // upwards, as the last time
+
+    platform::DlgSetCheck(&dialog, 6019, true); // regular expressions go forwards only
+    press(dialog, 6023);
+    EXPECT_EQ(wanted[1].mode,
+              FindOptions::WrapAround | FindOptions::Forward | FindOptions::RegularExpression);
+}
+
+TEST_F(FindDialogsTest, ReplacingOnceCanBeUndone)
+{
+    open();
+    add(u"cat, cat");
+    add(u"a cat");
+    pane.MoveCaret(at(1, 0));
+    const auto replace = [&](int button, int times) {
+        CfindReplaceDlg dialog(nullptr, pane, *settings, histories, "cat");
+        control<QComboBox>(dialog, 6626)->setEditText(u"ﾈｺ"_qs);
+        for (int i = 0; i < times; ++i)
+            press(dialog, button);
+        dialog.reject();
+    };
+    replace(6032, 2); // the first press finds
+    EXPECT_EQ(text(1), sjis(u"ネコ, cat"));
+    EXPECT_EQ(pane.model().Undo(), 0);
+    EXPECT_EQ(text(1), "cat, cat");
+
+    replace(6035, 1);
+    EXPECT_EQ(text(1), sjis(u"ネコ, ネコ"));
+    EXPECT_EQ(text(2), sjis(u"a ネコ"));
+    EXPECT_EQ(messages.shown().back().text, u"3 箇所置換しました。");
+    EXPECT_EQ(pane.model().GetUndoKind(), 0u);
+    EXPECT_TRUE(owner.modified);
+    replace(6035, 1);
+    EXPECT_EQ(messages.shown().back().text, u"置換できませんでした。");
+}
+
+TEST_F(FindDialogsTest, JumpGoesToTheEndsToo)
+{
+    CfindJumpSentenceDlg dialog(nullptr, 7);
+    std::vector<int> jumps;
+    QObject::connect(&dialog, &CfindJumpSentenceDlg::jumpWanted, &dialog,
+                     [&](int sentence) { jumps.push_back(sentence); });
+    for (const int button : {6027, 6031, 6034})
+        press(dialog, button);
+    EXPECT_THAT(jumps, testing::ElementsAre(7, 1, testing::Gt(1'000'000)));
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    QApplication application(argc, argv);
+    platform::setUpApplication(application, u"test"_qs);
+    testing::InitGoogleMock(&argc, argv);
+    return RUN_ALL_TESTS();
+}
