@@ -90,7 +90,6 @@ public:
                          HighlightKind kind = HighlightKind::Correspondence);
     // Words that a click can choose: under the mouse, or of the last command.
     const WordHighlight& shownWords() const;
-    bool HasCorrespondenceHighlight() const { return shownWords().sentence != 0; }
     const WordHighlight& GetHighlight(HighlightKind kind) const;
     void ClearHighlights(bool repaint) override;    // and the selection
     void ClearFindHighlight(bool repaint) override; // the same without the words under the mouse
