@@ -104,3 +104,13 @@ TEST_F(DocumentText, WholeFilesChangeTheirEncoding)
     EXPECT_EQ(failed.outcome, EncodingResult::Failed);
     EXPECT_FALSE(failed.message.empty());
 }
+
+TEST_F(DocumentText, PagesKeepCharactersThatAreMissingInShiftJis)
+{
+    const Path page = folder.path() / "page.HTM", converted = folder.path() / "converted";
+    std::ofstream(page, std::ios::binary) << "<p>caf\u00e9 \u2014 \U0001F600 \u8a9e</p>";
+    EXPECT_EQ(ConvertTextEncoding(page, converted).outcome, EncodingResult::Converted);
+    std::string text;
+    ASSERT_FALSE(platform::readFile(converted, text));
+    EXPECT_EQ(text, "<p>caf&#233; &#8212; &#128512; " + narrow(u"\u8a9e") + "</p>");
+}

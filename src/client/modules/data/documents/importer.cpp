@@ -46,15 +46,11 @@ std::string extensionOf(const platform::Path& file)
 
 } // namespace
 
-CdataNIo::CdataNIo(CdataNBase& model, Options options) : document(model), options(std::move(options)) {}
-
-CdataNIo::~CdataNIo() = default;
-
 void CdataNIo::Reset()
 {
     kind = SourceKind::Plain;
     extension.clear();
-    catalogue.clear();
+    SetCataloguePath({});
 }
 
 void CdataNIo::SetSourceExt(std::string_view text)
@@ -62,12 +58,7 @@ void CdataNIo::SetSourceExt(std::string_view text)
     extension = platform::cutText(text, LongestExtension);
 }
 
-int CdataNIo::ApplyTagPhrases(LineAddress)
-{
-    return 0;
-}
-
-int CdataNIo::readText(const platform::Path& file, bool english, std::string& text)
+int CdataNIo::readText(const platform::Path& file, bool english, std::string& text, Quotes quotes)
 {
     SetSourceExt(extensionOf(file));
     std::string content;
@@ -84,7 +75,8 @@ int CdataNIo::readText(const platform::Path& file, bool english, std::string& te
     if (invalid > 0 && !CmsgApi::instance().Ask(nullptr, MessageId::AskImportNotShiftJis, {file}))
         return 0;
     std::erase(content, '\0'); // it would end the text
-    text = NormalizeText(content, english, isWestern ? EightBit::Transliterate : EightBit::Japanese);
+    text = NormalizeText(content, english && quotes == Quotes::Ascii,
+                         isWestern ? EightBit::Transliterate : EightBit::Japanese);
     return 1;
 }
 

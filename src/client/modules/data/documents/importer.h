@@ -39,7 +39,7 @@ public:
     void SetSourceExt(std::string_view extension) override; // with its dot, at most 16 bytes
     const std::string& GetSourceExt() const { return extension; }
     // The catalogue by which a tagged document was read; its work file names it.
-    void SetCataloguePath(const platform::Path& path) { catalogue = path; }
+    void SetCataloguePath(const platform::Path& path);
     const platform::Path& GetCataloguePath() const { return catalogue; }
 
     // Plain text. The target side fills the translations from the addressed sentence on. In line mode every
@@ -48,6 +48,11 @@ public:
                        bool lineMode = false);
     int InsertText(std::string_view text, LineAddress after, Side side = Side::Source, bool lineMode = false);
     int CountSegments(std::string_view text, bool lineMode);
+
+    // An HTML or SGML page as a new document; the kind is set before. The catalogue tells how it is read, or
+    // is a DTD itself. The lines together are the page, byte for byte, except for what the catalogue has
+    // removed.
+    int ImportSgml(const platform::Path& file, const platform::Path& catalogue, bool lineMode = false);
 
     // A sentence a line.
     int LoadLineFile(const platform::Path& file, LineAddress after, Side side);
@@ -80,7 +85,8 @@ public:
 
     // For all imports of running text. The text of a file in the form in which the model holds texts: a
     // negative value when the file cannot be read, 0 when it was refused and the user told.
-    int readText(const platform::Path& file, bool english, std::string& text);
+    enum class Quotes { Ascii, AsWritten }; // of English text
+    int readText(const platform::Path& file, bool english, std::string& text, Quotes quotes = Quotes::Ascii);
     std::unique_ptr<CSegMgrBase> makeSegmenter(bool english, SegmentOptions segmentation) const;
 
     // What the model asks when text is pasted. No messages are shown.
@@ -94,6 +100,9 @@ private:
     using AddRecords = std::function<std::size_t(std::string_view, Insertion&)>;
     int importRecords(std::string_view text, LineAddress after, const AddRecords& addRecords);
 
+    bool acceptsErrors(const platform::Path& file, std::string_view errors);
+    platform::Path cataloguePath() const;
+
     std::vector<CSegPos> segmentsOf(std::string_view text, bool english, bool lineMode) const;
     int fillTargets(std::string_view text, const std::vector<CSegPos>& segments, Insertion& insertion,
                     LineAddress first);
@@ -103,4 +112,7 @@ private:
     model::SourceKind kind = model::SourceKind::Plain;
     std::string extension;
     platform::Path catalogue;
+    struct TagTables;
+    std::unique_ptr<TagTables> tags;                 // of the catalogue; read when first needed
+    std::unique_ptr<platform::TemporaryFolder> logs; // with the errors of the last tagged document
 };

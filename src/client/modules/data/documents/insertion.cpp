@@ -97,6 +97,9 @@ void Insertion::addBreak(std::string_view text, std::uint16_t flags)
 void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& segments, SegmentRules rules)
 {
     EscapeMarks marks(rules.english);
+    const auto clean = [&](std::string_view part) {
+        return rules.isTagged ? std::string(part) : marks.remove(part);
+    };
     std::size_t end = 0;
     bool endsSentence = false;
     for (std::size_t i = 0; i < segments.size(); ++i) {
@@ -105,11 +108,11 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
         const bool isDropped = rules.dropsBlanks && endsSentence && gap.size() <= LongestDroppedGap &&
                                gap.find_first_not_of(' ') == gap.npos;
         if (!isDropped)
-            addBreak(marks.remove(gap), rules.breakFlags);
+            addBreak(clean(gap), rules.breakFlags);
 
-        std::string sentence = marks.remove(text.substr(segment.start, segment.length));
+        std::string sentence = clean(text.substr(segment.start, segment.length));
         const bool isCopy = segment.flags & CSegPos::NotTranslated || !hasLetters(sentence);
-        if (isCopy)
+        if (isCopy && !rules.isTagged)
             sentence = withoutProtection(sentence);
         add({.source = sentence,
              .target = isCopy ? std::string_view(sentence) : std::string_view(),
@@ -118,7 +121,7 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
              .status = std::uint16_t(segment.flags & CSegPos::Heading ? Heading
                                      : segment.marker                 ? Marked
                                                                       : Plain)});
-        if (rules.marksTags && !isCopy && document.importer())
+        if (rules.isTagged && !isCopy && document.importer())
             document.importer()->ApplyTagPhrases(atLine(first + lines));
         end = segment.end();
         endsSentence = std::string_view("!.:;?").find(text[end - 1]) != std::string_view::npos &&
@@ -126,7 +129,7 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
         if (isCancelled(i, segments.size()))
             return;
     }
-    addBreak(marks.remove(text.substr(end)), SentenceFlag::NotSentence | SentenceFlag::Translated);
+    addBreak(clean(text.substr(end)), SentenceFlag::NotSentence | SentenceFlag::Translated);
 }
 
 bool Insertion::isCancelled(std::size_t done, std::size_t total)

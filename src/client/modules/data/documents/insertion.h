@@ -32,7 +32,9 @@ public:
         bool english = false; // the language of the text
         // One to three blanks behind a sentence become no line of their own; exporting writes them again.
         bool dropsBlanks = false;
-        bool marksTags = false; // the importer marks the tags of every sentence that is to be translated
+        // HTML and SGML: every byte stays, what looks like a mark too, and the importer marks the tags of the
+        // sentences that are to be translated.
+        bool isTagged = false;
     };
     void addSegments(std::string_view text, const std::vector<CSegPos>& segments, SegmentRules rules);
 

@@ -86,7 +86,10 @@ EncodingResult ConvertTextEncoding(const Path& source, const Path& destination, 
     if (!isConvertible(codePage))
         return {};
 
-    const CdataMLang::Result result = toShiftJis ? converter.ConvertToShiftJis(destination, codePage)
+    // No page loses a character: those that are missing become references.
+    const auto missing = ClassifyFile(source).type == OpenType::Html ? platform::Unmappable::CharacterReference
+                                                                     : platform::Unmappable::NearEquivalent;
+    const CdataMLang::Result result = toShiftJis ? converter.ConvertToShiftJis(destination, codePage, missing)
                                                  : converter.ConvertFromShiftJis(destination, codePage);
     if (result.error == CdataMLang::Error::File)
         return {EncodingResult::Failed,

@@ -123,7 +123,7 @@ SentenceScanner::Flags EnglishScanner::body()
     Reference                           { return takeReference(); }
     "<"                                 { return options.markup ? takeTag() : keep(Token::Symbol); }
     Address                             { return keep(Token::Word); }
-    "\\" [[{]                           { takeProtected(); return keep(Token::Symbol); }
+    "\\" [[{]                           { if (!options.markup) takeProtected(); return keep(Token::Symbol); }
     ([A-HJ-Z] "." | "I." Upper ".") (Upper ".")* { return keep(Token::Word); } // J.,  U.S.,
     Word "." " "{2,} Upper {            // two blanks before a capital: the period ends the sentence
         at = text.find("  ", start) - 1;
@@ -165,9 +165,17 @@ SentenceScanner::Flags EnglishScanner::body()
     [.;] "\""                           { return sentenceEnd(); }
 
     // Marks that the translator set.
-    "\\|"                               { return Token::Blank | Token::End | endSegment(LastKind::SentenceEnd); }
-    "\\" Upper "{"                      { marker = text[start + 1]; return Token::Blank; }
-    "\\}"                               { marker = 0; return Token::Blank; }
+    "\\|" {
+        if (options.markup)
+            return keep(Token::Symbol);
+        return Token::Blank | Token::End | endSegment(LastKind::SentenceEnd);
+    }
+    "\\" Upper "{" | "\\}" {
+        if (options.markup)
+            return keep(Token::Symbol);
+        marker = taken().ends_with('{') ? text[start + 1] : char(0);
+        return Token::Blank;
+    }
 
     "\\" Punctuation                    { return keep(Token::Symbol); }
     Double                              { return keep(Token::Symbol); }

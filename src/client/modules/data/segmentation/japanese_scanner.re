@@ -144,8 +144,12 @@ SentenceScanner::Flags JapaneseScanner::body()
     }
 
     // Marks that the translator set.
-    "\\|"                               { return Token::Blank | Token::End | endSegment(LastKind::SentenceEnd); }
-    "\\" [[{]                           { takeProtected(); return keep(Token::Symbol); }
+    "\\|" {
+        if (options.markup)
+            return keep(Token::Symbol);
+        return Token::Blank | Token::End | endSegment(LastKind::SentenceEnd);
+    }
+    "\\" [[{]                           { if (!options.markup) takeProtected(); return keep(Token::Symbol); }
     "\\" Punctuation                    { return keep(Token::Symbol); }
 
     Double                              { return keep(Token::Symbol); }

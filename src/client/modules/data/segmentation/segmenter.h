@@ -32,7 +32,9 @@ struct CSegPos
 struct SegmentOptions
 {
     bool lineMode = false; // every line break ends a sentence
-    bool markup = false;   // HTML and SGML: tags are no text, and a line break is a blank
+    // HTML and SGML: tags are no text, a line break is a blank, and a backslash says nothing: pages show
+    // program text, and every byte of them must stay.
+    bool markup = false;
 };
 
 class CSegMgrBase
