@@ -68,6 +68,29 @@ void openText(benchmark::State& state)
 }
 BENCHMARK(openText)->ArgName("english")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
 
+// A page of 5 MB with a link in every sentence; PAGE names another one.
+void openPage(benchmark::State& state)
+{
+    platform::Path file = folder().path() / "page.html";
+    if (const char* given = std::getenv("PAGE")) {
+        file = given;
+    } else {
+        std::string page = "<!DOCTYPE html><title>Page</title>";
+        while (page.size() < 5'000'000)
+            page += "<div class=\"section\"><h2>Heading</h2><p>The first sentence names <a href=\"x\">a "
+                    "page</a>.\n"
+                    "The second one <em>does not</em>, but has more words.</p></div>\n";
+        (void)platform::replaceFile(file, page);
+    }
+    for (auto _ : state) {
+        Document document(true);
+        document.importer->SetKind(model::SourceKind::Html);
+        state.counters["sentences"] =
+            document.importer->ImportSgml(file, platform::Path(EDITOR_STAGE) / "common/DTD/html.cat");
+    }
+}
+BENCHMARK(openPage)->Unit(benchmark::kMillisecond);
+
 void saveWorkFile(benchmark::State& state)
 {
     Document document(state.range(0));

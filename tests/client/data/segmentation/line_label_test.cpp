@@ -29,6 +29,8 @@ TEST(LineLabel, RecognisesListAndHeadingLabels)
         {u"----", LineLabel::None, 0},
         {u"-", LineLabel::Ascii, 1},
         {u"&A1;", LineLabel::None, 0},
+        {u"&#8212; x", LineLabel::None, 0},
+        {u"-&gt; x", LineLabel::None, 0},
         {u"(a) x", LineLabel::Ascii, 3},
         {u"[1]. x", LineLabel::Ascii, 4},
         {u"[2004] x", LineLabel::Ascii, 6},

@@ -146,6 +146,10 @@ TEST(Segmenter, TakesTagsForNoText)
     EXPECT_THAT(cut(false, "<li>これは<b>太い</b>です。</li><br>", markup),
                 ElementsAre("<li>これは<b>太い</b>です。</li>"));
 
+    // Pages show program text: marks are none there.
+    EXPECT_THAT(cut(true, "Use <code>a\\|b\\}</code> or \\[ c. \\X{d}", markup),
+                ElementsAre("Use <code>a\\|b\\}</code> or \\[ c.", "\\X{d}"));
+
     CSegmentMgr_J segmenter(markup);
     segmenter.SegmentAt(1000, toCp932(u" 一。").text);
     segmenter.SegmentAt(2000, toCp932(u"二").text);

@@ -37,7 +37,7 @@ LineLabel recogniseLineLabel(std::string_view line)
 
     // Numbers, references, times and rulers.
     WideDigit+ (("." | WideStop) WideDigit+)+      { return {}; }
-    "&" "#"? [A-Za-z0-9().\-]{0,31} ";"            { return {}; }
+    Sign* "&" "#"? [A-Za-z0-9().\-]{0,31} ";"      { return {}; }
     Digit{1,2} ":" Digit{2}                        { return {}; }
     Sign{4,}                                       { return {}; }
 

@@ -36,6 +36,8 @@ public:
             else if (token.type != DtdToken::End)
                 fail();
         } catch (SyntaxError) {
+        } catch (const ScanAborted& reason) {
+            errors.error(reason);
         }
         return prolog;
     }

@@ -12,7 +12,6 @@ namespace sgml {
 
 namespace {
 
-constexpr std::size_t deepestMode = 100;
 constexpr std::size_t deepestEntity = 16;
 // What all references of one pass may bring in: large document types stay far below, an entity bomb ends
 // here.
@@ -63,19 +62,22 @@ bool isOneOf(const std::array<std::string_view, size>& words, std::string_view w
 } // namespace
 
 DtdScanner::DtdScanner(std::string_view file, Path folder, Definitions& definitions, ErrorLog& errors)
-    : definitions(definitions), errors(errors), inputs{{file, 0, std::move(folder)}}, modes{Mode::TopLevel}
+    : definitions(definitions), errors(errors), inputs{{file, 0, std::move(folder)}},
+      modes(int(Mode::TopLevel))
 {}
 
 DtdToken DtdScanner::next()
 {
-    while (!hasStopped) {
+    for (;;) {
         while (inputs.size() > 1 && rest().empty())
             inputs.pop_back();
         if (rest().empty())
             return take(DtdToken::End, 0);
         if (isJisEscape(rest())) {
             errors.error(u"入力ファイルはJISコードでエンコードされています。");
-            return stop();
+            inputs.resize(1);
+            skip(rest().size());
+            continue;
         }
         if (isSpace(rest()[0])) {
             skip(spaceEnd(rest(), 0));
@@ -84,7 +86,7 @@ DtdToken DtdScanner::next()
         if (skipMarkup())
             continue;
         std::optional<DtdToken> token;
-        switch (modes.back()) {
+        switch (Mode(modes.mode())) {
         case Mode::TopLevel:
             token = topLevel();
             break;
@@ -101,7 +103,6 @@ DtdToken DtdScanner::next()
         if (token)
             return *token;
     }
-    return take(DtdToken::End, 0);
 }
 
 DtdToken DtdScanner::take(DtdToken::Type type, std::size_t bytes, char symbol)
@@ -163,9 +164,9 @@ DtdToken DtdScanner::declarationKeyword()
     sawDoctype = sawDoctype || keyword == "DOCTYPE";
     token.text = std::move(keyword);
     // A file of its own consists of declarations up to its end.
-    if (modes.back() == Mode::TopLevel && !sawDoctype)
-        push(Mode::Declaration);
-    push(Mode::Declaration);
+    if (modes.mode() == int(Mode::TopLevel) && !sawDoctype)
+        modes.push(int(Mode::Declaration));
+    modes.push(int(Mode::Declaration));
     return token;
 }
 
@@ -180,7 +181,7 @@ std::optional<DtdToken> DtdScanner::declaration()
     if (text.starts_with("]]>") && openSections > 0) {
         --openSections;
         skip(3);
-        pop();
+        modes.pop();
         return {};
     }
     if (text.starts_with("<!"))
@@ -192,11 +193,11 @@ std::optional<DtdToken> DtdScanner::declaration()
     if (auto found = minimization())
         return found;
     if (c == '>') {
-        pop();
+        modes.pop();
         return take(DtdToken::Close, 1);
     }
     if (c == '(') {
-        push(Mode::Group);
+        modes.push(int(Mode::Group));
         return take(DtdToken::GroupOpen, 1);
     }
     if (c == '#')
@@ -246,11 +247,11 @@ std::optional<DtdToken> DtdScanner::group()
     const std::string_view text = rest();
     const char c = text[0];
     if (c == '(') {
-        push(Mode::Group);
+        modes.push(int(Mode::Group));
         return take(DtdToken::GroupOpen, 1);
     }
     if (c == ')') {
-        pop();
+        modes.pop();
         const bool repeats = text.size() > 1 && isOneOf("?+*", text[1]);
         return take(DtdToken::GroupClose, repeats ? 2 : 1, repeats ? text[1] : char(0));
     }
@@ -279,7 +280,7 @@ void DtdScanner::openSection()
 {
     skip(3);
     isSectionIncluded = true;
-    push(Mode::SectionKeywords);
+    modes.push(int(Mode::SectionKeywords));
 }
 
 std::optional<DtdToken> DtdScanner::sectionKeywords()
@@ -295,10 +296,10 @@ std::optional<DtdToken> DtdScanner::sectionKeywords()
     if (text[0] != '[')
         return take(DtdToken::Other, 1);
     skip(1);
-    pop();
+    modes.pop();
     if (isSectionIncluded) {
         ++openSections;
-        push(Mode::Declaration);
+        modes.push(int(Mode::Declaration));
     } else {
         skipTo(ignoredSectionEnd(rest(), 0));
     }
@@ -324,8 +325,7 @@ DtdToken DtdScanner::literal()
         const std::size_t length = nameAt(inner, mark + 1);
         const CSgmlEntity* entity = definitions.parameterEntity(inner.substr(mark + 1, length));
         if (entity && entity->kind == CSgmlEntity::Kind::Text) {
-            if (!spend(entity->text.size()))
-                return take(DtdToken::End, 0);
+            spend(entity->text.size());
             token.text += entity->text;
             position += 1 + length;
             position += inner.substr(position).starts_with(';');
@@ -358,8 +358,7 @@ bool DtdScanner::readEntity(std::string_view name)
     const CSgmlEntity* entity = definitions.parameterEntity(name);
     if (!entity || entity->kind == CSgmlEntity::Kind::Other)
         return false;
-    if (!spend(entity->text.size()))
-        return true;
+    spend(entity->text.size());
     if (inputs.size() > deepestEntity) {
         errors.error(u"実体参照解析スタックオーバーフロー");
         return false;
@@ -368,56 +367,24 @@ bool DtdScanner::readEntity(std::string_view name)
         inputs.push_back({entity->text, 0, folder()});
         return true;
     }
-    if (!spend(costOfFile))
-        return true;
+    spend(costOfFile);
     const Path file = platform::resolveCase(entity->folder / platform::fromStored(entity->text));
     std::string content;
     if (entity->text.empty() || platform::readFile(file, content, mostExpansion)) {
         errors.warning(platform::toCp932(u"ファイルオープンエラー(").text + entity->text + ")");
         return false;
     }
-    if (!spend(content.size()))
-        return true;
+    spend(content.size());
     external.push_back(std::move(content));
     inputs.push_back({external.back(), 0, file.parent_path()});
     return true;
 }
 
-void DtdScanner::push(Mode mode)
-{
-    if (modes.size() < deepestMode) {
-        modes.push_back(mode);
-        return;
-    }
-    errors.fatal(u"字句解析条件用スタックオーバーフロー\n");
-    stop();
-}
-
-void DtdScanner::pop()
-{
-    if (modes.size() > 1) {
-        modes.pop_back();
-        return;
-    }
-    errors.fatal(u"字句解析条件用スタックアンダーフロー\n");
-    stop();
-}
-
-DtdToken DtdScanner::stop()
-{
-    hasStopped = true;
-    inputs.resize(1);
-    return take(DtdToken::End, 0);
-}
-
-bool DtdScanner::spend(std::size_t bytes)
+void DtdScanner::spend(std::size_t bytes)
 {
     expanded += bytes + costOfReference;
-    if (expanded <= mostExpansion)
-        return true;
-    errors.fatal(u"実体参照の展開結果が大きすぎるため、解析を中止しました。");
-    stop();
-    return false;
+    if (expanded > mostExpansion)
+        abortScan(u"実体参照の展開結果が大きすぎるため、解析を中止しました。");
 }
 
 } // namespace sgml

@@ -82,19 +82,16 @@ private:
     bool readEntity(std::string_view name);
     void openSection();
 
-    void push(Mode mode);
-    void pop();
-    DtdToken stop();
-    bool spend(std::size_t bytes);
+    void spend(std::size_t bytes);
 
     Definitions& definitions;
     ErrorLog& errors;
     std::vector<Input> inputs;       // the file, then the entities being read
     std::list<std::string> external; // texts of external entities
-    std::vector<Mode> modes;
+    ScanModeStack modes;
     std::size_t openSections = 0;
     std::size_t expanded = 0;
-    bool isSectionIncluded = false, sawDoctype = false, hasStopped = false;
+    bool isSectionIncluded = false, sawDoctype = false;
 };
 
 } // namespace sgml

@@ -1,6 +1,5 @@
 #include "client/modules/data/sgml/error_log.h"
 
-#include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 
 namespace sgml {
@@ -36,10 +35,10 @@ void ErrorLog::error(std::u16string_view message)
     write("error: " + narrow(message));
 }
 
-void ErrorLog::fatal(std::u16string_view message)
+void ErrorLog::error(const ScanAborted& reason)
 {
-    error(message);
-    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, std::u16string(message));
+    const std::u16string message = platform::fromUtf8(reason.what());
+    error(message.substr(0, message.find(u'\n')));
 }
 
 void ErrorLog::warning(std::string_view message)

@@ -2,6 +2,8 @@
 // counts of the pass that is running. A pass is one reading of one file.
 #pragma once
 
+#include "client/modules/data/sgml/scan_modes.h"
+
 #include <string>
 #include <string_view>
 
@@ -15,8 +17,8 @@ public:
 
     void syntaxError(int line, std::string_view token);
     void error(std::u16string_view message);
-    // Ends the pass; the user also sees it in a box.
-    void fatal(std::u16string_view message);
+    // What has ended a scan early, and was shown to the user.
+    void error(const ScanAborted& reason);
     void warning(std::string_view message);
     void undefinedTag(std::string_view name);
     void misplacedStartTag(std::string_view name);

@@ -36,12 +36,12 @@ int LineCounter::lineAt(std::size_t position)
 {
     position = std::min(position, text.size());
     if (position < counted)
-        counted = 0, lineFeeds = 0, carriageReturns = 0;
+        counted = lineFeeds = carriageReturns = 0;
     const std::string_view passed = text.substr(counted, position - counted);
-    lineFeeds += static_cast<int>(std::count(passed.begin(), passed.end(), '\n'));
-    carriageReturns += static_cast<int>(std::count(passed.begin(), passed.end(), '\r'));
+    lineFeeds += static_cast<std::size_t>(std::count(passed.begin(), passed.end(), '\n'));
+    carriageReturns += static_cast<std::size_t>(std::count(passed.begin(), passed.end(), '\r'));
     counted = position;
-    return 1 + std::max(lineFeeds, carriageReturns);
+    return 1 + static_cast<int>(std::max(lineFeeds, carriageReturns)); // CR LF is one
 }
 
 bool isJisEscape(std::string_view rest)

@@ -43,8 +43,7 @@ public:
 
 private:
     std::string_view text;
-    std::size_t counted = 0;
-    int lineFeeds = 0, carriageReturns = 0;
+    std::size_t counted = 0, lineFeeds = 0, carriageReturns = 0;
 };
 
 } // namespace sgml

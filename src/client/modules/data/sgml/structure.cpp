@@ -29,18 +29,13 @@ public:
 
     std::vector<SgmlStretch> build(const std::vector<CSgmlPos>& items)
     {
-        try {
-            for (const CSgmlPos& item : items)
-                if (item.kind == CSgmlPos::Kind::Data)
-                    append(item);
-                else if (item.kind == CSgmlPos::Kind::EndTag)
-                    endTag(item);
-                else
-                    startTag(item);
-        } catch (TooDeep) {
-            errors.fatal(u"要素の入れ子が深すぎるため、解析を中止しました。");
-            return {};
-        }
+        for (const CSgmlPos& item : items)
+            if (item.kind == CSgmlPos::Kind::Data)
+                append(item);
+            else if (item.kind == CSgmlPos::Kind::EndTag)
+                endTag(item);
+            else
+                startTag(item);
         return std::move(stretches);
     }
 
@@ -58,7 +53,7 @@ private:
     void open(Name name)
     {
         if (elements.size() == deepestElement)
-            throw TooDeep();
+            abortScan(u"要素の入れ子が深すぎるため、解析を中止しました。");
         const CSgmlElement* definition = definitions.element(name);
         elements.push_back({name, definition, {}});
         const bool isFirst = openCount[name]++ == 0;
@@ -271,7 +266,12 @@ private:
 std::vector<SgmlStretch> collectStretches(const std::vector<CSgmlPos>& items, Name documentType,
                                           const Definitions& definitions, ErrorLog& errors)
 {
-    return StructureBuilder(documentType, definitions, errors).build(items);
+    try {
+        return StructureBuilder(documentType, definitions, errors).build(items);
+    } catch (const ScanAborted& reason) {
+        errors.error(reason);
+        return {};
+    }
 }
 
 } // namespace sgml
