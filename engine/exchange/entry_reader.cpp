@@ -1,5 +1,6 @@
 #include "engine/exchange/entry_reader.h"
 
+#include "engine/store/data_file.h"
 #include "platform/text/cp932.h"
 
 #include <filesystem>
@@ -34,7 +35,11 @@ std::u16string lineOf(const EntryRecord& entry)
 
 std::unique_ptr<EntryReader> openEntryReader(const ReadRequest& request)
 {
-    switch (resolveFormat(request.path, request.format)) {
+    const int format = resolveFormat(request.path, request.format);
+    // Reading one as text would drop the locks of this process on it.
+    if (format != FormatTy3 && DataFile::isMemory(request.path))
+        throw TMException(CannotOpen, "the file is a memory");
+    switch (format) {
     case FormatTmx:
     case FormatTmx11:
     case FormatTmx14:

@@ -11,7 +11,9 @@ namespace {
 class MemoryReader final : public EntryReader
 {
 public:
-    explicit MemoryReader(const std::string& path) : file(path), total(file.entryCount()) {}
+    explicit MemoryReader(const ReadRequest& request)
+        : file(request.path), model(request.model), total(file.entryCount())
+    {}
 
     bool read(EntryRecord& entry) override
     {
@@ -24,6 +26,11 @@ public:
         }
         entry = batch[next++];
         entry.id = -1;
+        if (entry.date == -1)
+            entry.date = model.date;
+        for (const auto text : {&EntryRecord::author, &EntryRecord::title, &EntryRecord::comment})
+            if ((entry.*text).empty())
+                entry.*text = model.*text;
         ++done;
         line = lineOf(entry);
         return true;
@@ -37,6 +44,7 @@ public:
 
 private:
     DataFile file;
+    const EntryRecord model;
     const std::int64_t total;
     std::int64_t done = 0;
     std::vector<EntryRecord> batch;
@@ -48,7 +56,7 @@ private:
 
 std::unique_ptr<EntryReader> openMemoryReader(const ReadRequest& request)
 {
-    return std::make_unique<MemoryReader>(request.path);
+    return std::make_unique<MemoryReader>(request);
 }
 
 } // namespace mvtm

@@ -77,10 +77,16 @@ int languageFromTag(std::string_view tag)
     for (const LanguageInfo& info : AllLanguages())
         if (platform::equalIgnoringCase(info.tag, lower))
             return info.id;
+    static constexpr std::pair<std::string_view, int> OtherNames[] = {
+        {"eng", English}, {"jpn", Japanese}, {"jp", Japanese}}; // some tools write the country instead
     const std::string primary = lower.substr(0, lower.find('-'));
+    for (const auto& [name, language] : OtherNames)
+        if (name == primary)
+            return language;
     if (primary == "zh") {
         const bool traditional = lower.find("-hant") != lower.npos || lower.find("-tw") != lower.npos ||
-                                 lower.find("-hk") != lower.npos || lower.find("-mo") != lower.npos;
+                                 lower.find("-hk") != lower.npos || lower.find("-cht") != lower.npos ||
+                                 lower.find("-mo") != lower.npos;
         return traditional ? ChineseTraditional : ChineseSimplified;
     }
     for (const LanguageInfo& info : AllLanguages())

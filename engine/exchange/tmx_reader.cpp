@@ -1,9 +1,12 @@
-// TMX of every version. Inline elements leave their text; the content of those that hold code is dropped.
-// Properties are read from the attributes of a unit and from its "prop" elements, under the names that the
-// writer uses.
+// TMX of every version and of other tools. Inline elements leave their text; the content of those that hold
+// code is dropped. Properties are read from the attributes of a unit, or of its variants when it has none,
+// and from its "prop" elements, under the names that the writer uses; a note is a comment. Each further text
+// in a language that the unit has already, as another translation or for another country, makes an entry of
+// its own.
 #include "engine/exchange/encoding.h"
 #include "engine/exchange/entry_reader.h"
 #include "engine/exchange/names.h"
+#include "engine/exchange/xml_repair.h"
 #include "engine/store/data_file.h"
 
 #include <expat.h>
@@ -20,10 +23,21 @@ constexpr int MaximumDepth = 100;
 constexpr std::size_t MaximumTextBytes = DataFile::MaximumTextLength * 3;
 constexpr std::size_t MaximumTokenBytes = 16 << 20; // a single tag or comment
 
+constexpr std::size_t MaximumFurtherTexts = 20; // each costs a copy of the unit
+
+// When and by whom something was made or changed last.
+struct Stamp
+{
+    std::int64_t date = -1;
+    std::string author;
+};
+
 struct Unit
 {
     EntryRecord entry;
     int problem = Ok;
+    std::uint64_t number = 0;               // in the file, from 1
+    std::deque<SegmentRecord> furtherTexts; // in languages that the entry has
 };
 
 class TmxReader final : public EntryReader
@@ -49,17 +63,22 @@ private:
     void endElement(std::string_view name);
     void addText(std::string_view text);
     void startUnit(const char** attributes);
+    void startVariant(const char** attributes);
+    void endVariant();
+    void endUnit();
     void endProperty();
     void endSegment();
 
     TextSource source;
+    XmlRepair repair;
     const EntryRecord model;
     std::unique_ptr<std::remove_pointer_t<XML_Parser>, FreeParser> parser;
     std::deque<Unit> units; // parsed, not yet read
     std::exception_ptr failure;
     bool atEnd = false;
     std::size_t unheard = 0; // bytes since the parser last reported anything
-    std::uint64_t unitNumber = 0;
+    std::uint64_t unitsParsed = 0;
+    std::uint64_t unitNumber = 0; // of the unit last read
     std::u16string line;
 
     // Where the parser stands.
@@ -67,6 +86,8 @@ private:
     int codeDepth = 0; // inside an element whose content is code, and how deep
     bool inUnit = false, inSegment = false, inProperty = false;
     Unit unit;
+    Stamp unitStamp, variantStamp; // of the unit itself, and of its variant that changed last
+    bool hasComment = false;
     SegmentRecord segment; // of the variant that is open
     std::string propertyName, text;
 };
@@ -77,6 +98,18 @@ std::string_view attribute(const char** attributes, std::string_view name)
         if (name == attributes[0])
             return attributes[1];
     return {};
+}
+
+Stamp stampOf(const char** attributes)
+{
+    Stamp stamp;
+    for (const std::string_view name : {"creationdate", "changedate"})
+        if (const std::int64_t date = dateFromText(attribute(attributes, name)); date != -1)
+            stamp.date = date;
+    stamp.author = attribute(attributes, "creationid");
+    if (stamp.author.empty())
+        stamp.author = attribute(attributes, "changeid");
+    return stamp;
 }
 
 bool holdsCode(std::string_view element)
@@ -148,13 +181,22 @@ bool TmxReader::read(EntryRecord& entry)
             return false;
         feed();
     }
-    Unit next = std::move(units.front());
-    units.pop_front();
-    ++unitNumber;
+    Unit& next = units.front();
+    unitNumber = next.number;
     line = lineOf(next.entry);
-    if (next.problem != Ok)
-        throw DamagedUnit(next.problem, "a unit is damaged");
-    entry = std::move(next.entry);
+    if (const int problem = next.problem; problem != Ok) {
+        units.pop_front();
+        throw DamagedUnit(problem, "a unit is damaged");
+    }
+    if (next.furtherTexts.empty()) {
+        entry = std::move(next.entry);
+        units.pop_front();
+        return true;
+    }
+    entry = next.entry;
+    SegmentRecord& further = next.furtherTexts.front();
+    *std::ranges::find(next.entry.segments, further.language, &SegmentRecord::language) = std::move(further);
+    next.furtherTexts.pop_front();
     return true;
 }
 
@@ -162,10 +204,7 @@ void TmxReader::feed()
 {
     std::string part;
     atEnd = !source.read(part);
-    // Some tools leave control characters in their texts, which no XML file may hold.
-    std::erase_if(part, [](char c) {
-        return static_cast<unsigned char>(c) < 0x20 && c != '\t' && c != '\n' && c != '\r';
-    });
+    part = repair.repair(part, atEnd);
     const XML_Status status = XML_Parse(parser.get(), part.data(), static_cast<int>(part.size()), atEnd);
     if (failure)
         return;
@@ -190,16 +229,13 @@ void TmxReader::startElement(std::string_view name, const char** attributes)
     } else if (name == "tu") {
         startUnit(attributes);
     } else if (inUnit && name == "tuv") {
-        std::string_view tag = attribute(attributes, "xml:lang");
-        if (tag.empty())
-            tag = attribute(attributes, "lang");
-        segment = {languageFromTag(tag), {}};
+        startVariant(attributes);
     } else if (inUnit && name == "seg") {
         inSegment = true;
         text.clear();
-    } else if (inUnit && name == "prop") {
+    } else if (inUnit && (name == "prop" || name == "note")) {
         inProperty = true;
-        propertyName = attribute(attributes, "type");
+        propertyName = name == "note" ? name : attribute(attributes, "type");
         text.clear();
     }
 }
@@ -212,14 +248,12 @@ void TmxReader::endElement(std::string_view name)
     } else if (inSegment) {
         if (name == "seg")
             endSegment();
-    } else if (inProperty && name == "prop") {
+    } else if (inProperty && (name == "prop" || name == "note")) {
         endProperty();
     } else if (inUnit && name == "tuv") {
-        if (segment.language != 0 && !segment.text.empty() && !unit.entry.find(segment.language))
-            unit.entry.segments.push_back(std::move(segment));
+        endVariant();
     } else if (inUnit && name == "tu") {
-        inUnit = false;
-        units.push_back(std::move(unit));
+        endUnit();
     }
 }
 
@@ -236,12 +270,51 @@ void TmxReader::addText(std::string_view part)
 void TmxReader::startUnit(const char** attributes)
 {
     inUnit = true;
-    unit = {model, Ok};
-    for (const std::string_view name : {"creationdate", "changedate"})
-        if (const std::int64_t date = dateFromText(attribute(attributes, name)); date != -1)
-            unit.entry.date = date;
-    if (const std::string_view author = attribute(attributes, "creationid"); !author.empty())
-        unit.entry.author = platform::fromUtf8(author);
+    unit = {model, Ok, ++unitsParsed, {}};
+    unit.entry.author.clear();
+    unitStamp = stampOf(attributes);
+    variantStamp = {};
+    hasComment = false;
+}
+
+void TmxReader::endUnit()
+{
+    inUnit = false;
+    EntryRecord& entry = unit.entry;
+    if (const std::int64_t date = unitStamp.date != -1 ? unitStamp.date : variantStamp.date; date != -1)
+        entry.date = date;
+    for (const std::string* author : {&unitStamp.author, &variantStamp.author})
+        if (entry.author.empty())
+            entry.author = platform::fromUtf8(*author);
+    if (entry.author.empty())
+        entry.author = model.author;
+    units.push_back(std::move(unit));
+}
+
+void TmxReader::startVariant(const char** attributes)
+{
+    std::string_view tag = attribute(attributes, "xml:lang");
+    if (tag.empty())
+        tag = attribute(attributes, "lang");
+    segment = {languageFromTag(tag), {}};
+    Stamp stamp = stampOf(attributes);
+    if (stamp.date > variantStamp.date || variantStamp.author.empty())
+        variantStamp = {std::max(stamp.date, variantStamp.date), std::move(stamp.author)};
+}
+
+void TmxReader::endVariant()
+{
+    if (segment.language == 0 || segment.text.empty())
+        return;
+    const SegmentRecord* first = unit.entry.find(segment.language);
+    const auto isSame = [&](const SegmentRecord& other) {
+        return other.language == segment.language && other.text == segment.text;
+    };
+    if (!first)
+        unit.entry.segments.push_back(std::move(segment));
+    else if (!isSame(*first) && std::ranges::none_of(unit.furtherTexts, isSame) &&
+             unit.furtherTexts.size() < MaximumFurtherTexts)
+        unit.furtherTexts.push_back(std::move(segment));
 }
 
 void TmxReader::endProperty()
@@ -254,9 +327,10 @@ void TmxReader::endProperty()
         entry.author = platform::fromUtf8(text);
     else if (propertyName == "title")
         entry.title = platform::fromUtf8(text);
-    else if (propertyName == "comment")
+    else if (propertyName == "comment" || (propertyName == "note" && !hasComment && !text.empty())) {
         entry.comment = platform::fromUtf8(text);
-    else if (propertyName == "type")
+        hasComment = true;
+    } else if (propertyName == "type")
         segment.type = segmentTypeFromName(text, segment.type);
     else if (propertyName == "part_of_speech")
         segment.partOfSpeech = partOfSpeechFromName(text, segment.partOfSpeech);

@@ -133,7 +133,8 @@ public:
     // its place; other codes: 0 passes the line over.
     virtual int Importing(int code, std::uint32_t lineLow, std::uint32_t lineHigh, const char16_t* line,
                           TMEntry* imported, TMEntry* stored) = 0;
-    // Machine translation for SearchMethod::Translate: 0 with a text in the buffer means it was translated.
+    // Machine translation for SearchMethod::Translate: 0 with a text in the buffer means it was translated,
+    // Aborted ends the search, anything else means that there is none.
     // The reserved values are as wide as an address, since hosts pass some through them.
     virtual int Translating(int source, int target, std::intptr_t reserved1, const char16_t* text,
                             std::intptr_t reserved2, std::uint32_t bufferCharacters, char16_t* buffer,

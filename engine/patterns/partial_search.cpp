@@ -32,6 +32,23 @@ bool haveSameEnds(std::u16string_view a, std::u16string_view b)
     return isContent(a.front()) == isContent(b.front()) && isContent(a.back()) == isContent(b.back());
 }
 
+constexpr std::u16string_view WesternMarks = u".,!?:;", JapaneseMarks = u"。、！？：；",
+                              ChineseMarks = u"。，！？：；";
+
+// A punctuation mark as the language writes it; any other character as it is.
+char16_t markIn(const LanguageInfo& language, char16_t c)
+{
+    const auto marks = [](const LanguageInfo& of) {
+        return of.tokenizer().WritesBlanks() ? WesternMarks
+               : of.id == Japanese           ? JapaneseMarks
+                                             : ChineseMarks;
+    };
+    for (const std::u16string_view known : {WesternMarks, JapaneseMarks, ChineseMarks})
+        if (const std::size_t place = known.find(c); place != known.npos)
+            return marks(language)[place];
+    return c;
+}
+
 int endOf(Span span)
 {
     return span.offset + span.length;
@@ -276,14 +293,25 @@ public:
     HitText source, target;
 
 private:
-    // What no entry covers stays. Blanks between two parts are written as the target language does.
+    // Words that no entry covers stay. Blanks and punctuation beside parts are written as the target language
+    // does.
     void appendQuery(int begin, int end, bool isBetweenParts)
     {
         const std::u16string_view rest = std::u16string_view(run.query).substr(begin, end - begin);
         const bool isBlank = CountSpaces(rest, 0) == rest.size();
-        if (!isBetweenParts || !isBlank)
+        const bool hasSameMarks = run.source.tokenizer().WritesBlanks() == writesBlanks;
+        if (std::ranges::any_of(rest, isContent) || (hasSameMarks && !(isBlank && isBetweenParts))) {
             target.text += rest;
-        else if (writesBlanks)
+            return;
+        }
+        bool needsBlank = isBlank;
+        for (const char16_t c : rest) {
+            const char16_t mark = markIn(run.target, c);
+            needsBlank |= mark != c;
+            if (!IsSpace(c) || !isBetweenParts)
+                target.text += mark;
+        }
+        if (isBetweenParts && writesBlanks && needsBlank)
             target.text += u' ';
     }
 

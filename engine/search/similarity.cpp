@@ -27,7 +27,8 @@ Similarity::Similarity(std::u16string_view plainQuery, const LanguageInfo& langu
                        std::uint32_t searchOptions)
     : normal(normalForm(plainQuery, language.tokenizer().WritesBlanks())), queryLetters(normal),
       characters(normal), words(wordDistance(normal, language)), surface(surfaceOf(plainQuery)),
-      numbers(surface.numbers), punctuation(surface.punctuation), options(searchOptions)
+      numbers(surface.numbers), punctuation(surface.punctuation),
+      isOnlyNumbers(normal.find_first_not_of(u" #") == normal.npos), options(searchOptions)
 {}
 
 std::size_t Similarity::shortestFor(int score) const
@@ -58,6 +59,8 @@ int Similarity::refine(int score, std::u16string_view plainText) const
     const auto onlyInOne =
         std::abs(static_cast<int>(surface.numbers.size()) - static_cast<int>(other.numbers.size()));
     int pointsOff = numbers.within(mostPointsOff + onlyInOne, std::u16string_view(other.numbers)) - onlyInOne;
+    if (pointsOff > 0 && isOnlyNumbers)
+        return 0;
     if ((options & IgnoreCase) == 0)
         pointsOff += std::abs(surface.capitalWords - other.capitalWords);
     if ((options & IgnorePunctuation) == 0)

@@ -4,12 +4,10 @@
 //            entries (how many there are), next_id
 //   entry    id (never used twice), digest (entryDigest), info, date, author, title, comment
 //   segment  place = entry id * 16 + place of the language in the memory's list, key (segmentKey), text,
-//   type,
-//            part_of_speech, position
+//            type, part_of_speech, position
 //   change   one row for each transaction that changed entries: token (ChangeToken), next_id after it,
-//   extended
-//            (ids of older entries that got another language), removed (ids of older entries); the last
-//            20,000
+//            extended (ids of older entries that got another language), removed (ids of older entries);
+//            the last 20,000
 //
 // The tables are plain on purpose: a translator's work of years can be read with any SQLite tool.
 #include "engine/store/data_file.h"
@@ -392,10 +390,15 @@ void DataFile::reopen()
     }
 }
 
-void DataFile::beginWriting()
+void DataFile::refuseReadOnly() const
 {
     if (const MemoryType kind = type(); kind != UserMemory && kind != LearningMemory)
         throw TMException(ReadOnly, "the memory is read-only");
+}
+
+void DataFile::beginWriting()
+{
+    refuseReadOnly();
     const std::lock_guard lock(writeLock);
     writer.openCurrent(file, Connection::Access::Write);
     // SQLite finds out with the first change only that the folder does not take its journal.
@@ -414,16 +417,38 @@ void DataFile::change(const std::function<void(Change&)>& steps)
     constexpr int MaximumRuns = 5;
     const std::lock_guard lock(writeLock);
     for (int run = 0; run < MaximumRuns; ++run) {
-        writer.openCurrent(file, Connection::Access::Write);
-        Transaction transaction(*writer.connection, Transaction::Kind::Write);
-        Change change(writer);
-        steps(change);
-        change.finish();
-        transaction.commit();
-        if (!writer.connection->hasMoved())
+        std::optional<ChangeToken> token; // of the change once it is complete
+        try {
+            writer.openCurrent(file, Connection::Access::Write);
+            Transaction transaction(*writer.connection, Transaction::Kind::Write);
+            Change change(writer);
+            steps(change);
+            token = change.finish();
+            transaction.commit();
+            if (!writer.connection->hasMoved())
+                return;
+        } catch (const TMException&) {
+            if (!token || !isCommitted(*token))
+                throw;
+            return;
+        }
+        if (token && isCommitted(*token))
             return;
     }
     throw TMException(Busy, "the memory's file is exchanged again and again");
+}
+
+// A commit can fail in its last steps, when the change is in the file already; and whoever exchanged the file
+// may have copied the change with it. Only the file itself can tell.
+bool DataFile::isCommitted(ChangeToken token)
+{
+    writer.connection.reset();
+    try {
+        writer.openCurrent(file, Connection::Access::Write);
+        return Query(*writer.connection, "SELECT 1 FROM change WHERE token = ?", token).next();
+    } catch (const TMException&) {
+        return false;
+    }
 }
 
 DataFile::Change::Change(Side& side)
@@ -552,22 +577,24 @@ void DataFile::Change::setComment(std::u16string_view text)
     Query(connection, "UPDATE memory SET comment = ?", text).finish();
 }
 
-void DataFile::Change::finish()
+std::optional<ChangeToken> DataFile::Change::finish()
 {
     if (!changed)
-        return;
+        return std::nullopt;
     Query(connection, "UPDATE memory SET entries = ?, next_id = ?", count, nextId).finish();
     if (removed.size() + extended.size() > MaximumRemovedInChange) {
         Query(connection, "DELETE FROM change").finish();
         extended.clear();
         removed.clear();
     }
-    Query(connection, "INSERT INTO change (token, next_id, extended, removed) VALUES (?, ?, ?, ?)",
-          newToken(), nextId, std::span<const std::int64_t>(extended), std::span<const std::int64_t>(removed))
+    const ChangeToken token = newToken();
+    Query(connection, "INSERT INTO change (token, next_id, extended, removed) VALUES (?, ?, ?, ?)", token,
+          nextId, std::span<const std::int64_t>(extended), std::span<const std::int64_t>(removed))
         .finish();
     Query(connection, "DELETE FROM change WHERE sequence <= (SELECT max(sequence) FROM change) - ?",
           KeptChanges)
         .finish();
+    return token;
 }
 
 } // namespace mvtm

@@ -49,7 +49,8 @@ public:
     // Opens the file anew at the next step.
     void reopen();
 
-    // Throws ReadOnly for a memory that is one, CannotOpen when the file system refuses.
+    void refuseReadOnly() const; // throws ReadOnly for a memory that is one
+    // Throws ReadOnly, or CannotOpen when the file system refuses.
     void beginWriting();
     void endWriting();
 
@@ -66,6 +67,7 @@ private:
         void openCurrent(const std::string& path, Connection::Access access);
     };
     template <class Body> auto read(Body body) const;
+    bool isCommitted(ChangeToken token);
 
     const std::string file;
     mutable std::mutex readLock, writeLock;
@@ -90,7 +92,7 @@ public:
 private:
     friend class DataFile;
     explicit Change(Side& side);
-    void finish();
+    std::optional<ChangeToken> finish(); // none when no entry has changed
 
     std::vector<std::int64_t> equalEntries(const EntryRecord& entry, std::uint64_t digest);
     std::int64_t mergeTarget(const EntryRecord& entry);

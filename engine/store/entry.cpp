@@ -15,6 +15,19 @@ std::u16string cleanText(const char16_t* text)
     return clean;
 }
 
+namespace {
+
+// A setter without a result: when memory runs out, the entry stays as it is.
+template <class Body> void change(Body body)
+{
+    guarded([&] {
+        body();
+        return Ok;
+    });
+}
+
+} // namespace
+
 SegmentRecord& Entry::segment(int language)
 {
     for (SegmentRecord& known : record.segments)
@@ -41,15 +54,15 @@ int Entry::SetText(int language, const char16_t* text)
 
 void Entry::SetAuthor(const char16_t* text)
 {
-    record.author = cleanText(text);
+    change([&] { record.author = cleanText(text); });
 }
 void Entry::SetTitle(const char16_t* text)
 {
-    record.title = cleanText(text);
+    change([&] { record.title = cleanText(text); });
 }
 void Entry::SetComment(const char16_t* text)
 {
-    record.comment = cleanText(text);
+    change([&] { record.comment = cleanText(text); });
 }
 
 int Entry::GetType(int language) const
@@ -60,7 +73,7 @@ int Entry::GetType(int language) const
 
 void Entry::SetType(int language, int type)
 {
-    segment(language).type = type;
+    change([&] { segment(language).type = type; });
 }
 
 int Entry::GetPartOfSpeech(int language) const
@@ -71,7 +84,7 @@ int Entry::GetPartOfSpeech(int language) const
 
 void Entry::SetPartOfSpeech(int language, int code)
 {
-    segment(language).partOfSpeech = code;
+    change([&] { segment(language).partOfSpeech = code; });
 }
 
 int Entry::GetPosition(int language) const
@@ -82,7 +95,7 @@ int Entry::GetPosition(int language) const
 
 void Entry::SetPosition(int language, int position)
 {
-    segment(language).position = position;
+    change([&] { segment(language).position = position; });
 }
 
 } // namespace mvtm

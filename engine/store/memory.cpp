@@ -275,6 +275,8 @@ int Memory::Import(const char* source, int format, const char* encoding, int, TM
     return guarded([&, shared = state] {
         if (!source || !*source)
             return BadArgument;
+        refuseReadOnly();
+        shared->file.refuseReadOnly();
         const ImportRequest request{source, format, encoding ? encoding : "", listener,
                                     model ? static_cast<Entry*>(model)->data() : EntryRecord()};
         const ImportCounts counts = importEntries(*shared, request);

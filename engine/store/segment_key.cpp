@@ -1,5 +1,7 @@
 #include "engine/store/segment_key.h"
 
+#include "engine/text/folding.h"
+
 namespace mvtm {
 
 namespace {
@@ -17,11 +19,6 @@ public:
 private:
     std::uint64_t state = 0x6A09E667F3BCC908;
 };
-
-// Full-width katakana for U+FF66 to U+FF9D.
-constexpr std::u16string_view HalfWidthKatakana = u"ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチ"
-                                                  u"ツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
-static_assert(HalfWidthKatakana.size() == 0xFF9D - 0xFF66 + 1);
 
 char16_t withoutVoicing(char16_t kana)
 {
@@ -54,8 +51,7 @@ char16_t keyCharacter(char16_t c)
         return c + 0x20;
     if ((c >= 0x03B1 && c <= 0x03C9) || (c >= 0x0430 && c <= 0x044F))
         return c;
-    if (c >= 0xFF66 && c <= 0xFF9D)
-        return HalfWidthKatakana[c - 0xFF66];
+    c = withoutHalfWidth(c);
     if ((c >= 0x3041 && c <= 0x3096) || (c >= 0x30A1 && c <= 0x30FA))
         return withoutVoicing(c);
     const bool ideographLetter = c == 0x30FC || (c >= 0x3105 && c <= 0x318E) || (c >= 0x3400 && c <= 0xDFFF);

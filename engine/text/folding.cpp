@@ -33,9 +33,9 @@ char16_t joinVoicedMark(char16_t kana, char16_t mark)
 char16_t takeFolded(std::u16string_view text, std::size_t& position)
 {
     const char16_t c = text[position++];
-    if (c < firstHalfWidth || c > lastHalfWidth)
+    const char16_t kana = withoutHalfWidth(c);
+    if (kana == c)
         return FoldChar(c);
-    const char16_t kana = fullWidthForms[c - firstHalfWidth];
     const char16_t joined = position < text.size() ? joinVoicedMark(kana, text[position]) : 0;
     position += joined != 0;
     return joined != 0 ? joined : kana;
@@ -94,6 +94,11 @@ bool isApostrophe(char16_t c)
 }
 
 } // namespace
+
+char16_t withoutHalfWidth(char16_t c)
+{
+    return c < firstHalfWidth || c > lastHalfWidth ? c : fullWidthForms[c - firstHalfWidth];
+}
 
 bool isContent(char16_t c)
 {

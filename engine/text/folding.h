@@ -37,6 +37,10 @@ std::size_t foldedLengthAt(std::u16string_view text, std::size_t position, std::
 inline constexpr char16_t NumberMark = u'#';
 std::u16string normalForm(std::u16string_view text, bool writesBlanks);
 
+// The full-width form of half-width katakana and their punctuation (U+FF61 to U+FF9F), without joining
+// voicing marks; every other character as it is.
+char16_t withoutHalfWidth(char16_t c);
+
 // Letters and digits stand for the content of a text, everything else for its punctuation and blanks.
 bool isContent(char16_t c);
 

@@ -57,7 +57,7 @@ TEST_F(ReaderTest, TmxOfAnotherTool)
 <!DOCTYPE tmx SYSTEM "tmx14.dtd">
 <tmx version="1.4"><header srclang="en-US"><prop type="comment">of the file</prop></header><body>
 <tu creationdate="20200101T000000Z" changedate="20210203T040506Z" creationid="Anna">
-  <note>not a text</note><prop type="x-project">P1</prop><prop type="info">machine</prop>
+  <note>of the unit</note><prop type="x-project">P1</prop><prop type="info">machine</prop>
   <tuv xml:lang="en-US"><seg>Press <bpt i="1">&lt;b></bpt>OK<ept i="1">&lt;/b></ept> <hi>now</hi><ph>{1}<sub>x</sub></ph>.</seg></tuv>
   <tuv xml:lang="JA-jp"><prop type="part_of_speech">NP</prop><seg>今すぐ「OK」を&#x62BC;す。</seg></tuv>
   <tuv xml:lang="en-GB"><seg>Another variant</seg></tuv>
@@ -66,7 +66,7 @@ TEST_F(ReaderTest, TmxOfAnotherTool)
 <tu><prop type="auther">Ken</prop><tuv lang="zh-TW"><seg>檔案</seg></tuv><tuv lang="zh-CN"><seg>文件</seg></tuv></tu>
 </body></tmx>)"));
     ASSERT_EQ(result.end, Ok);
-    ASSERT_EQ(result.entries.size(), 2u);
+    ASSERT_EQ(result.entries.size(), 3u);
     const EntryRecord& entry = result.entries[0];
     EXPECT_EQ(text(entry, English), u"Press OK now.");
     EXPECT_EQ(text(entry, Japanese), u"今すぐ「OK」を押す。");
@@ -75,10 +75,50 @@ TEST_F(ReaderTest, TmxOfAnotherTool)
     EXPECT_EQ(entry.date, 1612325106);
     EXPECT_EQ(entry.author, u"Anna");
     EXPECT_EQ(entry.info, MachineTranslation);
-    EXPECT_TRUE(entry.comment.empty());
-    EXPECT_EQ(result.entries[1].author, u"Ken");
-    EXPECT_EQ(text(result.entries[1], ChineseTraditional), u"檔案");
-    EXPECT_EQ(text(result.entries[1], ChineseSimplified), u"文件");
+    EXPECT_EQ(entry.comment, u"of the unit");
+    EXPECT_EQ(text(result.entries[1], English), u"Another variant");
+    EXPECT_EQ(text(result.entries[1], Japanese), u"今すぐ「OK」を押す。");
+    EXPECT_EQ(result.entries[1].author, u"Anna");
+    EXPECT_EQ(result.entries[2].author, u"Ken");
+    EXPECT_EQ(text(result.entries[2], ChineseTraditional), u"檔案");
+    EXPECT_EQ(text(result.entries[2], ChineseSimplified), u"文件");
+}
+
+TEST_F(ReaderTest, DatesAndAuthorsOfVariants)
+{
+    const std::string start = "<tmx><body>", end = "</body></tmx>";
+    const std::string
+        english = "<tuv lang='ENG' changedate='20200101T000000Z' changeid='Old'><seg>A</seg></tuv>",
+        japanese = "<tuv lang='JP' creationdate='20210203T040506Z' creationid='New'><seg>あ</seg></tuv>";
+    const std::tuple<std::string, std::int64_t, std::u16string> cases[] = {
+        {"<tu>" + english + japanese, 1612325106, u"New"},
+        {"<tu>" + japanese + english, 1612325106, u"New"},
+        {"<tu creationdate='19700101T000001Z' changeid='Unit'>" + english + japanese, 1, u"Unit"},
+        {"<tu><tuv lang='en'><seg>A</seg></tuv>", 5, u"Model"}};
+    EntryRecord model;
+    model.date = 5;
+    model.author = u"Model";
+    for (const auto& [unit, date, author] : cases) {
+        const auto result = read(file("v.tmx", start + unit + "</tu>" + end), "", model);
+        ASSERT_EQ(result.entries.size(), 1u) << unit;
+        EXPECT_EQ(result.entries[0].date, date) << unit;
+        EXPECT_EQ(result.entries[0].author, author) << unit;
+    }
+}
+
+// Wherever the file is cut into parts.
+TEST_F(ReaderTest, ReferencesToForbiddenCharactersCostNothingElse)
+{
+    const std::string repeated = "a&#x1F;b&#0;&#xD83D;&#xDE00;&#xD83D;c&amp;#1;&#65;";
+    std::string content = "<tmx><body>";
+    constexpr int Units = 3000;
+    for (int i = 0; i < Units; ++i)
+        content += "<tu><tuv lang='en'><seg>" + std::string(i % 7, 'x') + repeated + "</seg></tuv></tu>";
+    const auto result = read(file("r.tmx", content + "</body></tmx>"));
+    EXPECT_EQ(result.end, Ok);
+    ASSERT_EQ(result.entries.size(), static_cast<std::size_t>(Units));
+    for (int i = 0; i < Units; ++i)
+        ASSERT_EQ(text(result.entries[i], English), std::u16string(i % 7, u'x') + u"ab😀c&#1;A") << i;
 }
 
 TEST_F(ReaderTest, PropertiesOfTheModelFillWhatTheFileLacks)

@@ -97,6 +97,31 @@ TEST_F(TransferTest, EverythingComesBackThroughEveryFormat)
     EXPECT_TRUE(withoutIds(all(target)) == expected);
 }
 
+TEST_F(TransferTest, AnotherMemoryLacksPropertiesToo)
+{
+    const auto source = newMemory("source.ty3");
+    EntryRecord complete = texts(u"a", u"あ");
+    complete.author = u"Anna";
+    complete.date = 7;
+    add(source, complete);
+    add(source, texts(u"b", u"い"));
+    EntryRecord model;
+    model.author = u"Model";
+    model.comment = u"imported";
+    model.date = 5;
+    const Ref entry(new Entry(model));
+    const auto target = newMemory();
+    ASSERT_EQ(
+        target->Import(path("source.ty3").c_str(), FormatAuto, "", 0, nullptr, entry.get(), nullptr, nullptr),
+        Ok);
+    const auto entries = all(target);
+    EXPECT_EQ(entries[0].author, u"Anna");
+    EXPECT_EQ(entries[0].date, 7);
+    EXPECT_EQ(entries[0].comment, u"imported");
+    EXPECT_EQ(entries[1].author, u"Model");
+    EXPECT_EQ(entries[1].date, 5);
+}
+
 TEST_F(TransferTest, TheListenerDecidesAboutEqualEntries)
 {
     auto memory = newMemory();
@@ -186,6 +211,7 @@ TEST_F(TransferTest, RefusesWhatWouldCostAMemory)
         return memory->Import(path(name).c_str(), format, "", 0, nullptr, nullptr, nullptr, nullptr);
     };
     EXPECT_EQ(import("test.ty3", FormatTy3), BadArgument);
+    EXPECT_EQ(import("other.tmx", FormatAuto), CannotOpen) << "reading it as text would drop its locks";
     EXPECT_EQ(import("old.ty2", FormatAuto), NotAMemory);
     EXPECT_EQ(import("x.doc", FormatAuto), BadArgument);
     EXPECT_EQ(import("x.tmx", 0), BadArgument);

@@ -105,19 +105,19 @@ TEST_F(PatternSearch, PartsCoverTheQueryBest)
     // What is a hit by itself is none as the only part.
     EXPECT_EQ(find(u"Turn on", Exact | PartialExact)->GetCount(), 1);
     std::swap(source, target);
-    EXPECT_EQ(translate(u"プリンター、電源を入れる", PartialExact), u"The printer、turn on");
+    EXPECT_EQ(translate(u"プリンター、電源を入れる", PartialExact), u"The printer, turn on");
 }
 
 TEST_F(PatternSearch, PatternsServeAsParts)
 {
     memory.add(u"Please wait", u"お待ちください");
     memory.add(u"for <$1> minutes", u"<$1>分間");
-    EXPECT_EQ(translate(u"Please wait for five minutes.", PartialPattern), u"お待ちください[five]分間.");
+    EXPECT_EQ(translate(u"Please wait for five minutes.", PartialPattern), u"お待ちください[five]分間。");
     memory.add(u"<$1> or later", u"<$1>以降");
     EXPECT_EQ(translate(u"Please wait, version nine or later.", PartialPattern),
-              u"お待ちください, version [nine]以降.");
+              u"お待ちください, version [nine]以降。");
     EXPECT_EQ(translate(u"Please wait.", PartialPattern), u""); // that is a partial exact hit
-    EXPECT_EQ(translate(u"Please wait.", PartialExact), u"お待ちください.");
+    EXPECT_EQ(translate(u"Please wait.", PartialExact), u"お待ちください。");
 }
 
 } // namespace

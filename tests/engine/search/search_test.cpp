@@ -89,6 +89,16 @@ TEST_F(SearchTest, EqualTextsAsTheOptionsSay)
     EXPECT_EQ(find(u"!!!", Learn | Exact)->GetHit(0)->GetMethod(), Learn);
 }
 
+TEST_F(SearchTest, NumbersAloneAreNotSimilar)
+{
+    memory.add(u"3", u"3");
+    memory.add(u"1,000", u"1,000");
+    memory.add(u"3 pages", u"3ページ");
+    EXPECT_THAT(ids(find(u"200", Fuzzy, 50)), IsEmpty());
+    EXPECT_THAT(ids(find(u"1000", Fuzzy)), ElementsAre(2));
+    EXPECT_THAT(ids(find(u"4 pages", Fuzzy)), ElementsAre(3));
+}
+
 TEST_F(SearchTest, KeywordsMustAllOccur)
 {
     memory.add(u"The printer prints pages.", u"プリンターがページを印刷します。");
@@ -208,6 +218,8 @@ public:
     {
         EXPECT_EQ(source, English);
         EXPECT_EQ(target, Japanese);
+        if (text[0] == u'!')
+            return Aborted;
         std::fill_n(buffer, bufferCharacters, text[0]);
         return 0;
     }
@@ -245,6 +257,8 @@ TEST_F(SearchTest, TheListenerTranslates)
     EXPECT_EQ(results->GetHit(0)->GetEntryCount(), 0);
     EXPECT_EQ(std::u16string(results->GetHit(0)->GetText(English)), u"a");
     EXPECT_EQ(std::u16string(results->GetHit(0)->GetText(Japanese)).substr(0, 3), u"aaa");
+    translator.lastPercent = -1;
+    EXPECT_THROW(find(u"!", Translate), TMException);
 }
 
 } // namespace

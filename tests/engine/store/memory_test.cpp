@@ -154,6 +154,8 @@ TEST_F(MemoryTest, AReadOnlyMemoryStaysAsItIs)
     auto memory = open();
     EXPECT_EQ(memory->GetPermission(), ReadOnlyUserMemory);
     EXPECT_EQ(memory->Open(), ReadOnly);
+    EXPECT_EQ(memory->Import(path("in.csv").c_str(), FormatAuto, "", 0, nullptr, nullptr, nullptr, nullptr),
+              ReadOnly);
     EXPECT_FALSE(memory->IsOpen());
 }
 

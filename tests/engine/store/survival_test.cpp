@@ -3,7 +3,10 @@
 #include "engine/exchange/transfer.h"
 #include "tests/engine/test_memory.h"
 
+#include <sqlite3.h>
+
 #include <csignal>
+#include <functional>
 
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -159,6 +162,68 @@ TEST_F(SurvivalTest, TwoProgramsUseOneMemory)
     EXPECT_EQ(status, 0);
     EXPECT_EQ(open()->GetEntryCount(), 2 * Each);
     EXPECT_EQ(all(open()).size(), 2 * Each);
+}
+
+// What happens right after SQLite has removed its journal, which makes a change final: flushing the
+// folder can fail, and another program can exchange the file.
+class AfterCommit
+{
+public:
+    explicit AfterCommit(std::function<void()> event) : vfs(sqlite3_vfs_find(nullptr))
+    {
+        happens = std::move(event);
+        vfs->xSetSystemCall(vfs, "unlink", reinterpret_cast<sqlite3_syscall_ptr>(removeJournal));
+    }
+    ~AfterCommit()
+    {
+        vfs->xSetSystemCall(vfs, "unlink", nullptr);
+        vfs->xSetSystemCall(vfs, "openDirectory", nullptr);
+    }
+    // The folder that is to be flushed turns out to be something that cannot be.
+    static void failToFlush()
+    {
+        sqlite3_vfs* const vfs = sqlite3_vfs_find(nullptr);
+        vfs->xSetSystemCall(vfs, "openDirectory", reinterpret_cast<sqlite3_syscall_ptr>(openPipe));
+    }
+
+private:
+    static int removeJournal(const char* path)
+    {
+        const int result = unlink(path);
+        if (const auto event = std::exchange(happens, nullptr))
+            event();
+        return result;
+    }
+    static int openPipe(const char*, int* descriptor)
+    {
+        int ends[2];
+        if (pipe(ends) != 0)
+            return SQLITE_CANTOPEN;
+        close(ends[1]);
+        *descriptor = ends[0];
+        return SQLITE_OK;
+    }
+
+    static inline std::function<void()> happens;
+    sqlite3_vfs* const vfs;
+};
+
+TEST_F(SurvivalTest, WhatIsStoredIsReportedAsStored)
+{
+    const auto memory = newMemory();
+    {
+        const AfterCommit failure(AfterCommit::failToFlush);
+        EXPECT_EQ(add(memory, sample::pair(0)), Ok);
+    }
+    {
+        const AfterCommit exchange([&] {
+            std::filesystem::copy_file(path("test.ty3"), path("copy"));
+            std::filesystem::rename(path("copy"), path("test.ty3"));
+        });
+        EXPECT_EQ(add(memory, sample::pair(1)), Ok) << "the new file holds it already";
+    }
+    EXPECT_EQ(add(memory, sample::pair(2)), Ok);
+    expectSamples(memory, 3);
 }
 
 // A limit on the size of files stands for a full disk.

@@ -22,6 +22,7 @@ protected:
     {
         CmsgApi::instance().setPresenter(previous);
         EXPECT_EQ(pane.locks, 0);
+        EXPECT_EQ(pane.waitCursors, 0);
     }
 
     platform::Path tmx(std::string_view units)
@@ -69,6 +70,7 @@ TEST_F(MemoryFileTest, UnitsBecomePairsBehindSeparators)
 
     ASSERT_EQ(importer.ReadTmx(tmx(unit("Second", "二") + End), atSentence(1)), 0);
     EXPECT_EQ(document.GetText(atSentence(2), Side::Source), "Second");
+    EXPECT_EQ(pane.caret.line.n, 2) << "the caret stands on what was inserted";
     EXPECT_FALSE(saidBox());
 }
 

@@ -15,6 +15,7 @@ public:
     bool cancels = false; // the answer to progress
     bool documentModified = false;
     int locks = 0; // must be 0 after every operation
+    int waitCursors = 0;
     int repaints = 0;
     int bookmarkRefreshes = 0;
 
@@ -38,7 +39,7 @@ public:
     void ClearModified() override { documentModified = false; }
     void RefreshBookmarks() override { ++bookmarkRefreshes; }
     void RefreshBookmark(int) override { ++bookmarkRefreshes; }
-    void SetWaitCursor(bool) override {}
+    void SetWaitCursor(bool on) override { waitCursors += on ? 1 : -1; }
     bool UpdateFindCancelDlg(const std::u16string&, int, int) override { return cancels; }
     std::optional<model::ClipboardContent> ReadClipboard() const override { return clipboard; }
     bool WriteClipboard(const model::ClipboardContent& content) override

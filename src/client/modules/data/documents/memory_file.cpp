@@ -163,7 +163,11 @@ int CdataNIo::ReadTmx(const platform::Path& file, LineAddress after)
     {
         Insertion insertion(document, after);
         damage = readUnits(*reader, Languages(document), insertion, texts);
-        insertion.finish();
+        const int inserted = insertion.finish();
+        if (insertion.wasCancelled())
+            return 0;
+        if (PanePort* pane = document.linkedPane(); pane && inserted > 0)
+            pane->SetCaretPos({{std::max(after.n, 0) + 1, after.numbering}});
     }
     texts.report();
     if (damage == mvtm::Ok)
@@ -177,9 +181,15 @@ int CdataNIo::WriteTmx(const platform::Path& file, int firstSentence, int lastSe
 {
     CmsgApi& messages = CmsgApi::instance();
     const int count = document.GetSentCount();
+    PanePort* const pane = document.linkedPane();
+    if (pane)
+        pane->SetWaitCursor(true);
     const auto writer = openWriter(file);
-    if (!writer || !writeUnits(document, *writer, std::max(firstSentence, 1),
-                               lastSentence < 0 ? count : std::min(lastSentence, count))) {
+    const bool isWritten = writer && writeUnits(document, *writer, std::max(firstSentence, 1),
+                                                lastSentence < 0 ? count : std::min(lastSentence, count));
+    if (pane)
+        pane->SetWaitCursor(false);
+    if (!isWritten) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotSaved, {file});
         return -1;
     }
