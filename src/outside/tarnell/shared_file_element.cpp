@@ -12,6 +12,11 @@ namespace {
 
 constexpr int LockPatience = 6000; // milliseconds
 
+bool isUnsent(const SharedFileRecord& record, const FileStamp& copy)
+{
+    return copy.exists() && !(record.copy && record.copy->sameContent(copy));
+}
+
 } // namespace
 
 struct CsharedFileElement::States
@@ -57,7 +62,7 @@ int CsharedFileElement::readStates(States& states) const
     if (const int code = stampOf(copy, states.copy); code && code != SharedFileCode::Missing)
         return code;
     states.isNewer = !record->master || *record->master != states.master;
-    states.isUnsent = states.copy.exists() && !(record->copy && record->copy->sameContent(states.copy));
+    states.isUnsent = isUnsent(*record, states.copy);
     return SharedFileCode::Success;
 }
 
@@ -68,10 +73,12 @@ bool CsharedFileElement::IsChangedModTimeWithDB() const
            (states.isNewer || states.isUnsent || !states.copy.exists());
 }
 
+// Asks only the copy: a change is one also while the master is out of reach.
 bool CsharedFileElement::IsChangedModTimeForDLFile() const
 {
-    States states;
-    return !isOneFile() && !readStates(states) && states.isUnsent;
+    const auto record = manager.registry.findByDownloadPath(file.type, file.downloadPath);
+    FileStamp now;
+    return record && !isOneFile() && !stampOf(copy, now) && isUnsent(*record, now);
 }
 
 // With the lock held.

@@ -1,8 +1,10 @@
 #include "outside/tarnell/tarnell.h"
 
+#include "outside/dictionary/dictionary_file.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "platform/system/network_paths.h"
 #include "platform/system/system.h"
+#include "platform/text/cp932.h"
 
 #include <unistd.h>
 
@@ -29,6 +31,14 @@ std::vector<DsharedFileInfo> infosOf(const std::vector<SharedFileRecord>& record
 std::optional<DsharedFileInfo> infoOf(const std::optional<SharedFileRecord>& record)
 {
     return record ? std::optional(record->info) : std::nullopt;
+}
+
+int writeName(const Path& file, const std::string& name)
+{
+    const auto dictionary = dictionary::DictionaryFile::open(file, dictionary::DictionaryFile::Access::Write);
+    const bool done =
+        dictionary && dictionary->setProperty("name", platform::toUtf8(platform::fromCp932(name)));
+    return done ? int(SharedFileCode::Success) : int(SharedFileCode::NameNotWritten);
 }
 
 } // namespace
@@ -156,6 +166,23 @@ int CsharedFileMgr::DeleteFiles(SharedFileType type, const Path& base) const
         if (const int code = removeFile(SharedFileNames::withExtension(local, extension)); code && !result)
             result = code;
     return result;
+}
+
+int CsharedFileMgr::RenameDictionary(SharedFileType type, const Path& path, const std::string& name)
+{
+    const auto record = recordOf(type, path);
+    if (!record)
+        return writeName(SharedFileNames::mainFile(type, path), name);
+    CsharedFileElement element(*this, record->info);
+    if (const int code = element.SharedExclusiveForNetFile())
+        return code;
+    if (const int code = writeName(SharedFileNames::mainFile(type, record->info.downloadPath), name))
+        return code;
+    if (const int code = element.UpSync()) {
+        element.RescueUpSync(code);
+        return code;
+    }
+    return SetTitle(record->info, name) ? int(SharedFileCode::Success) : int(SharedFileCode::NameNotWritten);
 }
 
 Path CsharedFileMgr::GetDownloadFolderPath(SharedFileType type) const

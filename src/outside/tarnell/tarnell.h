@@ -55,6 +55,8 @@ public:
     // Files
     bool IsExist(SharedFileType, const platform::Path&) const; // the master, or a file that is not shared
     [[nodiscard]] int DeleteFiles(SharedFileType, const platform::Path& base) const;
+    // Writes the name (code page 932) into a dictionary: for a shared one also into its master and the list.
+    [[nodiscard]] int RenameDictionary(SharedFileType, const platform::Path&, const std::string& name);
     platform::Path GetDownloadFolderPath(SharedFileType) const;
     [[nodiscard]] bool CreateDownloadDirIfNeed(SharedFileType) const;
 

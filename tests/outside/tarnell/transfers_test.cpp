@@ -1,6 +1,8 @@
 #include "sharing_fixture.h"
 
+#include "outside/dictionary/dictionary_file.h"
 #include "outside/tarnell/shared_file_names.h"
+#include "platform/text/cp932.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -66,6 +68,7 @@ TEST_F(Sharing, AnUploadThatFailsIsMadeUpFor)
     ASSERT_EQ(element->SharedExclusiveForNetFile(), 0);
     ASSERT_TRUE(WordFile(fileOf(annas)).add("second"));
     std::filesystem::rename(root / "share", root / "unplugged");
+    EXPECT_TRUE(element->IsChangedModTimeForDLFile());
     const int code = element->UpSync();
     EXPECT_NE(code, 0);
     EXPECT_NE(element->RescueUpSync(code), 0);
@@ -112,6 +115,22 @@ TEST_F(Sharing, GarbageIsNotPassedOn)
     EXPECT_FALSE(ben.manager.DownloadAll());
     EXPECT_THAT(lastMessage(), HasSubstr("壊れています"));
     EXPECT_THAT(wordsOf(fileOf(bens)), UnorderedElementsAre("first"));
+}
+
+TEST_F(Sharing, ANewNameReachesTheMasterAndTheList)
+{
+    using dictionary::DictionaryFile;
+    const platform::Path file = root / "share/names.udc";
+    ASSERT_TRUE(DictionaryFile::create(file, "old", true));
+    EXPECT_EQ(anna.manager.RenameDictionary(Type, "//server/group/names", "published"), 0);
+    const auto copy = join(anna, "names");
+    EXPECT_EQ(DictionaryFile::open(fileOf(copy), DictionaryFile::Access::Read)->name(), "published");
+
+    const std::string name = platform::toCp932(u"用語集").text;
+    ASSERT_EQ(anna.manager.RenameDictionary(Type, copy, name), 0);
+    EXPECT_EQ(DictionaryFile::open(file, DictionaryFile::Access::Read)->name(), "用語集");
+    EXPECT_EQ(anna.manager.GetInfoFromDownloadPath(Type, copy)->title, name);
+    EXPECT_FALSE(anna.manager.CheckModifiedAll());
 }
 
 TEST_F(Sharing, TheListForgetsFilesThatAreGone)
