@@ -27,14 +27,12 @@ TEST(Catalogue, FirstTableCountsAndPathsAreRelativeToIt)
                     "About DTDs\r\nDTDs are read in order\r\nTRANSLATE first.tbl\r\nTRANSLATE second.tbl\r\n"
                     "REMOVE missing.tbl\r\nDTD a.dtd\r\nDTD /else/where.dtd"),
         catalogue));
-    EXPECT_TRUE(catalogue.isCatalogue);
     EXPECT_EQ(catalogue.translate, files.path() / "First.tbl");
     EXPECT_TRUE(catalogue.remove.empty());
     EXPECT_THAT(catalogue.dtds, ElementsAre(files.path() / "a.dtd", platform::Path("/else/where.dtd")));
 
     const platform::Path dtd = files.write("only.dtd", "");
     ASSERT_FALSE(readSgmlCatalogue(dtd, catalogue));
-    EXPECT_FALSE(catalogue.isCatalogue);
     EXPECT_THAT(catalogue.dtds, ElementsAre(dtd));
     EXPECT_TRUE(readSgmlCatalogue(files.path() / "none.cat", catalogue));
 }

@@ -46,7 +46,6 @@ std::error_code readSgmlCatalogue(const Path& file, SgmlCatalogue& catalogue)
         catalogue.dtds.push_back(file);
         return {};
     }
-    catalogue.isCatalogue = true;
     const Path folder = file.parent_path();
     for (std::string line; reader.readLine(line);) {
         takeFirst(catalogue.translate, namedFile(line, "TRANSLATE", folder));

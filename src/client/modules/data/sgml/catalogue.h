@@ -17,7 +17,6 @@
 
 struct SgmlCatalogue
 {
-    bool isCatalogue = false;
     platform::Path translate, ignore, remove; // empty when not given or not readable
     std::vector<platform::Path> dtds;         // as named, readable or not
 };
