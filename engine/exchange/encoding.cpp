@@ -89,6 +89,7 @@ Encoding encodingFromName(std::string_view name)
         {"utf-16be", Encoding::Utf16Big},   {"sjis", Encoding::ShiftJis},
         {"shiftjis", Encoding::ShiftJis},   {"shift_jis", Encoding::ShiftJis},
         {"shift-jis", Encoding::ShiftJis},  {"windows-31j", Encoding::ShiftJis},
+        {"ms932", Encoding::ShiftJis},      {"x-sjis", Encoding::ShiftJis},
         {"cp932", Encoding::ShiftJis},      {"iso-8859-1", Encoding::Western},
         {"windows-1252", Encoding::Western}};
     for (const auto& [known, encoding] : Names)

@@ -2,6 +2,7 @@
 
 #include "engine/exchange/transfer.h"
 #include "engine/store/entry.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -57,16 +58,23 @@ Ref<Memory> OpenMemories::open(const std::string& path, bool readOnly)
 {
     std::error_code failure;
     const std::filesystem::path real = std::filesystem::canonical(path, failure);
-    if (failure)
-        throw TMException(CannotOpen, "there is no such file");
+    const bool exists = !failure;
+    // Callers compare paths without case; only two files that both exist are two memories.
+    const auto isSame = [&](const Memory& memory) {
+        return exists ? memory.path == real || std::filesystem::equivalent(memory.path, real, failure)
+                      : platform::equalIgnoringCase(memory.path, path) &&
+                            std::filesystem::exists(memory.path, failure);
+    };
     const std::lock_guard guard(lock);
     for (Memory* memory : memories)
-        if (memory->path == real || std::filesystem::equivalent(memory->path, real, failure)) {
+        if (isSame(*memory)) {
             if (!readOnly)
                 memory->readOnly = false;
             memory->AddRef();
             return Ref(memory);
         }
+    if (!exists)
+        throw TMException(CannotOpen, "there is no such file");
     memories.reserve(memories.size() + 1); // nothing may fail between making the object and listing it
     Ref memory(new Memory(shared_from_this(), real, readOnly));
     memories.push_back(memory.get());

@@ -180,8 +180,12 @@ TEST_F(MemoryTest, OneObjectForEachFile)
     std::filesystem::create_symlink(path("test.ty3"), path("link.ty3"));
     EXPECT_EQ(open().get(), first.get());
     EXPECT_EQ(open("link.ty3").get(), first.get());
+    EXPECT_EQ(open("Test.TY3").get(), first.get());
     // Only the case differs, but these are two files.
     EXPECT_NE(newMemory("TEST.ty3").get(), first.get());
+    std::filesystem::remove(path("test.ty3"));
+    std::filesystem::remove(path("TEST.ty3"));
+    EXPECT_THROW(open(), TMException);
 }
 
 TEST_F(MemoryTest, FilesThatAreNoMemoryAreToldApart)
