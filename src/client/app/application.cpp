@@ -1,7 +1,7 @@
 #include "client/app/application.h"
 
 #include "client/app/about_dialog.h"
-#include "client/app/main_frame.h"
+#include "client/app/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/system.h"
@@ -11,7 +11,8 @@
 
 CqvDeskApp::CqvDeskApp(const Edition& edition, platform::Path installation)
     : edition(edition), installation(std::move(installation)),
-      settings(edition, desktop, this->installation / "bin")
+      settings(edition, desktop, this->installation / "bin"),
+      documentSettings(settings, translationSettings, engine.IsMultiServer())
 {}
 
 CqvDeskApp::~CqvDeskApp()
@@ -31,7 +32,10 @@ bool CqvDeskApp::InitInstance()
         if (!usable)
             return false;
     }
-    frame = std::make_unique<CqvDeskMainFrame>(settings, *this);
+    accelerators = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators,
+                                                      settings.GetUserPath() / "user.acl");
+    frame = std::make_unique<CqvDeskMainFrame>(
+        EditorServices{settings, documentSettings, engine, *accelerators, *this});
     WindowPlacement placement;
     settings.LoadFrame(&placement);
     frame->SetPlacement(placement);

@@ -3,8 +3,12 @@
 #pragma once
 
 #include "client/app/desktop.h"
+#include "client/app/translation_settings.h"
+#include "client/modules/data/document_settings/open_document_settings.h"
 #include "client/modules/data/opening/file_types.h"
 #include "client/modules/data/settings/app_param.h"
+#include "client/modules/opt/data/accelerator_manager.h"
+#include "outside/morvane/morvane.h"
 #include "platform/files/path.h"
 #include "platform/window/command_target.h"
 
@@ -52,6 +56,10 @@ private:
     const platform::Path installation;
     const Desktop desktop;
     CdataAppParam settings;
+    TranslationSettings translationSettings;
+    CMorvaneManage engine;
+    OpenDocumentSettings documentSettings;
+    std::unique_ptr<CoptAccelDataMgr> accelerators;
     std::unique_ptr<CqvDeskMainFrame> frame;
 };
 

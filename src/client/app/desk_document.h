@@ -7,7 +7,7 @@
 // it and goes away with the window; after a crash the next start offers it.
 #pragma once
 
-#include "client/app/frame_document.h"
+#include "client/app/frames/frame_document.h"
 #include "client/modules/data/opening/file_types.h"
 
 #include <string>

@@ -147,21 +147,28 @@ void CommandBars::fillToolBar(QToolBar& bar, const std::vector<CommandId>& comma
     for (CommandId id : commands) {
         if (id == CommandId::None) {
             bar.addSeparator();
-        } else if (const auto control = controls.find(id); control != controls.end()) {
-            if (QAction* action = control->second(bar))
-                action->setData(commandNumber(id));
-        } else {
-            const auto text = texts.find(id);
-            auto* action = new QAction(text == texts.end() ? QString::number(commandNumber(id))
-                                                           : toQString(text->second.name),
-                                       &bar);
-            connectAction(*action, id);
-            bar.addAction(action);
-            buttons.emplace_back(action);
+            continue;
         }
+        const auto control = controls.find(id);
+        if (QAction* own = control == controls.end() ? nullptr : control->second(bar))
+            own->setData(commandNumber(id));
+        else
+            addButton(bar, id);
     }
     std::erase_if(buttons, [](const QPointer<QAction>& button) { return !button; });
     updateSoon();
+}
+
+void CommandBars::addButton(QToolBar& bar, CommandId id)
+{
+    const auto text = texts.find(id);
+    auto* action = new QAction(
+        text == texts.end() ? QString::number(commandNumber(id)) : toQString(text->second.name), &bar);
+    if (icons)
+        action->setIcon(icons(id));
+    connectAction(*action, id);
+    bar.addAction(action);
+    buttons.emplace_back(action);
 }
 
 void CommandBars::connectAction(QAction& action, CommandId id)
@@ -187,10 +194,13 @@ void CommandBars::refresh(QAction& action)
     action.setEnabled(*state.enabled);
     action.setCheckable(state.checked.has_value());
     action.setChecked(state.checked.value_or(false));
-    const QVariant own = action.property(textProperty);
-    if (!own.isValid())
-        return;
     const std::string key = keyText ? keyText(id) : std::string();
+    const QVariant own = action.property(textProperty);
+    if (!own.isValid()) {
+        action.setToolTip(key.empty() ? action.text()
+                                      : u"%1 (%2)"_qs.arg(action.text(), QString::fromStdString(key)));
+        return;
+    }
     const QString text = state.text ? toQString(*state.text) : own.toString();
     action.setText(key.empty() ? text : text + u'\t' + QString::fromStdString(key));
 }
@@ -209,6 +219,7 @@ void CommandBars::update()
         if (button)
             refresh(*button);
     }
+    emit updated();
 }
 
 void CommandBars::updateSoon()

@@ -32,7 +32,10 @@ public:
     // The text behind the command's name in menus ("Ctrl+T"), asked whenever a menu opens.
     void setKeyText(std::function<std::string(CommandId)> text) { keyText = std::move(text); }
     void setTexts(const std::vector<CommandText>& texts);
-    // Makes something else than a plain button for a command, for example a box to choose from.
+    // Pictures of the buttons; a command without one shows its name.
+    void setIcons(std::function<QIcon(CommandId)> picture) { icons = std::move(picture); }
+    // Makes something else than a plain button for a command, for example a box to choose from. When it
+    // makes nothing, the bar gets a plain button.
     void setControl(CommandId, std::function<QAction*(QToolBar&)> maker);
 
     void fillMenuBar(QMenuBar&, const Menu&);                           // replaces what was there
@@ -50,17 +53,21 @@ public:
 signals:
     // Before the states are asked: the time to add, fill or remove items.
     void menuOpening(QMenu* menu);
+    // The states of the buttons have been asked: something may have changed.
+    void updated();
 
 protected:
     bool eventFilter(QObject*, QEvent*) override;
 
 private:
     void prepareMenu(QMenu&);
+    void addButton(QToolBar&, CommandId);
     void connectAction(QAction&, CommandId);
     void refresh(QAction&);
 
     std::function<CommandTarget*()> target;
     std::function<std::string(CommandId)> keyText;
+    std::function<QIcon(CommandId)> icons;
     std::map<CommandId, CommandText> texts;
     std::map<CommandId, std::function<QAction*(QToolBar&)>> controls;
     std::vector<QPointer<QAction>> buttons;

@@ -1,7 +1,7 @@
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
 
-#include "client/app/main_frame.h"
+#include "client/app/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
@@ -89,9 +89,9 @@ TEST(Application, RunsCommandsShowsItsDialogAndEnds)
     ASSERT_TRUE(application.InitInstance());
     CqvDeskMainFrame& frame = *application.mainFrame();
 
-    EXPECT_FALSE(*frame.commandState(CommandId::ShowWebBar).checked);
-    EXPECT_TRUE(frame.runCommand(CommandId::ShowWebBar));
     EXPECT_TRUE(*frame.commandState(CommandId::ShowWebBar).checked);
+    EXPECT_TRUE(frame.runCommand(CommandId::ShowWebBar));
+    EXPECT_FALSE(*frame.commandState(CommandId::ShowWebBar).checked);
     EXPECT_FALSE(frame.runCommand(CommandId::Translate));
 
     std::u16string version;

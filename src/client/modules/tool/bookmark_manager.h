@@ -18,6 +18,8 @@ public:
     // `document` gives the active document, or none.
     explicit CbookmarkMgr(std::function<const CdataNBase*()> document, QObject* parent = nullptr);
 
+    // The marked sentences in their order. Read afresh each time, so that nobody has to tell of edits.
+    std::vector<int> bookmarks() const;
     int GetBookmarkCount() const;
     int GetFirstBookmark() const; // -1 when there is none, as for the others
     int GetLastBookmark() const;
@@ -39,9 +41,5 @@ signals:
     void enabledChanged(bool enabled);
 
 private:
-    const std::vector<int>& bookmarks() const;
-
     std::function<const CdataNBase*()> document;
-    mutable std::vector<int> cache;
-    mutable bool outdated = true;
 };

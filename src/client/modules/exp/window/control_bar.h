@@ -1,4 +1,5 @@
-// A pane at the side of the main window, with a slim caption. What it shows is put in with setWidget().
+// A pane at the side of the main window. What it shows is put in with setWidget(). At the top or bottom its
+// caption stands upright at the left, which leaves the height to the content.
 #pragma once
 
 #include <QDockWidget>

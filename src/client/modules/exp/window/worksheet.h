@@ -22,14 +22,17 @@ public:
     void setTabIcon(const QIcon&);
 
 protected:
+    friend class CexpWorkbook;
     // The user goes from one sheet to another: first the left one is told, then the new one. Either may be
     // none: before the first sheet, and after the last.
     virtual void OnMDIActivate(CexpWorksheet* /*activated*/, CexpWorksheet* /*deactivated*/) {}
-    // Whether a click on its tab or window may activate the sheet now.
+    // Whether a click may bring the user here now.
     virtual bool mayActivate() const { return true; }
 
+    void showEvent(QShowEvent*) override;
+    void hideEvent(QHideEvent*) override;
+
 private:
-    friend class CexpWorkbook;
     CexpWorkbook& book;
     const SheetKind kind;
     QIcon icon;

@@ -1,7 +1,7 @@
 #include "client/modules/work/window/desk_view.h"
 
-#include "client/app/child_frame.h"
-#include "client/app/main_frame.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
 #include "client/modules/edit/display_settings.h"
 #include "client/modules/find/window/jump_dialog.h"
 #include "client/modules/find/window/progress_dialog.h"

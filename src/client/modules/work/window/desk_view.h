@@ -3,7 +3,7 @@
 // document fills GetEdit()->model() and hears of changes through modified().
 #pragma once
 
-#include "client/app/frame_view.h"
+#include "client/app/frames/frame_view.h"
 #include "client/modules/cmd/command_services.h"
 #include "client/modules/cmd/command_view.h"
 #include "client/modules/edit/window/edit_pane_widget.h"

@@ -1,9 +1,9 @@
 // The commands of a translation window: who runs them, and when they can run.
 #include "client/modules/work/window/desk_view.h"
 
-#include "client/app/child_frame.h"
-#include "client/app/editor_services.h"
-#include "client/app/main_frame.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/editor_services.h"
+#include "client/app/frames/main_frame.h"
 #include "client/modules/cmd/command_classes.h"
 #include "client/modules/data/model/clipboard.h"
 #include "client/modules/find/find_histories.h"

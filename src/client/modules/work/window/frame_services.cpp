@@ -1,7 +1,7 @@
 #include "client/modules/work/window/frame_services.h"
 
-#include "client/app/frame_view.h"
-#include "client/app/main_frame.h"
+#include "client/app/frames/frame_view.h"
+#include "client/app/frames/main_frame.h"
 #include "client/modules/cmd/command_view.h"
 
 CommandView* FrameServices::activeView()

@@ -14,8 +14,8 @@ class FrameDocument : public QObject, public CommandTarget
 {
     Q_OBJECT
 public:
-    // Called once the document has its frame and view. False: the window goes away again, and the user knows
-    // why.
+    // Called once the document has its frame and view, and the title and path that are asked for; it may
+    // change them. False: the window goes away again, and the user knows why.
     [[nodiscard]] virtual bool OnNewDocument() = 0;
     [[nodiscard]] virtual bool OnOpenDocument(const platform::Path& file) = 0;
     // Before the window closes. False: the user wants to keep it, or saving failed.

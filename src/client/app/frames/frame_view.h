@@ -5,10 +5,13 @@
 
 #include "platform/window/command_target.h"
 
+#include <QString>
 #include <QWidget>
 
+class CdataNBase;
 class CqvDeskChildFrame;
 class CqvDeskEdit;
+class EditDisplayPort;
 
 class FrameView : public QWidget, public CommandTarget
 {
@@ -17,8 +20,16 @@ public:
     explicit FrameView(CqvDeskChildFrame& frame);
 
     CqvDeskChildFrame& frame() const { return childFrame; }
-    // The edit pane that gets the commands; only a translation view has one.
+
+    // Only a translation view has these: the edit pane that gets the commands, the document's text, how it is
+    // displayed, and the caret's place as the status bar shows it.
     virtual CqvDeskEdit* GetEdit() const { return nullptr; }
+    virtual const CdataNBase* text() const { return nullptr; }
+    virtual EditDisplayPort* displaySettings() { return nullptr; }
+    virtual QString caretText() const { return {}; }
+    virtual bool wantsJapaneseInput() const { return false; }
+
+    virtual bool isTranslating() const { return false; }
     virtual bool isPrinting() const { return false; }
 
     // The user has come to this window from one of that direction (none: -1), or has left it. The engine is

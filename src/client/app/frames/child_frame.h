@@ -3,18 +3,17 @@
 //
 // The frame connects to the engine when the user comes to it and lets go when the user leaves, unless its
 // document is being translated. While an engine that only one window can use is busy, the user cannot go to
-// another translation window.
+// another translation window of that direction.
 #pragma once
 
-#include "client/app/frame_document.h"
-#include "client/app/frame_view.h"
+#include "client/app/frames/frame_document.h"
+#include "client/app/frames/frame_view.h"
 #include "client/modules/data/document_settings/doc_param.h"
-#include "client/modules/data/settings/settings_ports.h"
+#include "client/modules/data/settings/app_param.h"
 #include "client/modules/exp/window/worksheet.h"
 #include "outside/morvane/morvane.h"
 
 #include <QElapsedTimer>
-#include <QPointer>
 #include <QTimer>
 
 #include <memory>
@@ -22,7 +21,8 @@
 class CqvDeskMainFrame;
 class QLabel;
 class QProgressBar;
-class QStackedLayout;
+class QStackedWidget;
+class QStatusBar;
 
 class CqvDeskChildFrame : public CexpWorksheet,
                           public CommandTarget,
@@ -31,33 +31,37 @@ class CqvDeskChildFrame : public CexpWorksheet,
 {
     Q_OBJECT
 public:
-    CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction); // 2: a web page
+    static constexpr int WebPages = 2; // the direction of a web page's frame
+
+    CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction);
     ~CqvDeskChildFrame() override;
 
     CqvDeskMainFrame& mainFrame() const { return owner; }
     FrameDocument* document() const { return content.get(); }
     void setDocument(std::unique_ptr<FrameDocument> document);
 
-    // The view shown now; commands go to it first. A print preview comes with showView() in front of the
-    // document's view and gives way to it when it is deleted.
+    // The view shown now; commands go to it first. A print preview is shown in front of the document's view,
+    // and gives way to it when it is closed.
     FrameView* view() const;
-    void showView(FrameView* view);
+    void showView(FrameView* view); // the frame owns it from now on
+    void closeView(FrameView* view);
 
     // Translation settings and engine
     int direction() const override { return translationDirection; }
     bool isDocumentFrame() const override { return true; }
-    bool isVisible() const override { return CexpWorksheet::isVisible(); }
+    bool isVisible() const override { return !CexpWorksheet::isHidden(); }
     bool isTranslating() const override;
     void maximize() override { showMaximized(); }
     void showProgressBar(bool on) override;
     CMorvaneBase* connection() override { return engine; }                // null before the first activation
     CdataDocParam* documentSettings() override { return settings.get(); } // null for web pages
+    // Runs the command in this window, whether it is active or not.
     void postEngineCommand(int command) override;
     std::string GetEngineVersion() const;
 
-    // Runs the command in this window if the engine does not answer in time.
+    // Runs the command if the engine does not answer in time.
     void startResponseTimer(int milliseconds, CommandId command);
-    void stopResponseTimer();
+    void stopResponseTimer() { responseTimer.stop(); }
 
     // Status line
     void SetStatusText(const QString& text);
@@ -74,12 +78,32 @@ protected:
     std::span<const Entry> commands() const override;
     CommandTarget* nextCommandTarget() const override;
     void OnMDIActivate(CexpWorksheet* activated, CexpWorksheet* deactivated) override;
+    bool mayActivate() const override;
     void closeEvent(QCloseEvent*) override;
 
 private:
+    void enter(CqvDeskChildFrame* previous);
+    void leave();
+    bool connectEngine();
+    void applySettings();
+
+    void onClose();
+    void onToggleProgressBar();
+    void updateToggleProgressBar(CommandState&);
+
     CqvDeskMainFrame& owner;
     const int translationDirection;
     std::unique_ptr<CdataDocParam> settings;
     std::unique_ptr<FrameDocument> content;
     CMorvaneBase* engine = nullptr;
+
+    QStackedWidget* views;
+    QStatusBar* statusBar;
+    QLabel* statusText;
+    QProgressBar* progress;
+    QElapsedTimer progressTime;
+    QTimer clearTimer, responseTimer, iconTimer;
+    CommandId responseCommand = CommandId::None;
+    QIcon ownIcon;
+    bool translatingIconShown = false;
 };

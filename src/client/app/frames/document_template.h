@@ -1,7 +1,7 @@
 // Opens documents of one kind: makes the document, its frame and its view, and shows them.
 #pragma once
 
-#include "client/app/child_frame.h"
+#include "client/app/frames/child_frame.h"
 
 #include <functional>
 #include <memory>
@@ -9,20 +9,20 @@
 struct DocumentMakers
 {
     std::function<std::unique_ptr<FrameDocument>()> document;
-    // The view belongs to the frame. None: it cannot be shown.
-    std::function<FrameView*(CqvDeskChildFrame&)> view;
+    // None, after a message: it cannot be shown.
+    std::function<std::unique_ptr<FrameView>(CqvDeskChildFrame&)> view;
 };
 
 class CqvMultiDocTemplate
 {
 public:
-    // 0 English to Japanese, 1 Japanese to English, 2 web pages
+    // The direction: 0 English to Japanese, 1 Japanese to English, 2 web pages.
     CqvMultiDocTemplate(CqvDeskMainFrame&, int direction, DocumentMakers makers);
 
     struct Request
     {
-        platform::Path file; // none: a new document
-        QString title;       // of a new document; none: "untitled" with the next number
+        platform::Path file = {}; // none: a new document
+        QString title = {};       // of a new document; none: the kind's own with the next number
         bool visible = true;
     };
     // None when it could not be opened; the user has been told why.

@@ -1,0 +1,6 @@
+#include "client/app/frames/command_icons.h"
+
+QIcon commandIcon(CommandId)
+{
+    return {};
+}

@@ -1,0 +1,9 @@
+// Pictures of the commands, drawn for the desktop's colours and for any size.
+#pragma once
+
+#include "platform/window/command_ids.h"
+
+#include <QIcon>
+
+// An empty icon for a command without a picture.
+QIcon commandIcon(CommandId id);

@@ -1,0 +1,170 @@
+// The editor's main window: menu bar, tool bars, status bar, the sheets of the open documents, and the panes
+// around them. Everything that has to do with "the active document" goes through GetActiveChildFrame(), which
+// follows the user from sheet to sheet, also while a pane or a dialog has the focus.
+//
+// Commands start at the active view. Those of the memory module, tool bars and panes are served here.
+#pragma once
+
+#include "client/app/frames/editor_services.h"
+#include "client/modules/data/settings/setting_records.h"
+#include "client/modules/exp/window/workbook.h"
+#include "platform/window/command_bars.h"
+#include "platform/window/message_presenter.h"
+
+#include <memory>
+#include <vector>
+
+struct Edition;
+class CbookmarkMgr;
+class CexpControlBar;
+class CqvDeskChildFrame;
+class CqvDeskEdit;
+class FrameDocument;
+class FrameView;
+class MemoryCommands;
+class ScriptRunner;
+class StatusPanes;
+class StyleBox;
+class ToolBars;
+class TrayIcon;
+
+// The panes around the documents, by the numbers under which their places are stored.
+enum class WorkPane : int {
+    Dictionary = 36082,
+    EquivalentWords = 36083,
+    Memory = 36084,
+    Bookmarks = 36085,
+    Assist = 37250,
+};
+
+class CqvDeskMainFrame : public CexpWorkbook, public CommandTarget
+{
+    Q_OBJECT
+public:
+    explicit CqvDeskMainFrame(const EditorServices&);
+    ~CqvDeskMainFrame() override;
+
+    const EditorServices& services() const { return editor; }
+
+    // Documents. None without an open document, and for windows that have no such thing.
+    CqvDeskChildFrame* GetActiveChildFrame() const;
+    std::vector<CqvDeskChildFrame*> childFrames() const; // in the order of their tabs, hidden ones too
+    FrameView* GetActiveView() const;
+    FrameDocument* GetActiveDocument() const;
+    CqvDeskEdit* GetActiveEdit() const;
+
+    // The engine of the active document's direction. Without a document it is usable and has no error.
+    bool IsEngineInUse() const;
+    bool IsEngineError() const;
+
+    // Panes. What they show is put in with setWidget(), and follows the signals below.
+    CexpControlBar& pane(WorkPane) const;
+    void showPane(WorkPane, bool on);
+    CbookmarkMgr& bookmarks() const { return *bookmarkManager; }
+
+    // Translation memory
+    MemoryCommands& memory() const { return *memoryCommands; }
+    bool IsTmCommandEnabled(CommandId moduleCommand) const;
+    void ExecTmCommand(CommandId moduleCommand);
+    bool isMemorySearching() const;
+
+    // The box of translation styles
+    void FillStyleCombo(const std::string& style, int direction);
+    void SelectStyle(const std::string& style, bool apply);
+    void EnableStyleCombo(bool enable);
+
+    // What the box of the web bar holds.
+    std::string GetWebKeywordText() const { return {}; }
+
+    // Scripts
+    ScriptRunner& scripts() const { return *scriptRunner; }
+    bool isScriptRunning() const;
+    TrayIcon& tray() const { return *trayIcon; }
+
+    void SetStatusText(const QString& text);
+    // Who gets commands now: the active view, or this window.
+    CommandTarget* commandTarget();
+    platform::CommandBars& commandBars() { return bars; }
+    // Shows a context menu. Gives the choice after it has run, or none.
+    CommandId showMenu(const Menu&, QPoint globalPosition);
+    // After the user has changed the keys.
+    void updateKeys();
+
+    // Also shows the window.
+    void SetPlacement(const WindowPlacement&);
+    WindowPlacement placement() const;
+
+    const QIcon& translatingIcon() const { return translating; }
+
+signals:
+    // The active document is another one; the engine is connected by then. In between, and after the last
+    // one closed, there is none.
+    void childFrameActivated(CqvDeskChildFrame* frame);
+    void childFrameDeactivated(CqvDeskChildFrame* frame);
+    // It has other dictionaries or another translation style.
+    void documentSettingsChanged(CqvDeskChildFrame* frame);
+    void filesDropped(const std::vector<platform::Path>& files);
+    // Before a menu opens: the time to fill lists in it.
+    void menuOpening(QMenu* menu);
+
+protected:
+    std::span<const Entry> commands() const override;
+    CommandTarget* nextCommandTarget() const override;
+    void closeEvent(QCloseEvent*) override;
+    void changeEvent(QEvent*) override;
+    void dragEnterEvent(QDragEnterEvent*) override;
+    void dropEvent(QDropEvent*) override;
+
+private:
+    friend class CqvDeskChildFrame;
+    void childActivated(CqvDeskChildFrame&);
+    void childDeactivated(CqvDeskChildFrame&);
+    void noChildLeft();
+
+    // Creation
+    void makeMenus();
+    void makePanes();
+    void makeScripts();
+    void arrangePanes();
+    void restoreWorkspace();
+    void saveWorkspace();
+
+    void connectStyles();
+    void removeUnavailable(QMenu&);
+    void fillBookmarkCategories(QMenu&);
+    void useMenu(int number);
+    void giveKeys(CqvDeskChildFrame&);
+    void receiveBroadcast(const QString& name);
+    void reopenShared();
+
+    void onShowBar(CommandId);
+    void updateShowBar(CommandId, CommandState&);
+    void onShowPane(CommandId);
+    void updateShowPane(CommandId, CommandState&);
+    void onArrange(CommandId);
+    void updateArrange(CommandId, CommandState&);
+    void onMoveTab(CommandId);
+    void updateMoveTab(CommandId, CommandState&);
+    void onCloseAll();
+    void updateCloseAll(CommandState&);
+    void onCustomizeToolBars();
+    void onAbortScript();
+    void updateAbortScript(CommandState&);
+
+    const EditorServices editor;
+    const Edition& edition;
+    platform::CommandBars bars;
+    platform::WindowPresenter presenter;
+    MessagePresenter* earlierPresenter;
+    StatusPanes* statusPanes;
+    ToolBars* toolBars;
+    StyleBox* styleBox;
+    CbookmarkMgr* bookmarkManager;
+    ScriptRunner* scriptRunner;
+    TrayIcon* trayIcon;
+    std::unique_ptr<MemoryCommands> memoryCommands;
+    std::map<WorkPane, CexpControlBar*> panes;
+    QIcon translating;
+    int menuNumber = 0;
+    bool dictionariesClosed = false, memoriesClosed = false; // another program changes them
+};

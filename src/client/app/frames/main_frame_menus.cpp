@@ -1,0 +1,190 @@
+// Menus and keys of the main frame, and the commands that arrange its sheets.
+#include "client/app/frames/bar_commands.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/app/frames/memory_commands.h"
+#include "client/modules/data/document_settings/open_document_settings.h"
+#include "client/modules/data/model/text_model.h"
+#include "client/modules/opt/data/accelerator_manager.h"
+#include "client/modules/tool/script_runner.h"
+#include "platform/text/cp932.h"
+#include "platform/window/accelerators.h"
+
+#include <QMenu>
+#include <QMenuBar>
+
+#include <algorithm>
+
+using platform::CommandBars;
+
+void CqvDeskMainFrame::makeMenus()
+{
+    bars.setKeyText([this](CommandId id) { return editor.accelerators.MenuKeyText(id); });
+    connect(&bars, &CommandBars::menuOpening, this, [this](QMenu* menu) {
+        removeUnavailable(*menu);
+        fillBookmarkCategories(*menu);
+        emit menuOpening(menu);
+    });
+    connect(this, &CexpWorkbook::sheetMenuWanted, this, [this](CexpWorksheet* sheet, QPoint position) {
+        const Menu& kinds = edition.menu(MenuNumber::SheetTab);
+        showMenu(kinds.at(std::size_t(sheet->sheetKind())).items, position);
+    });
+    useMenu(MenuNumber::NoDocument);
+}
+
+void CqvDeskMainFrame::useMenu(int number)
+{
+    if (number == menuNumber)
+        return;
+    menuNumber = number;
+    bars.fillMenuBar(*menuBar(), edition.menu(number));
+    updateKeys();
+}
+
+// While a pane has the focus, the active document's keys count behind the program's own.
+void CqvDeskMainFrame::updateKeys()
+{
+    const auto target = [this] { return commandTarget(); };
+    std::vector<Accelerator> keys = editor.accelerators.GetAccelTableForMenu(MenuNumber::NoDocument);
+    if (menuNumber != MenuNumber::NoDocument)
+        std::ranges::copy(editor.accelerators.GetAccelTableForMenu(menuNumber), std::back_inserter(keys));
+    platform::setAccelerators(this, std::move(keys), target);
+    for (CqvDeskChildFrame* frame : childFrames())
+        giveKeys(*frame);
+}
+
+void CqvDeskMainFrame::giveKeys(CqvDeskChildFrame& frame)
+{
+    const int menu = MenuNumber::EnglishDocument + frame.direction();
+    platform::setAccelerators(&frame, editor.accelerators.GetAccelTableForMenu(menu),
+                              [this] { return commandTarget(); });
+}
+
+CommandTarget* CqvDeskMainFrame::commandTarget()
+{
+    if (FrameView* view = GetActiveView())
+        return view;
+    return this;
+}
+
+CommandTarget* CqvDeskMainFrame::nextCommandTarget() const
+{
+    return memoryCommands.get();
+}
+
+CommandId CqvDeskMainFrame::showMenu(const Menu& menu, QPoint position)
+{
+    return bars.popup(menu, position);
+}
+
+void CqvDeskMainFrame::removeUnavailable(QMenu& menu)
+{
+    const SharedFilesPort* shared = editor.documentSettings.sharedFiles;
+    const QList<QAction*> items = menu.actions();
+    for (int place = 0; place < items.size(); ++place) {
+        if (platform::commandOf(*items[place]) == CommandId::TranslateAsClaim &&
+            edition.product != ProductKind::Zub)
+            delete items[place];
+        else if (items[place]->text() == u"共有(&H)" && !(shared && shared->isActive())) {
+            delete items.value(place + 1); // the separator behind it
+            delete items[place]->menu();
+            break;
+        }
+    }
+}
+
+void CqvDeskMainFrame::fillBookmarkCategories(QMenu& menu)
+{
+    const CdataNBase* text = GetActiveView() ? GetActiveView()->text() : nullptr;
+    const QList<QAction*> items = menu.actions();
+    if (!text || items.isEmpty() || platform::commandOf(*items.front()) != CommandId::FirstBookmarkCategory)
+        return;
+    menu.clear();
+    int place = 0;
+    for (const std::string& name : text->GetCategoryNames()) {
+        QString shown = QString::fromStdU16String(platform::fromCp932(name));
+        bars.addCommand(menu, commandAt(CommandId::FirstBookmarkCategory, place++),
+                        shown.replace(u'&', u"&&"_qs));
+    }
+}
+
+// Commands
+
+std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
+{
+    using Frame = CqvDeskMainFrame;
+    static const std::vector<Entry> table = [] {
+        std::vector<Entry> entries = {
+            on(CommandId::Cascade, CommandId::TileVertically, &Frame::onArrange, &Frame::updateArrange),
+            on(CommandId::ArrangeIcons, &Frame::onArrange, &Frame::updateArrange),
+            on(CommandId::MoveTabLeft, &Frame::onMoveTab, &Frame::updateMoveTab),
+            on(CommandId::MoveTabRight, &Frame::onMoveTab, &Frame::updateMoveTab),
+            on(CommandId::CloseAllTabs, &Frame::onCloseAll, &Frame::updateCloseAll),
+            on(CommandId::CustomizeToolBars, &Frame::onCustomizeToolBars),
+            on(CommandId::AbortScript, &Frame::onAbortScript, &Frame::updateAbortScript),
+        };
+        for (const BarCommand& bar : barCommands)
+            entries.push_back(on(bar.command, &Frame::onShowBar, &Frame::updateShowBar));
+        for (const PaneCommand& pane : paneCommands)
+            entries.push_back(on(pane.command, &Frame::onShowPane, &Frame::updateShowPane));
+        return entries;
+    }();
+    return table;
+}
+
+void CqvDeskMainFrame::onArrange(CommandId id)
+{
+    switch (id) {
+    case CommandId::Cascade:
+        cascade();
+        break;
+    case CommandId::TileHorizontally: // one above the other
+        tile(Qt::Vertical);
+        break;
+    case CommandId::TileVertically:
+        tile(Qt::Horizontal);
+        break;
+    default:
+        arrangeIcons();
+    }
+    if (FrameView* view = GetActiveView())
+        view->setFocus();
+}
+
+void CqvDeskMainFrame::updateArrange(CommandId id, CommandState& state)
+{
+    const auto frames = childFrames();
+    state.enable(std::ranges::any_of(frames, [id](const CqvDeskChildFrame* frame) {
+        return frame->isVisible() && (id != CommandId::ArrangeIcons || frame->isMinimized());
+    }));
+}
+
+void CqvDeskMainFrame::onMoveTab(CommandId id)
+{
+    moveActiveSheet(id == CommandId::MoveTabLeft ? End::Left : End::Right);
+}
+
+void CqvDeskMainFrame::updateMoveTab(CommandId id, CommandState& state)
+{
+    state.enable(canMoveActiveSheet(id == CommandId::MoveTabLeft ? End::Left : End::Right));
+}
+
+void CqvDeskMainFrame::onCloseAll()
+{
+    CloseAllSheets();
+}
+
+void CqvDeskMainFrame::updateCloseAll(CommandState& state)
+{
+    state.enable(!sheets().empty());
+}
+
+void CqvDeskMainFrame::onAbortScript()
+{
+    scriptRunner->abort();
+}
+
+void CqvDeskMainFrame::updateAbortScript(CommandState& state)
+{
+    state.enable(isScriptRunning());
+}

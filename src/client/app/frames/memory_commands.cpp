@@ -1,0 +1,155 @@
+#include "client/app/frames/memory_commands.h"
+
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/trm/memory_access.h"
+#include "platform/window/command_bars.h"
+
+#include <algorithm>
+
+namespace {
+
+// What the module does for a command of the editor, and the module's own command that has the same state.
+struct ModuleCommand
+{
+    CommandId command, ownCommand;
+    void (MemoryAccess::*operation)();
+    bool starts; // the module is initialised for it; other commands need what it already shows
+};
+
+constexpr ModuleCommand moduleCommands[] = {
+    {CommandId::SearchMemoryExact, CommandId::PaneSearchExact, &MemoryAccess::SearchExact, true},
+    {CommandId::SearchMemorySimilar, CommandId::PaneSearchSimilar, &MemoryAccess::SearchFuzzy, true},
+    {CommandId::SearchMemoryKeyword, CommandId::PaneSearchKeyword, &MemoryAccess::SearchKeyword, true},
+    {CommandId::RegisterMemoryPair, CommandId::PaneRegister, &MemoryAccess::TMAddSentencePair, true},
+    {CommandId::DeleteMemoryPair, CommandId::PaneDelete, &MemoryAccess::TMDeleteSentencePair, false},
+    {CommandId::TagForMemory, CommandId::PaneTag, &MemoryAccess::TMPatternTag, true},
+    {CommandId::NumberTagForMemory, CommandId::PaneNumberTag, &MemoryAccess::TMPatternNumberTag, true},
+    {CommandId::RemoveMemoryTag, CommandId::PaneRemoveTag, &MemoryAccess::TMPatternDetag, false},
+    {CommandId::ImportMemory, CommandId::None, &MemoryAccess::TMImportDialog, true},
+    {CommandId::ExportMemory, CommandId::None, &MemoryAccess::TMExportDialog, true},
+    {CommandId::MemorySettings, CommandId::None, &MemoryAccess::TMPreferenceDialog, true},
+};
+
+const ModuleCommand& moduleCommand(CommandId id)
+{
+    return *std::ranges::find(moduleCommands, id, &ModuleCommand::command);
+}
+
+} // namespace
+
+MemoryCommands::MemoryCommands(CqvDeskMainFrame& frame) : frame(frame), module(frame.services().memory)
+{
+    platform::Notices& notices = platform::Notices::instance();
+    const auto setSearching = [this](bool on) {
+        return [this, on](const QPointer<QWidget>& pane) {
+            if (pane)
+                searching = on;
+            platform::CommandBars::updateSoon();
+        };
+    };
+    connect(&notices, &platform::Notices::memorySearchStarted, this, setSearching(true));
+    connect(&notices, &platform::Notices::memorySearchFinished, this, setSearching(false));
+    connect(&notices, &platform::Notices::memorySearchWanted, this,
+            [this](const QPointer<QWidget>& pane, platform::MemorySearch kind) {
+                if (pane)
+                    searchWanted(kind);
+            });
+    connect(&notices, &platform::Notices::translationWanted, this, &MemoryCommands::translate);
+}
+
+std::span<const CommandTarget::Entry> MemoryCommands::commands() const
+{
+    static const std::vector<Entry> table = [] {
+        std::vector<Entry> entries;
+        for (const ModuleCommand& command : moduleCommands)
+            entries.push_back(
+                on(command.command, &MemoryCommands::onCommand, &MemoryCommands::updateCommand));
+        entries.push_back(
+            on(CommandId::StopMemorySearch, &MemoryCommands::onStop, &MemoryCommands::updateStop));
+        return entries;
+    }();
+    return table;
+}
+
+CommandTarget* MemoryCommands::nextCommandTarget() const
+{
+    return &frame.services().application;
+}
+
+void MemoryCommands::onCommand(CommandId id)
+{
+    const ModuleCommand& command = moduleCommand(id);
+    if (command.starts)
+        module->Init();
+    if (module->IsReady())
+        (module->*command.operation)();
+}
+
+void MemoryCommands::updateCommand(CommandId id, CommandState& state)
+{
+    const CommandId own = moduleCommand(id).ownCommand;
+    state.enable(module && !searching && isDocumentReady() &&
+                 (own == CommandId::None || module->TMEnableUpdateCmdUI(own)));
+}
+
+void MemoryCommands::onStop()
+{
+    stopSearch();
+}
+
+void MemoryCommands::updateStop(CommandState& state)
+{
+    state.enable(module && searching && isDocumentReady());
+}
+
+bool MemoryCommands::stopSearch()
+{
+    if (!searching || !module || !module->IsReady())
+        return false;
+    module->TMStop();
+    return true;
+}
+
+bool MemoryCommands::isDocumentReady() const
+{
+    const FrameView* view = frame.GetActiveView();
+    return view && view->GetEdit() && !view->isPrinting() && !view->isTranslating() && frame.IsEngineInUse();
+}
+
+void MemoryCommands::searchWanted(platform::MemorySearch kind)
+{
+    switch (kind) {
+    case platform::MemorySearch::Exact:
+        frame.runCommand(CommandId::SearchMemoryExact);
+        break;
+    case platform::MemorySearch::Similar:
+    case platform::MemorySearch::SimilarAgain:
+        frame.runCommand(CommandId::SearchMemorySimilar);
+        break;
+    case platform::MemorySearch::Keyword:
+        frame.runCommand(CommandId::SearchMemoryKeyword);
+        break;
+    case platform::MemorySearch::None:
+        break;
+    }
+    platform::CommandBars::updateSoon();
+}
+
+// The module searches for a sentence that has no match and wants the engine's translation. It waits.
+void MemoryCommands::translate(const platform::TranslationRequest& request)
+{
+    CqvDeskChildFrame* active = frame.GetActiveChildFrame();
+    CMorvaneBase* engine = request.parameter->GetParamData();
+    if (!engine && active)
+        engine = active->connection();
+    if (engine) {
+        engine->Request(EngineRequest::Lock);
+        engine->Request(EngineRequest::Translate, request.parameter);
+        request.parameter->SetResultCode(engine->GetResultCode());
+        engine->Request(EngineRequest::UnLock);
+    } else {
+        request.parameter->SetResultCode(EngineResult::NotStarted);
+    }
+    request.answered();
+}

@@ -1,0 +1,87 @@
+#include "client/app/frames/tool_bars.h"
+
+#include "common/settings_accessor.h"
+#include "platform/window/command_bars.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr int smallButton = 20, largeButton = 32; // pixels
+constexpr std::string_view section = "WORKSPACE-ToolBarManager";
+
+std::string buttonsKey(int bar)
+{
+    return "Buttons" + std::to_string(bar);
+}
+
+// Numbers with commas between them; 0 is a separator.
+std::string toText(const std::vector<CommandId>& buttons)
+{
+    std::string text;
+    for (CommandId id : buttons)
+        text += (text.empty() ? "" : ",") + std::to_string(commandNumber(id));
+    return text;
+}
+
+std::vector<CommandId> fromText(const std::string& text)
+{
+    std::vector<CommandId> buttons;
+    std::istringstream stream(text);
+    for (std::string number; std::getline(stream, number, ',');)
+        buttons.push_back(CommandId(std::atoi(number.c_str())));
+    return buttons;
+}
+
+} // namespace
+
+ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands,
+                   const std::vector<ToolBarTable>& tables)
+    : QObject(&window), commands(commands), standard(tables)
+{
+    for (const ToolBarTable& table : tables) {
+        QToolBar* bar = window.addToolBar(QString::fromStdU16String(table.title));
+        bar->setObjectName(QString::number(table.id));
+        bars[table.id] = bar;
+        setButtons(table.id, table.buttons);
+        // Boxes stand only on level bars.
+        connect(
+            bar, &QToolBar::orientationChanged, this, [this, id = table.id] { setButtons(id, buttons(id)); },
+            Qt::QueuedConnection);
+    }
+    setLargeButtons(false);
+}
+
+void ToolBars::setButtons(int id, std::vector<CommandId> buttons)
+{
+    current[id] = std::move(buttons);
+    commands.fillToolBar(bar(id), current[id]);
+}
+
+void ToolBars::setLargeButtons(bool on)
+{
+    large = on;
+    const int size = on ? largeButton : smallButton;
+    for (const auto& [id, bar] : bars)
+        bar->setIconSize({size, size});
+}
+
+void ToolBars::load(const mavoretix::RegIniAccessor& store)
+{
+    setLargeButtons(store.GetInt(section, "LargeButtons", 0) != 0);
+    for (const ToolBarTable& table : standard) {
+        const std::string text = store.GetString(section, buttonsKey(table.id), "-");
+        if (text != "-")
+            setButtons(table.id, fromText(text));
+    }
+}
+
+void ToolBars::save(mavoretix::RegIniAccessor& store) const
+{
+    store.DeleteSection(section);
+    store.WriteInt(section, "LargeButtons", large);
+    for (const ToolBarTable& table : standard) {
+        if (buttons(table.id) != table.buttons)
+            store.WriteString(section, buttonsKey(table.id), toText(buttons(table.id)));
+    }
+}

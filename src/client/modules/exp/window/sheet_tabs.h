@@ -1,0 +1,29 @@
+// The strip of tabs of a workbook: one for every visible sheet, all of one width, the active one in bold.
+#pragma once
+
+#include <QTabBar>
+
+class SheetTabs : public QTabBar
+{
+    Q_OBJECT
+public:
+    explicit SheetTabs(QWidget* parent);
+
+signals:
+    void moveWanted(int from, int to); // while a tab is dragged over another
+    void closeWanted(int tab);
+    void menuWanted(int tab, QPoint globalPosition);
+
+protected:
+    QSize tabSizeHint(int tab) const override;
+    QSize minimumTabSizeHint(int tab) const override { return tabSizeHint(tab); }
+    void resizeEvent(QResizeEvent*) override;
+    void paintEvent(QPaintEvent*) override;
+    void mousePressEvent(QMouseEvent*) override;
+    void mouseMoveEvent(QMouseEvent*) override;
+    void mouseReleaseEvent(QMouseEvent*) override;
+    void contextMenuEvent(QContextMenuEvent*) override;
+
+private:
+    int dragged = -1;
+};

@@ -1,0 +1,95 @@
+#include "tests/client/frames/frames_fixture.h"
+
+#include "client/modules/exp/sheet_list.h"
+
+namespace {
+
+TEST_F(FramesTest, TabsStandByKindAndMove)
+{
+    open(0, u"E1"_qs), open(1, u"J1"_qs), open(2, u"W1"_qs), open(0, u"E2"_qs);
+    EXPECT_EQ(tabs(), (QStringList{u"E1"_qs, u"E2"_qs, u"J1"_qs, u"W1"_qs}));
+    EXPECT_EQ(frame->GetActiveChildFrame()->windowTitle(), u"E2"_qs);
+
+    // The only web page stays at the right.
+    EXPECT_TRUE(frame->runCommand(CommandId::MoveTabRight));
+    EXPECT_EQ(tabs(), (QStringList{u"E1"_qs, u"J1"_qs, u"E2"_qs, u"W1"_qs}));
+    EXPECT_FALSE(frame->runCommand(CommandId::MoveTabRight));
+    EXPECT_FALSE(frame->MoveSheet(3, 0));
+    EXPECT_TRUE(frame->runCommand(CommandId::MoveTabLeft));
+    EXPECT_EQ(tabs().front(), u"E2"_qs);
+}
+
+TEST(Sheets, SeveralWebPagesAreSheetsLikeOthers)
+{
+    using enum SheetKind;
+    const SheetKind sheets[] = {English, WebPage, WebPage};
+    EXPECT_EQ(placeOfNewSheet(sheets, Japanese, false), 3);
+    EXPECT_EQ(placeOfNewSheet(sheets, Japanese, true), 2);
+    EXPECT_EQ(placeOfMovedSheet(sheets, 2, 0, false), 0);
+    EXPECT_EQ(placeOfMovedSheet(sheets, 2, 0, true), std::nullopt);
+    EXPECT_EQ(placeOfMovedSheet(sheets, 1, 1, false), std::nullopt);
+}
+
+TEST_F(FramesTest, ClosingEndsWithoutDocument)
+{
+    CqvDeskChildFrame& first = open(0);
+    CqvDeskChildFrame& second = open(1);
+    EXPECT_EQ(frame->GetActiveChildFrame(), &second);
+    static_cast<FakeDocument*>(second.document())->mayClose = false;
+    EXPECT_FALSE(second.close());
+    EXPECT_EQ(frame->GetActiveChildFrame(), &second);
+    static_cast<FakeDocument*>(second.document())->mayClose = true;
+    EXPECT_TRUE(second.close());
+    settle();
+    EXPECT_EQ(frame->GetActiveChildFrame(), &first);
+    EXPECT_TRUE(frame->runCommand(CommandId::CloseAllTabs));
+    settle();
+    EXPECT_EQ(frame->GetActiveChildFrame(), nullptr);
+    EXPECT_TRUE(frame->sheets().empty());
+    EXPECT_FALSE(*frame->commandState(CommandId::Cascade).enabled);
+}
+
+TEST_F(FramesTest, TheWindowStaysWhenOneDocumentDoes)
+{
+    auto* first = static_cast<FakeDocument*>(open(0).document());
+    auto* second = static_cast<FakeDocument*>(open(0).document());
+    second->mayClose = false;
+    EXPECT_FALSE(frame->close());
+    EXPECT_EQ(frame->sheets().size(), 2u); // also the first, which could have closed
+    EXPECT_EQ(first->asked, 1);
+    second->mayClose = true;
+    EXPECT_TRUE(frame->close());
+    EXPECT_TRUE(frame->sheets().empty());
+}
+
+TEST_F(FramesTest, ADocumentThatDoesNotOpenLeavesNothing)
+{
+    documentsOpen = false;
+    EXPECT_EQ(templates[0]->OpenDocumentFile({.file = "/missing.txt"}), nullptr);
+    EXPECT_TRUE(frame->sheets().empty());
+    EXPECT_TRUE(app->windows.all().empty());
+    EXPECT_FALSE(CqvMultiDocTemplate::isOpening());
+
+    documentsOpen = true;
+    EXPECT_EQ(open(0).windowTitle(), u"無題-EJ1"_qs);
+    EXPECT_EQ(open(0).windowTitle(), u"無題-EJ2"_qs);
+    FrameDocument* hidden = templates[0]->OpenDocumentFile({.title = u"WEB-EJ"_qs, .visible = false});
+    ASSERT_NE(hidden, nullptr);
+    EXPECT_EQ(frame->GetActiveDocument()->title(), u"無題-EJ2"_qs);
+    EXPECT_EQ(templates[0]->documents().size(), 3u);
+}
+
+TEST_F(FramesTest, SheetsTileInBothDirections)
+{
+    for (int sheet = 0; sheet < 3; ++sheet)
+        open(0);
+    EXPECT_TRUE(frame->runCommand(CommandId::TileHorizontally));
+    const auto sheets = frame->sheets();
+    EXPECT_EQ(sheets[0]->x(), sheets[2]->x());
+    EXPECT_EQ(sheets[0]->geometry().bottom() + 1, sheets[1]->y());
+    EXPECT_TRUE(frame->runCommand(CommandId::TileVertically));
+    EXPECT_EQ(sheets[0]->y(), sheets[2]->y());
+    EXPECT_EQ(sheets[0]->geometry().right() + 1, sheets[1]->x());
+}
+
+} // namespace
