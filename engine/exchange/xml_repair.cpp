@@ -46,6 +46,10 @@ std::string XmlRepair::repair(std::string_view part, bool isLast)
     constexpr std::uint32_t High = 0xD800, Low = 0xDC00;
     held += part;
     std::erase_if(held, [](char c) { return isControl(static_cast<unsigned char>(c)); });
+    if (!hasBegun) {
+        held.erase(0, held.find_first_not_of(" \t\r\n\xEF\xBB\xBF"));
+        hasBegun = !held.empty();
+    }
     const std::string_view text = held;
     std::string result;
     result.reserve(text.size());

@@ -126,7 +126,7 @@ public:
 // The caller's listener; every answer but 0 ends the work with that answer as the result code, except where said.
 class TMCallback {
 public:
-    virtual ~TMCallback() = default;
+    virtual int GetInterfaceVersion() { return 1; } // of these operations
     virtual int IsAbort() = 0;
     virtual int Progress(int percent) = 0;
     // A line that cannot be taken over as it is. EntryExists: 0 keeps the stored entry, 1 puts the imported one in
@@ -139,6 +139,7 @@ public:
     virtual int Translating(int source, int target, std::intptr_t reserved1, const char16_t* text,
                             std::intptr_t reserved2, std::uint32_t bufferCharacters, char16_t* buffer,
                             std::intptr_t reserved3, std::intptr_t reserved4, int* result) = 0;
+    virtual ~TMCallback() = default;
 };
 
 class TMFileReader : public Object {

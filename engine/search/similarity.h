@@ -3,8 +3,8 @@
 // A score is the share of the longer sentence that stays when one is edited into the other, by their normal
 // forms: one other word in ten gives about 90, one other character in three gives 66. What normal forms leave
 // out, another number, case or punctuation, lowers it by one for each difference, by five at most. Of numbers
-// alone nothing would stay, so «200» is not similar to «3». The score
-// does not depend on which of the two is the query, and texts that differ at all never reach 100.
+// alone nothing would stay, so «200» is not similar to «3». The score does not depend on which of the two is
+// the query, and texts that differ at all never reach 100.
 #pragma once
 
 #include "engine/search/letter_counts.h"

@@ -61,7 +61,8 @@ Ref<Memory> OpenMemories::open(const std::string& path, bool readOnly)
     const bool exists = !failure;
     // Callers compare paths without case; only two files that both exist are two memories.
     const auto isSame = [&](const Memory& memory) {
-        return exists ? memory.path == real || std::filesystem::equivalent(memory.path, real, failure)
+        return exists ? memory.state->file.path() == real ||
+                            std::filesystem::equivalent(memory.path, real, failure)
                       : platform::equalIgnoringCase(memory.path, path) &&
                             std::filesystem::exists(memory.path, failure);
     };
@@ -76,13 +77,14 @@ Ref<Memory> OpenMemories::open(const std::string& path, bool readOnly)
     if (!exists)
         throw TMException(CannotOpen, "there is no such file");
     memories.reserve(memories.size() + 1); // nothing may fail between making the object and listing it
-    Ref memory(new Memory(shared_from_this(), real, readOnly));
+    Ref memory(new Memory(shared_from_this(), path, real, readOnly));
     memories.push_back(memory.get());
     return memory;
 }
 
-Memory::Memory(std::shared_ptr<OpenMemories> owner, const std::string& path, bool readOnly)
-    : owner(std::move(owner)), path(path), state(std::make_shared<SharedMemory>(path)), readOnly(readOnly)
+Memory::Memory(std::shared_ptr<OpenMemories> owner, const std::string& path, const std::string& realPath,
+               bool readOnly)
+    : owner(std::move(owner)), path(path), state(std::make_shared<SharedMemory>(realPath)), readOnly(readOnly)
 {}
 
 Memory::~Memory()

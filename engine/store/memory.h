@@ -57,7 +57,8 @@ private:
 class Memory final : public Counted<TMMemory>
 {
 public:
-    Memory(std::shared_ptr<OpenMemories> owner, const std::string& path, bool readOnly);
+    Memory(std::shared_ptr<OpenMemories> owner, const std::string& path, const std::string& realPath,
+           bool readOnly);
 
     std::shared_ptr<SharedMemory> shared() const { return state; }
 
@@ -93,7 +94,7 @@ private:
     void refuseReadOnly() const;
 
     const std::shared_ptr<OpenMemories> owner;
-    const std::string path;
+    const std::string path; // as it was first opened: callers compare it with theirs
     const std::shared_ptr<SharedMemory> state;
     std::atomic<bool> readOnly;
     // What getters have returned: it stays valid for callers on other threads.

@@ -161,6 +161,7 @@ TEST_F(ReaderTest, EveryEncodingIsRecognised)
         {"tmx", platform::toUtf8(tmx), "UTF-8"},
         {"tmx", platform::toUtf8(tmx), "Shift_JIS-less"},
         {"tmx", "\xEF\xBB\xBF" + platform::toUtf8(declared(u"utf-8")), "Shift_JIS"},
+        {"tmx", "\xEF\xBB\xBF\xEF\xBB\xBF\r\n" + platform::toUtf8(declared(u"utf-8")), ""},
         {"tmx", platform::toCp932(declared(u"Shift_JIS")).text, "UTF-8"},
         {"tmx", platform::toCp932(tmx).text, "UTF-8"}, // nothing declared, yet not UTF-8
         {"tmx", utf16(u"\uFEFF" + declared(u"UTF-16"), true), "UTF-8"},

@@ -188,6 +188,15 @@ TEST_F(MemoryTest, OneObjectForEachFile)
     EXPECT_THROW(open(), TMException);
 }
 
+TEST_F(MemoryTest, ThePathStaysAsItWasGiven)
+{
+    newMemory();
+    std::filesystem::create_directory_symlink(path(""), path("home"));
+    const auto memory = open("home/test.ty3");
+    EXPECT_EQ(memory->GetPath(), path("home/test.ty3"));
+    EXPECT_EQ(open().get(), memory.get());
+}
+
 TEST_F(MemoryTest, FilesThatAreNoMemoryAreToldApart)
 {
     const Ref engine(new Engine);
