@@ -44,6 +44,8 @@ TEST(Structure, FollowsTheTablesAndInfersTags)
         // An end tag without an element stays in the text around it.
         {"<p>a</b>b</p>", {"a</b>b"}, 1},
         {"<p>a<new>b</new>c", {"a", "b", "c"}, 3},
+        // ... unless there is none on one of its sides.
+        {"<p>a</ul>b</ul></li><p></ul>c", {"a</ul>b", "c"}, 4},
         {"<ul><p>a</ul>", {"a"}, 1},
     };
     for (const Case& test : cases) {
@@ -52,6 +54,15 @@ TEST(Structure, FollowsTheTablesAndInfersTags)
         EXPECT_EQ(linesIn(parsed.log), test.warnings) << test.document << "\n" << parsed.log;
         EXPECT_EQ(parsed.faultyPasses, 0) << test.document;
     }
+}
+
+TEST(Structure, SequencesRepeat)
+{
+    const Parsed parsed = parseDocument("<doc><x>1</x><p>2</p><x>3</x></doc>",
+                                        "<!ELEMENT doc - - ((h, p))*><!ELEMENT h O O (x)>"
+                                        "<!ELEMENT (p|x) - - (#PCDATA)>");
+    EXPECT_THAT(parsed.stretches, ElementsAre("1", "2", "3"));
+    EXPECT_EQ(parsed.log, "");
 }
 
 TEST(Structure, CirclesOfOmittedTagsEnd)
@@ -75,7 +86,7 @@ TEST(Document, MarkupIsNoText)
         {"a<!--[if gt IE 8]><!-->b<!--<![endif]-->c", {"a", "b", "c"}},
         {"a<![if !vml]>b<![endif]>c", {"a", "b", "c"}},
         {"a<![CDATA[ b < c ]]>d<![ INCLUDE [e]]>f", {"a", "d", "e", "f"}},
-        {"a<?php x ?>b<!>c", {"a", "b", "c"}},
+        {"a<?x y>b<?php $a->b() ?>c<!>d", {"a", "b", "c", "d"}},
         {"1 < 2 & 3 &lt; 4 &#RS;B ] <> 5", {"1 < 2 & 3 &lt; 4 &#RS;B ] <> 5"}},
         {"<p class=x/y id = 'a > b' @click=\"c\" checked width=>a<p\n/>b", {"a", "b"}},
         {"<b/text/ more", {"<b/text/ more"}},

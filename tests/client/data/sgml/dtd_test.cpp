@@ -33,6 +33,8 @@ TEST(Dtd, DefinesElementsThroughEntitiesAndSections)
         "<!ATTLIST a x (y|z) #IMPLIED -- why -- n NUMBER 1><!NOTATION n SYSTEM 'x'><!ELEMENT (a|b) 1 - - "
         "ANY>",
         "<!ELEMENT a - - (b, a)* -(c) +(d)> <!ELEMENT b - - ((a|b)?, [b, 'x'], #PCDATA)+ >",
+        "<!-- <!ELEMENT a> <!-- inner --> <!ELEMENT a> --><!ELEMENT (a|b) - - (#PCDATA)>",
+        "<!-- not <!-- nested --><!ELEMENT (a|b) - - (#PCDATA)><!-- end -->",
         "%undefined; <!ELEMENT (a|b) - - (#PCDATA | %undefined;)*>",
     };
     for (const std::string_view dtd : complete) {

@@ -40,7 +40,7 @@ TEST(Catalogue, FirstTableCountsAndPathsAreRelativeToIt)
 TEST(TagFilter, RemovesListedTagsOnly)
 {
     const TestFiles files;
-    const CTagFilter filter(files.write("remove.tbl", "font\nbr\n"));
+    const CTagFilter filter(files.write("remove.tbl", "font\nbr\no:p\n"));
     const std::string longValue(5000, 'x');
     const std::pair<std::string, std::string> cases[] = {
         {"<FONT color=\"a>b\">Hi</font>!", "Hi!"},
@@ -50,6 +50,7 @@ TEST(TagFilter, RemovesListedTagsOnly)
         {"1 < 2 <3 > <", "1 < 2 <3 > <"},
         {"<font a='" + longValue + "'>x", "<font a='" + longValue + "'>x"},
         {"end <font", "end <font"},
+        {"<o:p>a</o:p><font:x> <font color=#fff/ size=1> b", "a<font:x>  b"},
     };
     for (const auto& [document, kept] : cases)
         EXPECT_EQ(filter.Apply(document), kept);
@@ -85,4 +86,7 @@ TEST(TagPhrases, ElementsWithTheirContent)
     EXPECT_THAT(phrasesOf("<b>1<i>2</b>3</i>"),
                 ElementsAre("<i>|2|", "<b>|1<i>2|</b>", "|<b>1<i>2</b>3|</i>"));
     EXPECT_THAT(phrasesOf("1 < 2 <> </ >"), ElementsAre());
+    // Neither a "<" nor an apostrophe hides the next tag.
+    EXPECT_THAT(phrasesOf("I <3 <b title=it's>you</b>, don't <i>I</i>"),
+                ElementsAre("<b title=it's>|you|</b>", "<i>|I|</i>"));
 }

@@ -12,11 +12,6 @@ namespace {
 constexpr std::size_t npos = std::string_view::npos;
 constexpr std::size_t longestGroup = 256;
 
-constexpr bool isNameStart(char c)
-{
-    return isLetter(c) || c == '_';
-}
-
 // Elements that hold a program: no markup but their own end tag.
 bool holdsProgram(std::string_view name)
 {
@@ -89,7 +84,7 @@ private:
     {
         const char next = at(position + 1);
         if (next == '?')
-            skipOver(text.find('>', position));
+            skipOver(instructionEnd(text, position));
         else if (next == '!')
             declaration();
         else if (next == '/')
@@ -102,13 +97,12 @@ private:
             data(position + 1);
     }
 
-    // Behind the byte at `end`; when that is missing the document is cut off, and what was read so far
-    // counts.
+    // When the end is missing the document is cut off, and what was read so far counts.
     void skipOver(std::size_t end)
     {
         if (end == npos)
             syntaxError(text.size());
-        position = end == npos ? text.size() : end + 1;
+        position = end == npos ? text.size() : end;
     }
 
     void sectionEnd()
@@ -123,8 +117,7 @@ private:
     {
         const std::size_t inner = spaceEnd(text, position + 2);
         if (text.substr(inner, 2) == "--") {
-            const std::size_t end = commentEnd(text, inner + 2);
-            skipOver(end == npos ? end : end - 1);
+            skipOver(commentEnd(text, inner + 2));
             return skipTo(position);
         }
         if (at(inner) == '[')

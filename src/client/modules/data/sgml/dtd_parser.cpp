@@ -1,6 +1,5 @@
 #include "client/modules/data/sgml/dtd_parser.h"
 
-#include "client/modules/data/sgml/dtd_scanner.h"
 #include "client/modules/data/sgml/markup.h"
 
 #include <algorithm>
@@ -18,8 +17,10 @@ constexpr int tokensToRecover = 3;
 class DtdParser
 {
 public:
-    DtdParser(std::string_view file, const platform::Path& folder, Definitions& definitions, ErrorLog& errors)
-        : scanner(file, folder, definitions, errors), lines(file), definitions(definitions), errors(errors)
+    DtdParser(std::string_view file, DeclarationSource source, const platform::Path& folder,
+              Definitions& definitions, ErrorLog& errors)
+        : scanner(file, source, folder, definitions, errors), lines(file), definitions(definitions),
+          errors(errors)
     {}
 
     Prolog parse()
@@ -140,8 +141,8 @@ private:
     void ignoredDeclaration()
     {
         do {
-            if (token.type == DtdToken::Other || token.type == DtdToken::Declaration ||
-                token.type == DtdToken::End)
+            if (token.type == DtdToken::Close || token.type == DtdToken::Other ||
+                token.type == DtdToken::Declaration || token.type == DtdToken::End)
                 fail();
             advance();
         } while (token.type != DtdToken::Close);
@@ -263,7 +264,10 @@ private:
             advance();
             group.children.push_back((this->*member)());
         }
-        group.occurrence = token.symbol;
+        // "((a, b))*": a group of one hands its occurrence to that one.
+        SGML_GROUP& repeated = group.children.size() == 1 ? group.children.front() : group;
+        if (token.symbol != 0)
+            repeated.occurrence = token.symbol;
         expect(DtdToken::GroupClose);
         return group;
     }
@@ -324,10 +328,10 @@ private:
 
 } // namespace
 
-Prolog readDeclarations(std::string_view file, const platform::Path& folder, Definitions& definitions,
-                        ErrorLog& errors)
+Prolog readDeclarations(std::string_view file, DeclarationSource source, const platform::Path& folder,
+                        Definitions& definitions, ErrorLog& errors)
 {
-    return DtdParser(file, folder, definitions, errors).parse();
+    return DtdParser(file, source, folder, definitions, errors).parse();
 }
 
 } // namespace sgml

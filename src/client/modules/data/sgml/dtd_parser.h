@@ -6,6 +6,7 @@
 #pragma once
 
 #include "client/modules/data/sgml/definitions.h"
+#include "client/modules/data/sgml/dtd_scanner.h"
 #include "client/modules/data/sgml/error_log.h"
 
 #include <optional>
@@ -19,7 +20,7 @@ struct Prolog
     std::optional<std::size_t> instanceStart;
 };
 
-Prolog readDeclarations(std::string_view file, const platform::Path& folder, Definitions& definitions,
-                        ErrorLog& errors);
+Prolog readDeclarations(std::string_view file, DeclarationSource source, const platform::Path& folder,
+                        Definitions& definitions, ErrorLog& errors);
 
 } // namespace sgml

@@ -61,8 +61,9 @@ bool isOneOf(const std::array<std::string_view, size>& words, std::string_view w
 
 } // namespace
 
-DtdScanner::DtdScanner(std::string_view file, Path folder, Definitions& definitions, ErrorLog& errors)
-    : definitions(definitions), errors(errors), inputs{{file, 0, std::move(folder)}},
+DtdScanner::DtdScanner(std::string_view file, DeclarationSource source, Path folder, Definitions& definitions,
+                       ErrorLog& errors)
+    : source(source), definitions(definitions), errors(errors), inputs{{file, 0, std::move(folder)}},
       modes(int(Mode::TopLevel))
 {}
 
@@ -117,7 +118,7 @@ bool DtdScanner::skipMarkup()
 {
     const std::string_view text = rest();
     if (text.starts_with("<?")) {
-        skipTo(text.find('>'), 1);
+        skipTo(instructionEnd(text, 0));
         return true;
     }
     if (!text.starts_with("<!"))
@@ -126,7 +127,7 @@ bool DtdScanner::skipMarkup()
     if (inner.starts_with('>'))
         skipTo(text.find('>'), 1);
     else if (inner.starts_with("--"))
-        skipTo(commentEnd(text, text.find("--") + 2));
+        skipTo((source == DeclarationSource::Dtd ? nestedCommentEnd : commentEnd)(text, text.find("--") + 2));
     else
         return false;
     return true;

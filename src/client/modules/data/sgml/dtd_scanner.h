@@ -44,11 +44,15 @@ struct DtdToken
     bool isSymbol(char wanted) const { return type == Symbol && symbol == wanted; }
 };
 
+// What kind of file the declarations stand in.
+enum class DeclarationSource { Document, Dtd };
+
 class DtdScanner
 {
 public:
     // System identifiers are looked up in the folder of the file that names them.
-    DtdScanner(std::string_view file, platform::Path folder, Definitions& definitions, ErrorLog& errors);
+    DtdScanner(std::string_view file, DeclarationSource source, platform::Path folder,
+               Definitions& definitions, ErrorLog& errors);
 
     DtdToken next();
     // Of the file or external entity that is being read.
@@ -84,6 +88,7 @@ private:
 
     void spend(std::size_t bytes);
 
+    const DeclarationSource source;
     Definitions& definitions;
     ErrorLog& errors;
     std::vector<Input> inputs;       // the file, then the entities being read

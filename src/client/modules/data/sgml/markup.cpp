@@ -21,6 +21,38 @@ std::size_t commentEnd(std::string_view text, std::size_t start)
     return start;
 }
 
+std::size_t nestedCommentEnd(std::string_view text, std::size_t start)
+{
+    int depth = 1;
+    for (std::size_t mark = start; (mark = text.find("--", mark)) != std::string_view::npos;) {
+        std::size_t opening = mark;
+        while (opening > start && isSpace(text[opening - 1]))
+            --opening;
+        const std::size_t close = spaceEnd(text, mark + 2);
+        if (opening >= start + 2 && text.substr(opening - 2, 2) == "<!") {
+            ++depth;
+            mark += 2;
+        } else if (close == text.size() || text[close] != '>') {
+            ++mark;
+        } else if (--depth == 0) {
+            return close + 1;
+        } else {
+            mark = close + 1;
+        }
+    }
+    return commentEnd(text, start);
+}
+
+std::size_t instructionEnd(std::string_view text, std::size_t start)
+{
+    const std::string_view rest = text.substr(start);
+    const bool isPhp = rest.starts_with("<?php") || rest.starts_with("<?=");
+    const std::size_t end = text.find(isPhp ? "?>" : ">", start + 2);
+    if (end == std::string_view::npos)
+        return isPhp ? text.size() : end;
+    return end + (isPhp ? 2 : 1);
+}
+
 std::size_t ignoredSectionEnd(std::string_view text, std::size_t start)
 {
     for (int depth = 1; (start = text.find_first_of("<]", start)) != std::string_view::npos; ++start) {

@@ -10,6 +10,11 @@ constexpr bool isLetter(char c)
 {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
+// Of an element's name in a document.
+constexpr bool isNameStart(char c)
+{
+    return isLetter(c) || c == '_';
+}
 constexpr bool isDigit(char c)
 {
     return c >= '0' && c <= '9';
@@ -27,9 +32,14 @@ constexpr bool isOneOf(std::string_view characters, char c)
 std::size_t spaceEnd(std::string_view text, std::size_t start);
 
 // The position behind a comment or an ignored marked section whose content begins at `start`; npos when the
-// text ends before. Comments do not nest, sections do.
+// text ends before. Sections nest.
 std::size_t commentEnd(std::string_view text, std::size_t start);
+// For DTD files, where whole declarations with their comments may be put into a comment. An inner "<!--"
+// without an end of its own is text.
+std::size_t nestedCommentEnd(std::string_view text, std::size_t start);
 std::size_t ignoredSectionEnd(std::string_view text, std::size_t start);
+// The same for a processing instruction, whose "<?" is at `start`. PHP code may hold ">" and need not end.
+std::size_t instructionEnd(std::string_view text, std::size_t start);
 
 // A text in ISO-2022-JP, which none of the scanners can read, shows itself by these escapes.
 bool isJisEscape(std::string_view rest);

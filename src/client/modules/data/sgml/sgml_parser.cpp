@@ -17,7 +17,8 @@ SgmlText CSgmlParser::Parse(std::string_view document, const Path& folder, const
     SgmlText result;
     const std::string label = platform::toCp932(documentLabel).text;
     errors.startPass(label);
-    const sgml::Prolog prolog = sgml::readDeclarations(document, folder, definitions, errors);
+    const sgml::Prolog prolog =
+        sgml::readDeclarations(document, sgml::DeclarationSource::Document, folder, definitions, errors);
     endDtdPass(result);
 
     for (const Path& dtd : dtds) {
@@ -26,7 +27,8 @@ SgmlText CSgmlParser::Parse(std::string_view document, const Path& folder, const
         if (platform::readFile(dtd, text))
             errors.error(u"DTDファイルを読み込めません。");
         else
-            sgml::readDeclarations(text, dtd.parent_path(), definitions, errors);
+            sgml::readDeclarations(text, sgml::DeclarationSource::Dtd, dtd.parent_path(), definitions,
+                                   errors);
         endDtdPass(result);
     }
 

@@ -44,10 +44,28 @@ private:
     {
         if (ignoredDepth > 0)
             return;
-        if (!stretches.empty() && stretches.back().offset + stretches.back().length == item.offset)
-            stretches.back().length += item.length;
+        if (touchesText(item))
+            stretches.back().length += strayLength + item.length;
         else
             stretches.push_back({item.offset, item.length});
+        strayLength = 0;
+    }
+
+    bool touchesText(const CSgmlPos& item) const
+    {
+        return !stretches.empty() &&
+               stretches.back().offset + stretches.back().length + strayLength == item.offset;
+    }
+
+    // An end tag without its element belongs to the text around it. With text on one side only it is no part
+    // of the sentence.
+    void appendStray(const CSgmlPos& endTag)
+    {
+        const CSgmlElement* definition = definitions.element(endTag.name);
+        if (definition && definition->isTranslated)
+            append(endTag);
+        else if (ignoredDepth == 0 && touchesText(endTag))
+            strayLength += endTag.length;
     }
 
     void open(Name name)
@@ -105,7 +123,7 @@ private:
             }
             if (!endsAtEndTag(tag.name)) {
                 errors.misplacedEndTag(definitions.names.text(tag.name));
-                return append(tag);
+                return appendStray(tag);
             }
         }
     }
@@ -259,6 +277,7 @@ private:
     int ignoredDepth = 0;
     bool isDocumentOpen = false;
     std::vector<SgmlStretch> stretches;
+    std::size_t strayLength = 0; // of the end tags behind the last stretch that may yet belong to it
 };
 
 } // namespace

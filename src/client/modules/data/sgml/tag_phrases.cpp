@@ -1,5 +1,7 @@
 #include "client/modules/data/sgml/tag_phrases.h"
 
+#include "client/modules/data/sgml/markup.h"
+#include "client/modules/data/sgml/tag_scanner.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -24,16 +26,13 @@ Tag nextTag(std::string_view text, std::size_t position)
         Tag tag;
         tag.isEnd = text.substr(position + 1).starts_with('/');
         const std::size_t name = position + 1 + tag.isEnd;
-        const std::size_t nameEnd = std::min(text.find_first_of(delimiters, name), text.size());
-        if (nameEnd == name)
+        if (name >= text.size() || !sgml::isNameStart(text[name]))
             continue;
-        std::size_t end = nameEnd;
-        while (end < text.size() && text[end] != '>') {
-            const std::size_t closing = text[end] == '"' || text[end] == '\'' ? text.find(text[end], end + 1)
-                                                                              : std::string_view::npos;
-            end = closing == std::string_view::npos ? end + 1 : closing + 1;
-        }
-        tag.place = {position, std::min(end + 1, text.size()) - position};
+        const std::size_t nameEnd = std::min(text.find_first_of(delimiters, name), text.size());
+        const std::size_t end = sgml::findBareTagEnd(text, nameEnd);
+        if (end == std::string_view::npos)
+            continue;
+        tag.place = {position, end - position};
         tag.name = text.substr(name, nameEnd - name);
         return tag;
     }

@@ -126,4 +126,14 @@ TagEnd findTagEnd(std::string_view text, std::size_t nameEnd)
     return TagScanner(text, nameEnd).scan();
 }
 
+std::size_t findBareTagEnd(std::string_view text, std::size_t nameEnd)
+{
+    auto [kind, end] = findTagEnd(text, nameEnd);
+    if (kind == TagEnd::Kind::Broken || kind == TagEnd::Kind::Truncated)
+        return npos;
+    while (isSpace(text[end - 1]))
+        --end;
+    return end;
+}
+
 } // namespace sgml

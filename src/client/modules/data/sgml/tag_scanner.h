@@ -26,4 +26,7 @@ struct TagEnd
 // `nameEnd` is the position behind the element's name.
 TagEnd findTagEnd(std::string_view text, std::size_t nameEnd);
 
+// The position behind the tag alone, without the white space after it; npos when it has no end.
+std::size_t findBareTagEnd(std::string_view text, std::size_t nameEnd);
+
 } // namespace sgml
