@@ -129,11 +129,20 @@ std::optional<Span> replaceValue(std::u16string& translation, const ValueChange&
             continue;
         if (places.size() > 1)
             return std::nullopt;
-        AnalyzedSegment segment(translation, {places[0]});
-        generator.Generate(change.after, 0, segment);
+        Span place = places[0];
+        place.length -= static_cast<int>(form.size() - TrimRightSpaces(form).size()); // «Sun »
+        AnalyzedSegment segment(translation, {place});
+        if (const std::u16string alike = generator.FormatLike(form, change.before, change.after);
+            !alike.empty())
+            segment.ReplaceToken(0, alike);
+        else
+            generator.Generate(change.after, 0, segment);
         if (!segment.isFilled(0))
             return std::nullopt;
+        const bool hadCapital = IsAsciiCapital(translation[place.offset]);
         translation = segment.text();
+        if (char16_t& first = translation[place.offset]; hadCapital && first >= u'a' && first <= u'z')
+            first -= u'a' - u'A'; // «Three questions» at the beginning of a sentence
         return segment.variables()[0];
     }
     return std::nullopt;

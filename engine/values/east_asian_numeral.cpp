@@ -34,6 +34,8 @@ public:
         if (!total)
             return 0;
 
+        if (hasUnit && *total != 0)
+            leadingZeros = 0; // 0.5千 is 500
         std::u16string digits = *total != 0 ? FormatInteger(*total, hasUnit || separators > 0) : u"";
         if (leadingZeros == 0 && digits.empty())
             digits = u"0";

@@ -4,13 +4,15 @@ namespace mvtm {
 
 namespace {
 
-// An empty field is one that was not written. A number with a fraction counts something and names no date.
+// An empty field is one that was not written. A number with a sign or fraction counts something and names no
+// date.
 bool isFieldWithin(const std::u16string& field, int lowest, int highest)
 {
     if (field.empty())
         return true;
-    const int value = WStringToInt(ReplaceAll(field, u",", u""));
-    return value >= lowest && value <= highest && field.find(u'.') == NoLimit;
+    const std::u16string digits = ReplaceAll(field, u",", u"");
+    const int value = WStringToInt(digits);
+    return CountDigits(digits) == digits.size() && value >= lowest && value <= highest;
 }
 
 std::size_t lengthWithoutSeparators(const std::u16string& number)

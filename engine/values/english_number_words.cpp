@@ -24,18 +24,14 @@ bool isTens(std::int64_t value)
     return value >= 20 && value % 10 == 0;
 }
 
-std::optional<std::int64_t> ParseCardinalWord(std::u16string_view word);
-
 // A value of one word, where the part before a hyphen is a cardinal of 20 or more and the rest is below 10.
-template <typename ParseRest>
-std::optional<std::int64_t> parseWord(std::span<const WordValue> table, std::u16string_view word,
-                                      ParseRest parseRest)
+std::optional<std::int64_t> parseWord(std::span<const WordValue> table, std::u16string_view word)
 {
     const std::size_t hyphen = word.find(u'-');
     if (hyphen == word.npos)
         return LookUp(table, word);
-    const auto tens = ParseCardinalWord(word.substr(0, hyphen));
-    const auto ones = parseRest(word.substr(hyphen + 1));
+    const auto tens = LookUp(CardinalWords, word.substr(0, hyphen));
+    const auto ones = LookUp(table, word.substr(hyphen + 1));
     if (!tens || *tens < 20 || !ones || *ones > 9)
         return std::nullopt;
     return *tens + *ones;
@@ -43,12 +39,12 @@ std::optional<std::int64_t> parseWord(std::span<const WordValue> table, std::u16
 
 std::optional<std::int64_t> ParseCardinalWord(std::u16string_view word)
 {
-    return parseWord(CardinalWords, word, ParseCardinalWord);
+    return parseWord(CardinalWords, word);
 }
 
 std::optional<std::int64_t> ParseOrdinalWord(std::u16string_view word)
 {
-    return parseWord(OrdinalWords, word, ParseOrdinalWord);
+    return parseWord(OrdinalWords, word);
 }
 
 // The word at a position and the one behind it. Only the first must end within the range.
@@ -132,6 +128,14 @@ bool isOrdinalSuffix(char16_t lastDigit, std::u16string_view word)
            (lastDigit == u'3' && word == u"rd");
 }
 
+// 0.5 million is scaled to «0,500,000», which no text would show.
+std::u16string withoutLeadingZeros(std::u16string number)
+{
+    const std::u16string sign = TakeSign(number);
+    const std::u16string fraction = TakeFraction(number, true);
+    return sign + GroupDigits(StripLeadingZeros(ReplaceAll(number, u",", u""))) + fraction;
+}
+
 // A number in words: items below a hundred, each with a scale but for the last, with «,» or «and» between
 // them.
 struct WordNumber
@@ -207,7 +211,7 @@ std::size_t EnglishValueRecognizer::MatchNumberWords(std::u16string& number, boo
         }
         if (const Reading scale = readAnyScale(WordPair(text, position, end))) {
             isOrdinal = scale.isOrdinal;
-            number = ScaleNumberText(number, scale.value);
+            number = withoutLeadingZeros(ScaleNumberText(number, scale.value));
             position = scale.end;
         }
         return position - start;

@@ -42,6 +42,16 @@ bool isOnlyZeros(std::u16string_view digits)
     return digits.find_first_not_of(u'0') == digits.npos;
 }
 
+// ToOrdinal writes «nineth», which texts hold now and then.
+std::u16string correctOrdinal(std::u16string_view digits)
+{
+    constexpr std::u16string_view misspelled = u"nineth";
+    std::u16string ordinal = EnglishValueGenerator::ToOrdinal(digits, true);
+    if (ordinal.ends_with(misspelled))
+        ordinal.replace(ordinal.size() - misspelled.size(), misspelled.size(), u"ninth");
+    return ordinal;
+}
+
 } // namespace
 
 const EnglishValueGenerator& EnglishValueGenerator::GetInstance()
@@ -107,15 +117,27 @@ TextList EnglishValueGenerator::NumberVariants(const std::u16string& groupedNumb
     std::u16string plain = ReplaceAll(groupedNumber, u",", u"");
     if (plain.empty() || !TakeSign(plain).empty() || !TakeFraction(plain, true).empty())
         return {};
-    TextList forms{NumberToWords(plain, false), NumberToWords(plain, true), ToOrdinal(plain, false)};
-    const std::u16string ordinal = ToOrdinal(plain, true);
-    // Texts hold the correct spelling, and now and then the wrong one.
-    constexpr std::u16string_view misspelled = u"nineth";
-    if (ordinal.ends_with(misspelled))
-        forms.push_back(ordinal.substr(0, ordinal.size() - misspelled.size()) + u"ninth");
-    forms.push_back(ordinal);
+    TextList forms{NumberToWords(plain, false), NumberToWords(plain, true), ToOrdinal(plain, false),
+                   correctOrdinal(plain), ToOrdinal(plain, true)};
     RemoveDuplicateStrings(forms);
     return forms;
+}
+
+std::u16string EnglishValueGenerator::FormatLike(const std::u16string& form, const RecognizedValue& before,
+                                                 const RecognizedValue& after) const
+{
+    if (!before.IsNumber() || !after.IsNumber())
+        return ValueGenerator::FormatLike(form, before, after);
+    const std::u16string old = ReplaceAll(before.GetNumber(), u",", u"");
+    const std::u16string& number = after.GetNumber();
+    const std::u16string plain = ReplaceAll(number, u",", u"");
+    if (plain.empty() || CountDigits(plain) != plain.size())
+        return {};
+    if (form == ToOrdinal(old, false)) {
+        const std::size_t lastGroup = number.size() - std::min<std::size_t>(number.size(), 3);
+        return number.substr(0, lastGroup) + ToOrdinal(number.substr(lastGroup), false);
+    }
+    return form == correctOrdinal(old) || form == ToOrdinal(old, true) ? correctOrdinal(plain) : u"";
 }
 
 void EnglishValueGenerator::AdjustInitialCase(std::u16string& text, std::size_t position,

@@ -6,17 +6,6 @@ namespace mvtm {
 
 namespace {
 
-// Scaled and counted numbers can begin with zeros («0,500,000» for 0.5 million) that no text would show.
-std::u16string writableNumber(const std::u16string& number)
-{
-    if (number.find(u',') == number.npos)
-        return number;
-    std::u16string integer = ReplaceAll(number, u",", u"");
-    const std::u16string sign = TakeSign(integer);
-    const std::u16string fraction = TakeFraction(integer, true);
-    return sign + GroupDigits(StripLeadingZeros(integer)) + fraction;
-}
-
 // A year that was read from numerals with units is grouped like any number.
 std::u16string writableDate(const std::u16string& date)
 {
@@ -55,10 +44,10 @@ void ValueGenerator::Generate(const RecognizedValue& value, int index, AnalyzedS
         text = NormalizeChars(value.GetNumber());
         break;
     case ValueKind::DecimalNumber:
-        text = writableNumber(value.GetDecimalNumber());
+        text = value.GetDecimalNumber();
         break;
     case ValueKind::SpelledNumber:
-        text = FormatSpelledNumber(writableNumber(value.GetSpelledNumber()));
+        text = FormatSpelledNumber(value.GetSpelledNumber());
         break;
     case ValueKind::DateTime:
         text = FormatDateTime(value, index, segment);
@@ -83,7 +72,7 @@ TextList ValueGenerator::ListForms(const RecognizedValue& value) const
     case ValueKind::Digits:
     case ValueKind::DecimalNumber:
     case ValueKind::SpelledNumber:
-        return listNumberForms(*this, writableNumber(value.GetNumber()));
+        return listNumberForms(*this, value.GetNumber());
     case ValueKind::Date:
         return DateVariants(writableDate(value.GetDate()));
     case ValueKind::Time:
@@ -93,6 +82,22 @@ TextList ValueGenerator::ListForms(const RecognizedValue& value) const
     default:
         return {};
     }
+}
+
+std::u16string ValueGenerator::FormatLike(const std::u16string& form, const RecognizedValue&,
+                                          const RecognizedValue& after) const
+{
+    const auto isNumeric = [](const std::u16string& text) { return CountDigits(text) == text.size(); };
+    if (after.GetKind() == ValueKind::Date && isNumeric(form)) {
+        const std::u16string date = TrimSlashes(writableDate(after.GetDate()));
+        return isNumeric(date) ? date : u"";
+    }
+    constexpr std::u16string_view wholeHour = u":00";
+    if (after.GetKind() == ValueKind::Time && form.ends_with(wholeHour)) {
+        const std::u16string time = TrimColons(after.GetTime());
+        return isNumeric(time) ? time + std::u16string(wholeHour) : u"";
+    }
+    return {};
 }
 
 void ValueGenerator::AdjustInitialCase(std::u16string&, std::size_t, const EntryPart&) const {}

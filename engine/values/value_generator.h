@@ -30,6 +30,12 @@ public:
     // Empty for symbol numbers and for a date together with a time or weekday.
     TextList ListForms(const RecognizedValue& value) const;
 
+    // The text for `after` where `form`, one of the forms of `before`, stands in a sentence, when that asks
+    // for the same kind of form: «10 days later» must not become «15th days later». Empty where Generate
+    // serves.
+    virtual std::u16string FormatLike(const std::u16string& form, const RecognizedValue& before,
+                                      const RecognizedValue& after) const;
+
     // Corrects the first letter of a part that was put into `text` at `position`.
     virtual void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const;
 

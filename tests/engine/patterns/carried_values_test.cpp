@@ -57,6 +57,24 @@ INSTANTIATE_TEST_SUITE_P(
                     CarriedValue{English, Japanese, u"It sold 2 million copies.", u"200万部売れました。",
                                  u"It sold 1.5 million copies.", u"150万部売れました。"}));
 
+// The value is written as the translation wrote the old one, where anything else would not be language.
+INSTANTIATE_TEST_SUITE_P(
+    InTheFormOfTheTranslation, CarriedValues,
+    testing::Values(CarriedValue{Japanese, English, u"10日後に届く。", u"It arrives 10 days later.",
+                                 u"15日後に届く。", u"It arrives 15 days later."},
+                    CarriedValue{English, Japanese, u"On March 3, 12 dogs came.", u"3月3日に12匹の犬が来た。",
+                                 u"On March 3, 15 dogs came.", u"3月3日に15匹の犬が来た。"},
+                    CarriedValue{Japanese, English, u"15時に会う。", u"We meet at 15:00.", u"17時に会う。",
+                                 u"We meet at 17:00."},
+                    CarriedValue{Japanese, English, u"(日)の正午です。", u"It is on Sun at noon.",
+                                 u"(月)の正午です。", u"It is on Mon. at noon."},
+                    CarriedValue{Japanese, English, u"3番目の質問です。", u"It is the third question.",
+                                 u"9番目の質問です。", u"It is the ninth question."},
+                    CarriedValue{Japanese, English, u"5階にある。", u"It is on the 5th floor.",
+                                 u"21階にある。", u"It is on the 21st floor."},
+                    CarriedValue{Japanese, English, u"三つの質問です。", u"Three questions.",
+                                 u"五つの質問です。", u"Five questions."}));
+
 INSTANTIATE_TEST_SUITE_P(
     Chinese, CarriedValues,
     testing::Values(CarriedValue{English, ChineseSimplified, u"The meeting is on January 15, 2023.",

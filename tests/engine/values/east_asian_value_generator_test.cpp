@@ -49,7 +49,6 @@ TEST(JapaneseValueGenerator, writesValues)
         {numberValue(u"123,456,789"), u"$", u"1億2345万6789"},
         {numberValue(u"1,234.5"), u"$", u"1,234.5"},
         {numberValue(u"12345"), u"$", u"12345"},
-        {numberValue(u"0,500,000"), u"$", u"50万"},
         {calendarValue(u"2008/5/3", u"9:30:", 6), u"$", u"2008/5/3(土)9:30"},
         {calendarValue(u"2008/5/3", u"9:30:"), u"$", u"2008/5/3 9:30"},
         {calendarValue(u"2008/5/3"), u"$", u"2008/5/3"},

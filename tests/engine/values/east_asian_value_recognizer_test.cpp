@@ -35,6 +35,8 @@ TEST(JapaneseValueRecognizer, readsNumbers)
                    {u"007", u"007"},
                    {u"零", u"0"},
                    {u"0.5", u"0.5"},
+                   {u"0.5千", u"500"},
+                   {u"-0.5百万", u"-500,000"},
                    {u" ＋5 人", u"+5", 4},
                    {u"- 5", u""},
                    {u"1，", u"1", 1},
@@ -59,6 +61,7 @@ TEST(JapaneseValueRecognizer, readsDates)
                    {u"2008年5日", u""},
                    {u"13月", u""},
                    {u"1.5月", u""},
+                   {u"+5日", u""},
                    {u"5日間", u""},
                    {u"5日間", u"", 0, 0, 1},
                    {u"5月3日間", u"/5/3", 4},
@@ -83,6 +86,7 @@ TEST(JapaneseValueRecognizer, readsTimes)
                    {u"5時間", u"", 0, 0, 1},
                    {u"30時", u""},
                    {u"-5時", u""},
+                   {u"+5時", u""},
                    {u"1.5時", u""}});
 }
 

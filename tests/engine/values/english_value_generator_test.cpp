@@ -23,11 +23,16 @@ TEST(EnglishValueGenerator, writesSpelledNumbers)
         {u"1000000", u"1000000"},
         {u"999,000,000,000,000", u"999 trillion"},
         {u"1,000,000,000,000,000", u"1,000,000,000,000,000"},
-        {u"0,500,000", u"500,000"},
-        {u"0,000", u"zero"},
     };
     for (const auto& [number, text] : cases)
         EXPECT_EQ(written(generator, numberValue(number)), text);
+}
+
+TEST(EnglishValueGenerator, copiesDecimalNumbers)
+{
+    RecognizedValue value;
+    value.SetDecimalNumber(u"0,500"); // half a kilogram to many Europeans
+    EXPECT_EQ(written(generator, value), u"0,500");
 }
 
 TEST(EnglishValueGenerator, listsNumberForms)
