@@ -29,6 +29,28 @@ TEST_F(ImporterTest, PlainTextBecomesSentencesAndWhatLiesBetween)
     EXPECT_EQ(read(out), "OVERVIEW\r\n\r\nMr. Smith left.  He said \"no\"today.\r\n\r\n2024\r\n");
 }
 
+TEST_F(ImporterTest, FullWidthSpacesStayFromFileToFile)
+{
+    const std::string page = "第１章　概要\r\n\r\n　担当は山田　太郎である。\r\n";
+    TestDocument document(false);
+    EXPECT_EQ(document.importer->InsertTextFile(write("a.txt", page), newDocument), 2);
+    EXPECT_THAT(document.lines(),
+                ElementsAre("第１章　概要|", "[\n\n　]", "担当は山田　太郎である。|", "[\n]"));
+    document.model.SetText(atSentence(1), Side::Target, cp932("x　y"), CdataNBase::Action::New);
+    document.model.InsertString(atSentence(1), 0, Side::Target, "z", CdataNBase::Action::New);
+    document.model.InsertString(atSentence(2), 0, Side::Source, cp932("今の"), CdataNBase::Action::New);
+    const auto out = folder.path() / "out";
+    EXPECT_EQ(document.importer->ExportText(out, Side::Source), 0);
+    EXPECT_EQ(read(out), "第１章　概要\r\n\r\n　今の担当は山田　太郎である。\r\n");
+    for (const bool csv : {false, true}) {
+        EXPECT_EQ(document.importer->ExportPairFile(out, 1, -1, csv), 0);
+        TestDocument again(false);
+        EXPECT_EQ(again.importer->ReadPairFile(out, newDocument, PairForm::Pairs, csv), 2);
+        EXPECT_THAT(again.lines(),
+                    ElementsAre("[\n]", "第１章　概要|zx　y", "[\n]", "今の担当は山田　太郎である。|"));
+    }
+}
+
 TEST_F(ImporterTest, RemovesOnlyTheMarksOfTheTranslator)
 {
     const struct
@@ -58,6 +80,7 @@ TEST_F(ImporterTest, TextCanBeInsertedAndCanFillTranslations)
     EXPECT_THAT(document.lines(), ElementsAre("One.|", "New.|", "[\n]", "Two.|"));
     EXPECT_EQ(document.importer->InsertText(cp932("二。三。四。"), atSentence(2), Side::Target), 3);
     EXPECT_THAT(document.lines(), ElementsAre("One.|", "New.|二。", "[\n]", "Two.|三。", "|四。"));
+    EXPECT_EQ(document.model.GetUndoKind(), 0u); // of many translations not only the last
 }
 
 TEST_F(ImporterTest, AsksBeforeItImportsDamagedText)

@@ -116,6 +116,21 @@ TEST_F(WorkFileTest, OtherDirectionsAndOlderFilesOpen)
     EXPECT_EQ(loadedSettings.SaveBlock(SettingsBlock::Setup), "");
 }
 
+TEST_F(WorkFileTest, SenselessBookmarksOfOlderFilesAreLeftOut)
+{
+    std::string bytes = saved();
+    bytes.resize(bytes.size() - workfile::CheckSize);
+    const std::size_t line = bytes.size() - 12, count = line - 4;
+    for (const std::size_t at : {line, count}) {
+        std::string senseless = bytes;
+        senseless[at] = 99;
+        TestDocument old;
+        EXPECT_TRUE(load(old, senseless).isComplete);
+        EXPECT_EQ(old.model.GetBookmarkBits(atSentence(2)), at == count ? 1u : 0u);
+        EXPECT_EQ(old.model.GetSentCount(), 3);
+    }
+}
+
 TEST_F(WorkFileTest, DamageIsToldAndNeverFatal)
 {
     const std::string bytes = saved();

@@ -160,6 +160,11 @@ protected:
         int from = byteOfUnit(words, first), to = byteOfUnit(words, last) + 1;
         from -= classOf(words[std::size_t(from)]) == Attribute::Trail;
         to += classOf(words[std::size_t(to) - 1]) == Attribute::Lead;
+        // With a blank or hyphen go the blanks that do not show because of it.
+        const char end = text.GetText(atSentence(n), side)[std::size_t(to) - 1];
+        if (end == ' ' || end == '\n' || end == '-')
+            while (classOf(words[std::size_t(to)]) == Attribute::Space && !isCounted(words[std::size_t(to)]))
+                ++to;
         ASSERT_EQ(text.DeleteChars(atSentence(n), first, side, last - first + 1, Action::New), 0);
         expected.erase(expected.indexOfByte(from), expected.indexOfByte(to));
         edited(n, side);
@@ -200,7 +205,7 @@ protected:
         ASSERT_EQ(text.SplitSentence(atSentence(n), unit, Side::Source), 0);
         const std::size_t at = first.source.indexOfByte(byte);
         PlainSentence second;
-        if (at == 0) {
+        if (at == 0 && !first.source.letters.empty()) {
             plain.insert(plain.begin() + n - 1, second);
             return;
         }

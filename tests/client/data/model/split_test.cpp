@@ -43,6 +43,25 @@ TEST_F(SplitTest, SplitsAndJoinsSentences)
     EXPECT_EQ(text.JoinWithPrevious(atSentence(1), Source), -1);
 }
 
+TEST_F(SplitTest, AnEmptySideIsSplitAtItsEnd)
+{
+    add("", "ichi");
+    text.SplitSentence(atSentence(1), 0, Source);
+    EXPECT_THAT(targets(), ElementsAre("ichi", ""));
+}
+
+TEST_F(SplitTest, JoiningOverBlankLinesKeepsBookmarks)
+{
+    add("One.");
+    add("\n\n", "\n\n", SentenceFlag::NotSentence);
+    add("Two.");
+    text.SetBookmarkBits(atSentence(1), 1, New);
+    text.SetBookmarkBits(atSentence(2), 2, New);
+    text.JoinWithPrevious(atSentence(2), Source);
+    EXPECT_EQ(text.GetSentCount(), 1);
+    EXPECT_EQ(text.GetBookmarkBits(atSentence(1)), 3u);
+}
+
 TEST_F(SplitTest, JoinsWithABlankOnlyBetweenWords)
 {
     add("one", sjis(u"一"), SentenceFlag::Translated);
@@ -69,7 +88,9 @@ TEST_F(SplitTest, MovesOneSideDown)
 {
     addFive();
     text.SetBookmarkBits(atSentence(4), 1, New);
+    text.SetPhrase(atSentence(3), 0, 2, 6, true, New);
     text.OneSidedLineBreak(3, 1, Target);
+    EXPECT_TRUE(text.HasPhrases(atSentence(3), Source)); // on the side that stays
     EXPECT_THAT(targets(), ElementsAre("t1", "t2", "t", "3", "t4", "t5"));
     EXPECT_THAT(sources(), ElementsAre("s1", "s2", "s3", "s4", "s5", ""));
     EXPECT_TRUE(text.GetBookmarkBits(atSentence(5)));

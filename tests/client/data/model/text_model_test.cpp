@@ -46,7 +46,7 @@ TEST_F(ModelTest, ShowsTextWithoutSuperfluousBlanks)
         {"exam-\nple", "exam-ple"},
         {"two\nlines", "two lines"},
         {sjis(u"日本 語 text です"), sjis(u"日本語 text です")},
-        {sjis(u"あ　い"), sjis(u"あい")},
+        {sjis(u"　山田　太郎　\n　様"), sjis(u"　山田　太郎　　様")},
     };
     for (const auto& c : cases) {
         text.ResetContents(false, false);
@@ -69,6 +69,17 @@ TEST_F(ModelTest, TypesWhereTheUserSees)
     EXPECT_EQ(text.InsertChar(atSentence(1), 0, Source, "\x83"), -1); // half a character
     text.DeleteChar(atSentence(1), 6, Source);                        // its second byte means all of it
     EXPECT_EQ(visible(text, 1), "a bc ");
+}
+
+TEST_F(ModelTest, ABlankGoesWithThoseThatItHides)
+{
+    add("one  two exam-\nple");
+    text.DeleteChar(atSentence(1), 3, Source);
+    text.DeleteChar(atSentence(1), 11, Source);
+    EXPECT_EQ(sources()[0], "onetwo example");
+    add("a  b");
+    text.InsertText(atSentence(2), 0, Source, 2, "x", New);
+    EXPECT_EQ(sources()[1], "xb");
 }
 
 TEST_F(ModelTest, EditsMarkTheSentence)
@@ -299,10 +310,12 @@ TEST_F(ModelTest, ClipboardTakesPairsAndPieces)
     pane.caret = {atSentence(1), 0, Source};
     EXPECT_EQ(clip.Paste(true), 0);
     EXPECT_EQ(sources()[0], "\"x\" ?one");
-    pane.clipboard = ClipboardContent{u"", 2};
-    EXPECT_EQ(clip.Paste(true), -1);
-    pane.clipboardFails = true;
     select(SelectionFlag::Target, 1, 0, Target, 1, 2, Target);
+    for (const char16_t* nothing : {u"", u"\u0001"}) {
+        pane.clipboard = ClipboardContent{nothing, 2};
+        EXPECT_EQ(clip.Paste(true), -1);
+    }
+    pane.clipboardFails = true;
     EXPECT_EQ(clip.Cut(), -1);
     EXPECT_EQ(targets()[0], "ii");
 }
@@ -320,7 +333,9 @@ TEST_F(ModelTest, ManagesBookmarkCategories)
     EXPECT_TRUE(text.IsBookmarked(atSentence(1)));
     EXPECT_EQ(text.GetCategoryString(), "A\n255,0,0\nB\n0,0,0\nC\n48,32,16\n");
 
+    text.ClearModified();
     EXPECT_TRUE(text.DeleteCategory(1)); // the held line moves its marks too
+    EXPECT_TRUE(text.IsModified());
     EXPECT_EQ(text.GetBookmarkBits(atSentence(1)), 0b11u);
     EXPECT_EQ(text.GetBookmarkCategory(), 1);
     text.FlushCurrent();

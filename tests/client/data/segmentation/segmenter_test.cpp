@@ -127,6 +127,8 @@ TEST(JapaneseSegmenter, EndsSentences)
         {"日本語の文章がここにありまして、次の行は英語の行になるので\nThis is English text\n分かれます",
          {"日本語の文章がここにありまして、次の行は英語の行になるので", "This is English text",
           "分かれます"}},
+        {"詳しくは、この文書の最新の版が置いてあるウェブページ (https://\nwww.debian.org/ja) を見て。",
+         {"詳しくは、この文書の最新の版が置いてあるウェブページ (https://\nwww.debian.org/ja) を見て。"}},
         {"最後まで改行がない文", {"最後まで改行がない文"}},
     };
     for (const Case& c : cases)

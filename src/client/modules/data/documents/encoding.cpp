@@ -360,11 +360,11 @@ CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePag
         for (std::size_t i = 0; i < sample.size(); ++i)
             zeros[i % 2] += sample[i] == 0;
         const int utf16 = zeros[0] > zeros[1] ? CodePage::Utf16BigEndian : CodePage::Utf16;
-        if (Text text = ConvertString(utf16, CodePage::ShiftJis, content);
-            zeros[0] != zeros[1] && text.lost == 0) {
-            codePage = utf16;
-            return text;
-        }
+        if (zeros[0] != zeros[1])
+            if (Text text = ConvertString(utf16, CodePage::ShiftJis, content); text.lost == 0) {
+                codePage = utf16;
+                return text;
+            }
     }
     if (codePage == CodePage::ShiftJis || codePage == CodePage::Ascii || codePage == CodePage::Western) {
         Text text;

@@ -118,9 +118,7 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
              .target = isCopy ? std::string_view(sentence) : std::string_view(),
              .original = sentence,
              .flags = std::uint16_t(isCopy ? SentenceFlag::Translated | SentenceFlag::TranslationLock : 0),
-             .status = std::uint16_t(segment.flags & CSegPos::Heading ? Heading
-                                     : segment.marker                 ? Marked
-                                                                      : Plain)});
+             .status = statusOf(segment)});
         if (rules.isTagged && !isCopy && document.importer())
             document.importer()->ApplyTagPhrases(atLine(first + lines));
         end = segment.end();
@@ -155,6 +153,13 @@ int Insertion::finish()
     if (replacesLine && sentences > 0)
         document.DeleteSent(atLine(1));
     return numbering == Numbering::Sentence ? sentences : lines;
+}
+
+std::uint16_t statusOf(const CSegPos& segment)
+{
+    if (segment.flags & CSegPos::Heading)
+        return Heading;
+    return segment.marker ? Marked : Plain;
 }
 
 std::string EscapeMarks::remove(std::string_view text)

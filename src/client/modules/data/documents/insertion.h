@@ -61,6 +61,9 @@ private:
     std::chrono::steady_clock::time_point shown;
 };
 
+// What the translation workflow is told of a new sentence.
+std::uint16_t statusOf(const CSegPos& segment);
+
 // Removes the marks by which a translator steered the segmentation from the texts of a document, in their
 // order: "\|", "\_", and in English texts "\X{" with its "\}".
 class EscapeMarks

@@ -90,17 +90,19 @@ int CdataNIo::fillTargets(std::string_view text, const std::vector<CSegPos>& seg
     int sentence = first.numbering == Numbering::Sentence ? first.n : document.GetSentNo(first.n);
     sentence = std::max(sentence, 1);
     EscapeMarks marks(!document.isEnglishSource());
+    document.ClearUndo();
     for (const CSegPos& segment : segments) {
         const std::string target = marks.remove(text.substr(segment.start, segment.length));
         const LineAddress line = atSentence(sentence++);
         if (line.n <= document.GetSentCount()) {
             document.SetText(line, Side::Target, target, CdataNBase::Action::Continued);
-            document.SetSentFlags(line, document.GetSentFlags(line) | finished,
+            document.SetSentFlags(line, (document.GetSentFlags(line) & ~SentenceFlag::OriginMask) | finished,
                                   CdataNBase::Action::Continued);
         } else {
-            insertion.add({.target = target, .flags = finished});
+            insertion.add({.target = target, .flags = finished, .status = statusOf(segment)});
         }
     }
+    document.ClearUndo(); // undoing the last of many would mislead
     if (insertion.lineCount() > 0)
         insertion.addBreak(marks.remove(text.substr(segments.back().end())),
                            SentenceFlag::NotSentence | SentenceFlag::Translated);

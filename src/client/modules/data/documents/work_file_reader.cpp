@@ -184,24 +184,25 @@ void loadBlock(DocumentSettingsPort& settings, SettingsBlock block, std::string_
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning, refusal);
 }
 
-void readBookmarks(Reader& in, CdataNBase& document, int lines)
+// False: the count of marks makes no sense, and what follows it cannot be read.
+bool readBookmarks(Reader& in, CdataNBase& document, int lines)
 {
     const auto category = in.number<std::uint32_t>();
     document.SetCategoriesFromString(in.block());
     document.SetBookmarkCategory(static_cast<int>(category));
     if (in.atEnd())
-        return;
+        return true;
     const auto count = in.number<std::uint32_t>();
     if (count > static_cast<std::uint32_t>(lines))
-        throw WrongFormat;
+        return false;
     document.ClearAllBookmarks();
     for (std::uint32_t i = 0; i < count; ++i) {
         const auto line = in.number<std::uint32_t>();
         const auto mask = in.number<std::uint64_t>();
-        if (line < 1 || line > static_cast<std::uint32_t>(lines))
-            throw WrongFormat;
-        document.SetBookmarkBits(atLine(static_cast<int>(line)), mask, CdataNBase::Action::Continued);
+        if (line >= 1 && line <= static_cast<std::uint32_t>(lines))
+            document.SetBookmarkBits(atLine(static_cast<int>(line)), mask, CdataNBase::Action::Continued);
     }
+    return true;
 }
 
 // What stands behind the lines; older files end at any of these places.
@@ -217,8 +218,8 @@ void readEnd(Reader& in, CdataNBase& document, DocumentSettingsPort& settings, i
     settings.LoadBlock(SettingsBlock::SpellValues, in.block());
     if (!in.atEnd())
         settings.LoadBlock(SettingsBlock::DefinedWords, in.block());
-    if (!in.atEnd())
-        readBookmarks(in, document, lines);
+    if (!in.atEnd() && !readBookmarks(in, document, lines))
+        return;
     if (!in.atEnd())
         throw WrongFormat;
 }

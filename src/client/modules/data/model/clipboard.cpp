@@ -92,7 +92,7 @@ int CdataNClip::Paste(bool useFlagWord)
         return -1;
     const ClipboardContent content = *pane->ReadClipboard();
     const platform::NarrowText received = platform::toCp932(content.text);
-    if (received.text.empty())
+    if (NormalizeText(received.text, false).empty()) // before the selection goes
         return -1;
     model.ClearUndo();
     const Selection selection = pane->GetSelection();
@@ -108,7 +108,7 @@ int CdataNClip::Paste(bool useFlagWord)
         flagWord = static_cast<std::int16_t>(*content.flag);
     else if (useFlagWord)
         flagWord = text.size() > LongPiece || caret.side != Side::Target ? PlainForm : PieceOfSentence;
-    const int result = text.empty() ? -1 : model.InsertSentences(caret, text, flagWord);
+    const int result = model.InsertSentences(caret, text, flagWord);
     if (result >= 0 && received.lost)
         ReportLostCharacters(received);
     return result;

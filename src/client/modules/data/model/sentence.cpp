@@ -6,8 +6,6 @@ namespace model {
 
 namespace {
 
-constexpr char FullWidthSpace[] = "\x81\x40";
-
 bool isWellFormed(std::string_view text)
 {
     for (std::size_t i = 0; i < text.size();) {
@@ -90,11 +88,9 @@ private:
     {
         if (afterSpace && afterDouble)
             hideSpacesBefore(i);
-        hide(words[i + 1]);
-        if (text.substr(i, 2) != FullWidthSpace) {
-            show(words[i]);
-            show(words[i + 1]);
-        }
+        // Full-width spaces too: authors set them between names, in headings and as indentation.
+        show(words[i]);
+        show(words[i + 1]);
         afterSpace = afterHyphen = false;
         afterDouble = true;
     }
@@ -148,6 +144,16 @@ int SideView::unitOfByte(int index) const
 {
     const auto end = attributes.begin() + std::clamp(index, 0, size());
     return static_cast<int>(std::count_if(attributes.begin(), end, isUnit));
+}
+
+int SideView::endOfErased(int unit) const
+{
+    int end = byteOfUnit(unit, Snap::Before);
+    if (end > 0 && (classOf(attributes[end - 1]) == Attribute::Space ||
+                    (classOf(attributes[end - 1]) == Attribute::Single && text[end - 1] == '-')))
+        while (classOf(attributes[end]) == Attribute::Space && !isCounted(attributes[end]))
+            ++end;
+    return end;
 }
 
 std::string SideView::displayText() const

@@ -65,6 +65,9 @@ struct SideView
     };
     int byteOfUnit(int unit, Snap snap = Snap::None) const;
     int unitOfByte(int index) const; // the units before it
+    // The byte where an erased range ends that reaches up to `unit`: with a blank or a hyphen go the blanks
+    // that do not show because of it.
+    int endOfErased(int unit) const;
     // The visible text, blanks and line breaks as blanks.
     std::string displayText() const;
 };

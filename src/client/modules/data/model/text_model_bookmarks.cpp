@@ -84,6 +84,8 @@ void CdataNBase::SetCategories(std::vector<BookmarkCategory> list)
 {
     categories = std::move(list);
     categories.resize(std::min(categories.size(), MaxBookmarkCategories));
+    if (category >= categories.size())
+        category = 0;
 }
 
 std::vector<std::string> CdataNBase::GetCategoryNames() const
@@ -127,6 +129,7 @@ bool CdataNBase::AddCategory(const std::string& name, std::uint32_t colour)
     for (int line = 1; line <= lines.count(); ++line)
         lines.setBookmarks(line, lines.line(line).bookmarks & ~bit(categories.size()));
     categories.push_back({name, colour});
+    SetModified();
     return true;
 }
 
@@ -147,6 +150,7 @@ bool CdataNBase::DeleteCategory(int index)
     }
     categories.erase(categories.begin() + index);
     category = std::min(category, categories.size() - 1);
+    SetModified();
     return true;
 }
 

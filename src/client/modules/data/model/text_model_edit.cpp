@@ -117,7 +117,7 @@ int CdataNBase::DeleteChars(LineAddress line, int unit, Side side, int count, Ac
         return -1;
     if (line.numbering == Numbering::Line)
         return eraseBytes(at, unit, std::min(unit + count, view.size()), action);
-    return eraseBytes(at, view.byteOfUnit(unit), view.byteOfUnit(unit + count, Snap::Before), action);
+    return eraseBytes(at, view.byteOfUnit(unit), view.endOfErased(unit + count), action);
 }
 
 int CdataNBase::InsertString(LineAddress line, int unit, Side side, std::string_view text, Action action)
@@ -139,9 +139,8 @@ int CdataNBase::InsertText(LineAddress line, int unit, Side side, int replacedUn
     if (replacedUnits > 0) {
         const bool units = line.numbering == Numbering::Sentence;
         first = units ? changed.view().byteOfUnit(unit) : unit;
-        changed.erase(first, (units ? changed.view().byteOfUnit(unit + replacedUnits, Snap::Before)
-                                    : unit + replacedUnits) -
-                                 first);
+        changed.erase(
+            first, (units ? changed.view().endOfErased(unit + replacedUnits) : unit + replacedUnits) - first);
     }
     const int end = changed.insert(first, stored);
     held.sentence.clearPhrases(at.side);

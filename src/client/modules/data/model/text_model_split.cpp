@@ -107,10 +107,10 @@ int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine
     byte = static_cast<int>(
         platform::characterStart(first.side(side).text(), static_cast<std::size_t>(std::max(byte, 0))));
 
-    if (byte <= 0) {
-        lines.insert(line - 1, CdataNSentList::Line(Sentence{}));
-    } else if (byte >= first.side(side).size()) {
+    if (byte >= first.side(side).size()) {
         lines.insert(line, CdataNSentList::Line(Sentence{}));
+    } else if (byte <= 0) {
+        lines.insert(line - 1, CdataNSentList::Line(Sentence{}));
     } else {
         first.clearTagPhrases();
         first.engineResult.reset();
@@ -210,7 +210,8 @@ int CdataNBase::JoinLines(int first, int last)
             // An engine's result fits a joined line only when the other had no text.
             const bool wasEmpty = !joined.source.size() && !joined.target.size();
             joined.engineResult = wasEmpty ? next.engineResult : nullptr;
-            joined.flags = next.flags;
+            if (next.isSentence()) // blank lines between two sentences say nothing of them
+                joined.flags = next.flags;
             joined.bookmarks |= next.bookmarks;
         }
         if (next.source.view().unitCount()) {
@@ -305,8 +306,8 @@ void CdataNBase::pushDown(int sentence, int unit, Side side)
     const int byte = unit <= 0 ? 0 : unit >= view.unitCount() ? view.size() : view.byteOfUnit(unit);
     SideText moving = cutOff(text, byte);
     const bool atEnd = !moving.size();
-    changed.clearPhrases(Side::Source);
-    changed.clearPhrases(Side::Target);
+    if (!atEnd)
+        changed.clearTagPhrases();
     changed.engineResult.reset();
     if (byte == 0) {
         changed.bookmarks = 0;

@@ -128,6 +128,7 @@ SentenceScanner::Flags JapaneseScanner::body()
     // Punctuation that does not end the sentence.
     "." / [^ \t\r\n<]                   { return keep(Token::Symbol); }
     ". " / Lower                        { return keep(Token::Symbol); }
+    ":" / "//"                          { return keep(Token::Symbol); } // an address broken at a line's end
     Closing " "? / [^ \t\r\n!\-"').<?\]] { return keep(Token::Symbol); }
     "\x81\x42\x81\x6A" / JapaneseText   { return keep(Token::Symbol); } // 。）
     ("..." | Closing) Wrap / Lower      { return keepOverLines(Token::Symbol); }
