@@ -121,7 +121,7 @@ constexpr Equivalent equivalents[] = {
     {0x2002, u" "},  {0x2003, u" "},  {0x2009, u" "},  {0x200B, u""},   {0x2011, u"-"},   {0x2012, u"-"},
     {0x2013, u"-"},  {0x2014, u"―"}, {0x2016, u"∥"}, {0x201A, u","},  {0x201E, u"\""},  {0x2022, u"・"},
     {0x202F, u" "},  {0x2039, u"<"},  {0x203A, u">"},  {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2212, u"－"},
-    {0x301C, u"～"}, {0xFEFF, u""},
+    {0x301C, u"～"}, {0x3099, u"゛"}, {0x309A, u"゜"}, {0xFEFF, u""},
 };
 
 const char16_t* nearEquivalent(char16_t character)
@@ -129,6 +129,28 @@ const char16_t* nearEquivalent(char16_t character)
     const auto* found = std::lower_bound(std::begin(equivalents), std::end(equivalents), character,
                                          [](const Equivalent& e, char16_t c) { return e.character < c; });
     return found != std::end(equivalents) && found->character == character ? found->text : nullptr;
+}
+
+// Texts from some systems hold が as two characters, か and a combining mark. 0 when they do not combine.
+char16_t combinedKana(char16_t kana, char32_t mark)
+{
+    constexpr char32_t Voiced = 0x3099, SemiVoiced = 0x309A;
+    constexpr std::u16string_view voiced = u"かきくけこさしすせそたちつてとはひふへほ"
+                                           u"カキクケコサシスセソタチツテトハヒフヘホ",
+                                  semiVoiced = u"はひふへほハヒフヘホ";
+    if (mark == Voiced && kana == u'ウ')
+        return u'ヴ';
+    if (mark == Voiced && voiced.find(kana) != voiced.npos)
+        return static_cast<char16_t>(kana + 1);
+    return mark == SemiVoiced && semiVoiced.find(kana) != semiVoiced.npos ? static_cast<char16_t>(kana + 2)
+                                                                          : char16_t(0);
+}
+
+// Combining accents, and selectors of a character's variant: without them it is still the same character.
+bool onlyChangesForm(char32_t character)
+{
+    return (character >= 0x300 && character <= 0x36F) || (character >= 0xFE00 && character <= 0xFE0F) ||
+           (character >= 0xE0100 && character <= 0xE01EF);
 }
 
 bool appendNarrow(std::string& text, char16_t character)
@@ -263,6 +285,15 @@ NarrowText toCp932(std::u16string_view text, Unmappable policy)
         if (policy == Unmappable::CharacterReference) {
             result.text += "&#" + std::to_string(static_cast<std::uint32_t>(character)) + ";";
             continue;
+        }
+        if (policy == Unmappable::NearEquivalent && i > 1) {
+            if (onlyChangesForm(character))
+                continue;
+            if (const char16_t kana = combinedKana(text[i - 2], character)) {
+                result.text.resize(result.text.size() - 2);
+                appendNarrow(result.text, kana);
+                continue;
+            }
         }
         const char16_t* near = policy == Unmappable::NearEquivalent && character < 0x10000
                                    ? nearEquivalent(static_cast<char16_t>(character))

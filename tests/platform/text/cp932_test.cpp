@@ -38,6 +38,10 @@ TEST(Cp932, FollowsTheWindowsTable)
 TEST(Cp932, ReportsLostCharactersAndUsesNearEquivalents)
 {
     EXPECT_EQ(fromCp932(toCp932(u"a—b–c\u00A0é").text), u"a―b-c e");
+    // A mark or an accent as a character of its own, and the variant of a name's character.
+    const NarrowText combined = toCp932(u"か\u3099ハ\u309Aウ\u3099ん\u3099 e\u0301 葛\U000E0100城");
+    EXPECT_EQ(fromCp932(combined.text), u"がパヴん゛ e 葛城");
+    EXPECT_TRUE(combined);
     const NarrowText lost = toCp932(u"x\U0001F600한y");
     EXPECT_EQ(lost.text, "x??y");
     EXPECT_EQ(lost.lost, 2u);
