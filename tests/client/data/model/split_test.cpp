@@ -58,7 +58,15 @@ TEST_F(SplitTest, JoiningOverBlankLinesKeepsBookmarks)
     text.SetBookmarkBits(atSentence(1), 1, New);
     text.SetBookmarkBits(atSentence(2), 2, New);
     text.JoinWithPrevious(atSentence(2), Source);
-    EXPECT_EQ(text.GetSentCount(), 1);
+    EXPECT_THAT(sources(), ElementsAre("One. Two."));
+    EXPECT_THAT(targets(), ElementsAre("")); // a line break is no translation
+    EXPECT_EQ(text.GetBookmarkBits(atSentence(1)), 3u);
+
+    add(sjis(u"　"), sjis(u"　"), SentenceFlag::NotSentence);
+    add(sjis(u"三。"));
+    text.JoinWithPrevious(atSentence(2), Source);
+    EXPECT_THAT(sources(), ElementsAre(sjis(u"One. Two.　三。")));
+    EXPECT_THAT(targets(), ElementsAre(""));
     EXPECT_EQ(text.GetBookmarkBits(atSentence(1)), 3u);
 }
 

@@ -167,6 +167,9 @@ TEST_F(ModelTest, PastesPiecesLinesAndPairs)
     add("");
     text.InsertSentences({atSentence(1), 4, Source}, "new ", PieceOfSentence);
     EXPECT_EQ(sources()[0], "one new two");
+    text.InsertSentences({atSentence(1), 4, Target}, " ni\n", PieceOfSentence);
+    EXPECT_EQ(targets()[0], "ichi ni");
+    text.Undo();
     text.InsertSentences({atSentence(1), 0, Source}, "Just one.", int(InsertForm::RunningText));
     EXPECT_EQ(sources()[0], "Just one.one new two");
     text.Undo();

@@ -351,6 +351,10 @@ int CdataNBase::InsertSentences(const TextPosition& caret, std::string_view text
 int CdataNBase::insertPiece(const TextPosition& caret, std::string_view text)
 {
     const int line = lineOf(caret.line);
+    // A line copied whole brings its end along: unseen behind a sentence, it would break the exported page.
+    const std::size_t end = text.find_last_not_of('\n') + 1;
+    if (end > 0 && caret.unit >= sideView(caret.line, caret.side).unitCount())
+        text = text.substr(0, end);
     UndoState state = std::move(undo);
     state.change = snapshot(line, line);
     undo = {};

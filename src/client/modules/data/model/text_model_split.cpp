@@ -20,10 +20,13 @@ Sentence paragraphLine()
     return line;
 }
 
+// Line breaks with nothing but blanks around them.
 bool isParagraphBreak(const Sentence& line)
 {
-    return !line.isSentence() &&
-           (line.source.text() == ParagraphBreak || line.target.text() == ParagraphBreak);
+    const auto isBreak = [](std::string_view text) {
+        return text.find('\n') != text.npos && platform::trimSpaces(text).empty();
+    };
+    return !line.isSentence() && (isBreak(line.source.text()) || isBreak(line.target.text()));
 }
 
 // Takes the text from `byte` on away. A phrase over the cut stays with the first part.
@@ -218,7 +221,8 @@ int CdataNBase::JoinLines(int first, int last)
             const int joint = append(joined.source, next.source);
             movePhrasesTo(joined.source.editPhrases(), next.source.phrases(), joint, joined.source.size());
         }
-        if (next.target.view().unitCount())
+        // Blanks alone would count as a translation.
+        if (next.target.view().unitCount() && (next.isSentence() || joined.target.size()))
             append(joined.target, next.target);
         if (joined.original.empty())
             joined.original = next.original;
