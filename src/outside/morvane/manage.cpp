@@ -171,6 +171,10 @@ CMorvaneBase* CMorvaneManage::Connect(int direction, MorvaneClient* client, int 
 void CMorvaneManage::DisConnect(MorvaneClient* client)
 {
     SetActivate(0, client, false);
+    const auto found = state->clients.find(client);
+    if (found != state->clients.end() && state->mode == Servers::Several)
+        if (auto* connection = dynamic_cast<ServerConnection*>(found->second.connection.get()))
+            connection->rest();
 }
 
 void CMorvaneManage::Release(MorvaneClient* client)

@@ -5,27 +5,28 @@
 // a server that hangs, ends or writes nonsense costs one request, with a result code, and the next one finds
 // a fresh server.
 //
-//   request                         caller sets                                 caller reads
-//   Lock, UnLock                    -                                           -
-//   Attributes, Specification       SetAttributeMode, SetAttributeModeTranSpec  -
-//   Translate (with a command id)   SetTranslateOriginalText, …PhraseOrg        - ; then TranslateResult
-//   Translate (without)             the same, SetTranslateMaxSol                GetTranslateText(s), …NSol,
-//   …Info TranslateResult                 nothing, or SetTranslateNSol and …SolNo     GetTranslateText,
-//   …Info, …PhraseTrs SetEquiv                        SetEquivText, …TranslateInfo, …PhraseOrg/Trs  -
-//   BreakTranslate                  -                                           -
-//   FindEquiv                       SetEquivWhichStart                          GetEquiv
-//   Equivalents, PartsOfSpeech      SetWord                                     GetWordList, IsAllList,
-//   IsCanLearn ChangeEquivalent, …PartOfSpeech SetEquivChangeData                          GetEquiv…Text,
-//   …Info, …PhraseOrg/Trs Learn                           SetLearnWord                                -
-//   Dictionaries                    SetDictList                                 - ; code RefusedDictionary -
-//   index ClassifyDictionary, CreateDictionary, DictionaryProperties
-//                                   SetDictionaryData                           GetDictionaryData
-//   FindUnknownWord                 SetFindUnknownWord                          GetFindUnknownWord…,
-//   GetDictionaryText;
-//                                                                               result code above 0: found
-//   GuessEquivalents                SetGuessAllEquiv                            GetEquivArray
-//   SearchDictionary                SetSentenceSearchDictionary                 GetEquivArray,
-//   GetDictionaryLines
+// Request, what the caller sets, and (->) what it reads from the same parameter:
+//
+// - Lock, UnLock, BreakTranslate
+// - Attributes: SetAttributeMode
+// - Specification: SetAttributeModeTranSpec
+// - Translate with a command id: SetTranslateOriginalText, SetTranslatePhraseOrg -> nothing yet
+// - Translate without one: the same, SetTranslateMaxSol -> GetTranslateTexts, GetTranslateNSol and the rest
+// - TranslateResult: nothing, or SetTranslateNSol and SetTranslateSolNo -> GetTranslateText,
+// GetTranslateInfo,
+//   GetTranslatePhraseTrs
+// - SetEquiv: SetEquivText, SetEquivTranslateInfo, SetEquivPhraseOrg, SetEquivPhraseTrs
+// - FindEquiv: SetEquivWhichStart -> GetEquiv
+// - Equivalents, PartsOfSpeech: SetWord -> GetWordList, IsAllList, IsCanLearn
+// - ChangeEquivalent, ChangePartOfSpeech: SetEquivChangeData with an index in that list
+//   -> GetEquivTranslateText, GetEquivTranslateInfo, GetEquivPhraseOrg, GetEquivPhraseTrs
+// - Learn: SetLearnWord, to forget a word also SetWord
+// - Dictionaries: SetDictList -> result code RefusedDictionary less the index of the one that cannot be used
+// - ClassifyDictionary, CreateDictionary, DictionaryProperties: SetDictionaryData -> GetDictionaryData
+// - FindUnknownWord: SetFindUnknownWord -> result code above 0 when found, GetFindUnknownWordStartPos,
+//   GetFindUnknownWordLength, GetDictionaryText
+// - GuessEquivalents: SetGuessAllEquiv -> GetEquivArray
+// - SearchDictionary: SetSentenceSearchDictionary -> GetEquivArray, GetDictionaryLines
 //
 // One translated sentence: Translate with a command id comes back at once; when the engine has answered, the
 // client is told once, for failures too; TranslateResult then gives the result or the failure's code. The
@@ -145,7 +146,7 @@ public:
     // The client's connection, made at the first call and valid until Release(). A time-out of 0 is that of
     // Init(). Null before Init().
     CMorvaneBase* Connect(int direction, MorvaneClient*, int timeOut, bool onlyWindow);
-    // The client does not need a server now. A later request finds one by itself.
+    // The client does not need a server now; one of its own ends. A later request finds one by itself.
     void DisConnect(MorvaneClient*);
     void Release(MorvaneClient*);
 

@@ -218,7 +218,9 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
     }
     Groups(record.analysis).add();
 
-    const json phrases = answer.value("phrases", json::array());
+    json phrases = answer.value("phrases", json::array());
+    if (!phrases.is_array())
+        phrases = json::array();
     for (std::size_t i = 0; i < sourcePhrases.size(); ++i) {
         const EquivRecord::Word place = wordOfRange(map, i < phrases.size() ? phrases[i] : json());
         const bool found = place.length > 0;
@@ -229,6 +231,49 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
     return record;
 }
 
+namespace {
+
+// The part of a text that is not as it was.
+struct Change
+{
+    Change(const std::string& before, const std::string& after)
+    {
+        const CharacterMap old(before), now(after);
+        const int oldCount = old.characterOf(static_cast<int>(before.size())),
+                  newCount = now.characterOf(static_cast<int>(after.size()));
+        const auto same = [&](int i, int j) {
+            const int at = old.byteOf(i), length = old.byteOf(i + 1) - at;
+            const auto count = static_cast<std::size_t>(length);
+            return length == now.byteOf(j + 1) - now.byteOf(j) &&
+                   before.compare(static_cast<std::size_t>(at), count, after,
+                                  static_cast<std::size_t>(now.byteOf(j)), count) == 0;
+        };
+        int first = 0, last = 0;
+        while (first < std::min(oldCount, newCount) && same(first, first))
+            ++first;
+        while (last < std::min(oldCount, newCount) - first && same(oldCount - 1 - last, newCount - 1 - last))
+            ++last;
+        start = old.byteOf(first);
+        end = old.byteOf(oldCount - last);
+        more = static_cast<int>(after.size()) - static_cast<int>(before.size());
+    }
+
+    // False when the range lies in the change.
+    bool move(Range& range) const
+    {
+        if (range.start + range.length <= start)
+            return true;
+        if (range.start < end)
+            return false;
+        range.start += more;
+        return true;
+    }
+
+    int start, end, more;
+};
+
+} // namespace
+
 std::optional<SentenceRecord> SentenceRecord::fromBlock(std::string source, std::string translation,
                                                         std::string_view block, EnginePhrases sourcePhrases,
                                                         EnginePhrases phrases)
@@ -236,6 +281,17 @@ std::optional<SentenceRecord> SentenceRecord::fromBlock(std::string source, std:
     std::optional<AnalysisRecord> analysis = AnalysisRecord::read(block);
     if (!analysis)
         return std::nullopt;
+    const Change inSource(analysis->source, source), inTranslation(analysis->translation, translation);
+    for (AnalysisRecord::Entry& entry : analysis->entries) {
+        std::erase_if(entry.translation, [&](Range& range) { return !inTranslation.move(range); });
+        for (Range& range : entry.source)
+            if (!inSource.move(range)) { // the word keeps its place in the tree
+                range = {inSource.start, 0};
+                entry.translation.clear();
+            }
+    }
+    analysis->source = source;
+    analysis->translation = translation;
     return SentenceRecord{std::move(source), std::move(translation), std::move(sourcePhrases),
                           std::move(phrases), std::move(*analysis)};
 }
@@ -256,6 +312,33 @@ std::optional<int> SentenceRecord::wordAt(int side, int position) const
             return static_cast<int>(i);
     }
     return std::nullopt;
+}
+
+void SentenceRecord::addTranslationOf(EquivRecord& record) const
+{
+    const auto isTerm = [&](const Range& range) {
+        return std::ranges::any_of(record.source(), [&](const EquivRecord::Word& term) {
+            return range.length > 0 && range.start < term.start + term.length &&
+                   term.start < range.start + range.length;
+        });
+    };
+    std::vector<Range> places;
+    for (const AnalysisRecord::Entry& entry : analysis.entries)
+        if (entry.children == 0 && std::ranges::any_of(entry.source, isTerm))
+            places.insert(places.end(), entry.translation.begin(), entry.translation.end());
+    std::ranges::sort(places, {}, &Range::start);
+    for (const Range& place : places) {
+        const auto next = static_cast<std::size_t>(record.sourceCount + record.translationCount);
+        EquivRecord::Word* last = record.translationCount > 0 ? &record.words[next - 1] : nullptr;
+        if (last && last->start + last->length >= place.start) // one word for the reader
+            last->length = static_cast<std::int16_t>(
+                std::max<int>(last->length, place.start + place.length - last->start));
+        else if (next < EquivRecord::MaxWords) {
+            record.words[next] = {static_cast<std::int16_t>(place.start),
+                                  static_cast<std::int16_t>(place.length)};
+            ++record.translationCount;
+        }
+    }
 }
 
 EquivRecord SentenceRecord::equiv(int word) const

@@ -16,7 +16,8 @@ public:
     // `source` is the text that the server got; `answer` one of its solutions.
     static SentenceRecord fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
                                      const nlohmann::json& answer);
-    // As stored with a sentence; none when the block holds no analysis.
+    // As stored with a sentence; none when the block holds no analysis. The texts may have been changed
+    // since: words outside the change keep their counterparts.
     static std::optional<SentenceRecord> fromBlock(std::string source, std::string translation,
                                                    std::string_view block, EnginePhrases sourcePhrases,
                                                    EnginePhrases phrases);
@@ -29,6 +30,8 @@ public:
     // The number of the word at this byte; none when it has no counterpart. Side 0 is the source.
     std::optional<int> wordAt(int side, int position) const;
     EquivRecord equiv(int word) const;
+    // The words that translate the record's source words go into the record.
+    void addTranslationOf(EquivRecord& record) const;
     bool hasWord(int word) const;
     std::string sourceText(int word) const;
     std::string translationText(int word) const; // of its longest place

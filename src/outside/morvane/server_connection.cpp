@@ -60,6 +60,15 @@ void ServerConnection::close()
         servers->engine->close();
 }
 
+void ServerConnection::rest()
+{
+    if (working)
+        return;
+    servers->dictionary.end();
+    if (servers->engine)
+        servers->engine->end();
+}
+
 bool ServerConnection::hasFailed() const
 {
     return servers->dictionary.hasFailed() || (servers->engine && servers->engine->hasFailed());
@@ -377,15 +386,16 @@ int ServerConnection::setEquiv(const CMorvaneParam& parameter)
 
 int ServerConnection::findEquiv(CMorvaneParam& parameter) const
 {
-    const std::optional<int> word =
-        current ? current->wordAt(parameter.GetEquivSide(), parameter.GetEquivPosition()) : std::nullopt;
+    if (!current)
+        return EngineResult::NoWord;
+    const std::optional<int> word = current->wordAt(parameter.GetEquivSide(), parameter.GetEquivPosition());
     if (!word)
         return EngineResult::NoEquiv;
     parameter.SetEquiv(current->equiv(*word), *word);
     return EngineResult::Ok;
 }
 
-int ServerConnection::listWords(CMorvaneParam& parameter, bool classes)
+int ServerConnection::listWords(CMorvaneParam& parameter, bool classes, json* entries)
 {
     const int word = parameter.GetWord();
     if (!current || !current->hasWord(word))
@@ -399,8 +409,10 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes)
                          answer);
     if (code != EngineResult::Ok)
         return code;
-    choices = answer.value("words", json::array());
+    const json choices = answer.value("words", json::array());
     CMorvaneDataWordList list;
+    if (!classes)
+        equivalentsOption = parameter.GetWordOption();
     const bool everyClass = classes || parameter.GetWordOption() > 0;
     json kept = json::array();
     for (const json& choice : choices) {
@@ -417,7 +429,8 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes)
         kept.push_back(choice);
     }
     const bool complete = kept.size() == choices.size();
-    choices = std::move(kept);
+    if (entries)
+        *entries = std::move(kept);
     if (list.empty() && !classes)
         list.push_back({current->sourceText(word), 0, {}});
     parameter.SetWordList(std::move(list), complete, answer.value("canLearn", false));
@@ -427,12 +440,13 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes)
 int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
 {
     const int word = parameter.GetWord(), index = parameter.GetEquivChangeIndex();
-    CMorvaneParam lists;
-    lists.SetWord(word, partOfSpeech ? 0 : 1);
-    if (const int code = choices.empty() ? listWords(lists, partOfSpeech) : int(EngineResult::Ok);
-        code != EngineResult::Ok)
+    // Other lists may have been asked for since the user saw this one.
+    CMorvaneParam list;
+    list.SetWord(word, partOfSpeech ? 0 : equivalentsOption);
+    json choices;
+    if (const int code = listWords(list, partOfSpeech, &choices); code != EngineResult::Ok)
         return code;
-    if (!current || !current->hasWord(word) || index < 0 || index >= static_cast<int>(choices.size()))
+    if (index < 0 || index >= static_cast<int>(choices.size()))
         return EngineResult::NoWord;
     const json choice = choices[static_cast<std::size_t>(index)];
     const std::string source = utf8Of(current->sourceText(word));
@@ -449,7 +463,6 @@ int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
                   ignored); // without a learning dictionary the change still counts for this sentence
     }
     current->replace(word, cp932Of(answer, "text"), choice.value("dictionary", 0), choice.value("class", 0));
-    choices = json();
     parameter.SetTranslateTexts({current->translation});
     parameter.SetTranslateInfo(current->block());
     parameter.SetTranslatePhraseOrg(current->sourcePhrases);
@@ -505,6 +518,9 @@ int ServerConnection::findTerms(CMorvaneParam& parameter, bool inTranslation)
     if (const int code = ask(question, answer); code != EngineResult::Ok)
         return code;
     const CharacterMap sourceMap(source), map(translation);
+    const std::optional<SentenceRecord> translated =
+        inTranslation ? SentenceRecord::fromBlock(source, translation, parameter.GetTranslateInfo(), {}, {})
+                      : std::nullopt;
     std::vector<DictionaryEquiv> found;
     std::vector<std::string> lines;
     for (const json& term : answer.value("terms", json::array())) {
@@ -520,6 +536,9 @@ int ServerConnection::findTerms(CMorvaneParam& parameter, bool inTranslation)
         };
         add("source", sourceMap, entry.place.sourceCount);
         add("translation", map, entry.place.translationCount);
+        // The sentence may have another word for the term than the dictionary.
+        if (translated && entry.place.translationCount == 0)
+            translated->addTranslationOf(entry.place);
         found.push_back(std::move(entry));
         lines.push_back(cp932Of(term, "headword") + '\t' +
                         partOfSpeechName(WordClass(term.value("class", 0)), direction) + '\t' +

@@ -45,6 +45,7 @@ public:
     int GetEngineType() const override { return direction; }
     bool hasFailed() const;
     void close(); // requests for the server fail from now on
+    void rest();  // ends the servers until the next request; not for servers that others use too
 
 private:
     struct Sentence // what was asked, and every solution
@@ -71,7 +72,7 @@ private:
     void stopTranslation();
     int setEquiv(const CMorvaneParam&);
     int findEquiv(CMorvaneParam&) const;
-    int listWords(CMorvaneParam&, bool classes);
+    int listWords(CMorvaneParam&, bool classes, nlohmann::json* entries = nullptr);
     int changeWord(CMorvaneParam&, bool partOfSpeech);
     int learn(const CMorvaneParam&);
     int findUnknown(CMorvaneParam&);
@@ -91,7 +92,7 @@ private:
     Sentence sentence;
 
     std::optional<SentenceRecord> current;
-    nlohmann::json choices; // the last list of words, for the choice that follows
+    int equivalentsOption = 0; // of the last list of equivalents, for the choice that follows
     bool learns = false;
 
     Background worker; // last, so that it ends before what it uses

@@ -141,6 +141,51 @@ TEST_F(EngineTest, TranslatesJapaneseAndGivesWordsFromStoredSentences)
     EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), sjis(u"買った")), "bought");
 }
 
+TEST_F(EngineTest, WordsKeepTheirCounterpartsInAnEditedSentence)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    CMorvaneParam which;
+    which.SetEquivWhichStart(0, 0);
+    EXPECT_FALSE(engine->Request(EngineRequest::FindEquiv, &which)); // there is no sentence yet
+    EXPECT_EQ(engine->GetResultCode(), EngineResult::NoWord);
+
+    const std::string source = "The cat opens the new box.";
+    CMorvaneParam result = sentence(source), stored;
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    std::string edited = result.GetTranslateText();
+    const std::string cat = sjis(u"猫");
+    ASSERT_NE(edited.find(cat), std::string::npos) << utf8(edited);
+    edited.replace(edited.find(cat), cat.size(), sjis(u"ミケ"));
+    stored.SetEquivText(source, edited);
+    stored.SetEquivTranslateInfo(result.GetTranslateInfo());
+    ASSERT_TRUE(engine->Request(EngineRequest::SetEquiv, &stored));
+    EXPECT_EQ(counterpart(*engine, source, edited, "new"), "新しい");
+    EXPECT_EQ(counterpart(*engine, source, edited, "box"), "ボックス");
+    EXPECT_EQ(counterpart(*engine, source, edited, "cat"), "none");
+}
+
+// The user looks at one list, and asks for another before choosing from the first.
+TEST_F(EngineTest, AChoiceIsOneOfItsOwnList)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    const std::string source = "The cat runs.";
+    CMorvaneParam result = sentence(source), which, words, classes, change;
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    which.SetEquivWhichStart(0, static_cast<int>(source.find("runs")));
+    ASSERT_TRUE(engine->Request(EngineRequest::FindEquiv, &which));
+    EquivRecord record;
+    const int word = which.GetEquiv(record);
+    words.SetWord(word, 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::Equivalents, &words));
+    const auto wanted = std::ranges::find(words.GetWordList(), sjis(u"走る"), &CMorvaneDataWord::word);
+    ASSERT_NE(wanted, words.GetWordList().end());
+    classes.SetWord(0, 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::PartsOfSpeech, &classes));
+    change.SetEquivChangeData(word, static_cast<int>(wanted - words.GetWordList().begin()));
+    ASSERT_TRUE(engine->Request(EngineRequest::ChangeEquivalent, &change));
+    EXPECT_EQ(utf8(change.GetEquivTranslateText()), "猫は走る。");
+}
+
 TEST_F(EngineTest, KeepsMarkedPhrasesTogether)
 {
     CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
@@ -222,6 +267,23 @@ TEST_F(EngineTest, UserDictionariesComeFirstAndChoicesAreLearnt)
     EXPECT_EQ(terms.GetEquivArray()[0].dictionary, user.GetDictID());
     EXPECT_EQ(terms.GetEquivArray()[0].place.translation()[0].start, 4);
     EXPECT_EQ(utf8(terms.GetDictionaryLines()[0]), "cat\t名詞\tニャンコ");
+
+    // The translator took another word than the dictionary has: the sentence's own analysis knows it.
+    CMorvaneDataDictList basicAlone;
+    basicAlone.Add(basic);
+    parameter.SetDictList(basicAlone);
+    ASSERT_TRUE(engine->Request(EngineRequest::Dictionaries, &parameter));
+    result = sentence("My cat is big.");
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    const std::string text = result.GetTranslateText();
+    parameter.SetDictList(list);
+    ASSERT_TRUE(engine->Request(EngineRequest::Dictionaries, &parameter));
+    terms.SetGuessAllEquiv("My cat is big.", text, result.GetTranslateInfo(), user.GetDictID());
+    ASSERT_TRUE(engine->Request(EngineRequest::GuessEquivalents, &terms));
+    ASSERT_EQ(terms.GetEquivArray().size(), 1u);
+    ASSERT_EQ(terms.GetEquivArray()[0].place.translation().size(), 1u);
+    const EquivRecord::Word place = terms.GetEquivArray()[0].place.translation()[0];
+    EXPECT_EQ(utf8(text.substr(std::size_t(place.start), std::size_t(place.length))), "猫");
 }
 
 TEST_F(EngineTest, NamesTheDictionaryThatItCannotUse)
@@ -266,6 +328,7 @@ while read -r line; do
     *'"text":"die"'*) exit 1 ;;
     *'"text":"hang"'*) sleep 100 ;;
     *'"text":"rubbish"'*) echo 'Segmentation violation' ;;
+    *'"text":"who"'*) echo "{\"id\":$id,\"text\":\"$$\",\"phrases\":7}" ;;
     *'"text":"late"'*) sleep 0.3; echo "{\"id\":$id,\"text\":\"late\"}" ;;
     *) echo "{\"id\":$id,\"text\":\"fine\"}" ;;
     esac
@@ -306,6 +369,20 @@ TEST_F(BadServerTest, CostsOneSentenceAndGivesAMessage)
         EXPECT_EQ(translate("good"), EngineResult::Ok) << text;
         EXPECT_FALSE(bad.IsError(DirectionEJ, &window));
     }
+}
+
+TEST_F(BadServerTest, EndsWhenItsWindowNeedsItNoMore)
+{
+    const auto serverNumber = [&] {
+        CMorvaneParam parameter = sentence("who");
+        EXPECT_TRUE(engine->Request(EngineRequest::Translate, &parameter));
+        return parameter.GetTranslateText();
+    };
+    const std::string first = serverNumber();
+    EXPECT_EQ(serverNumber(), first);
+    bad.DisConnect(&window);
+    EXPECT_FALSE(std::filesystem::exists("/proc/" + first));
+    EXPECT_NE(serverNumber(), first);
 }
 
 TEST_F(BadServerTest, AStoppedSentenceDoesNotAnswerForTheNext)
