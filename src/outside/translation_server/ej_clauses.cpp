@@ -4,6 +4,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace translation::ej {
 
@@ -53,7 +54,7 @@ void Grammar::readFront(Clause& read)
             read.negative = read.negative || word->lemma == "never";
             piece = adverbText(*word);
             ++at;
-        } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
+        } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
             piece = prepositionPhrase(OfSentence);
         } else {
             return;
@@ -128,7 +129,8 @@ struct Auxiliaries
 {
     std::string modal;
     bool perfect = false, progressive = false, passive = false, copula = false;
-    bool verbPast = false, seen = false;
+    bool trying = false; // "is trying to": it is the trying that goes on
+    bool seen = false;
 };
 
 } // namespace
@@ -172,7 +174,8 @@ void Grammar::readVerb(Clause& read)
                                                                      beginsNoun(1) && endsAsSubject(1)))) {
             note(*word);
             readAskedSubject();
-        } else if (word->tag == Tag::Have && (next(1) == Tag::Participle || next(1) == Tag::Be)) {
+        } else if (word->tag == Tag::Have &&
+                   (next(1) == Tag::Participle || next(1) == Tag::Be || next(1) == Tag::Verb)) {
             group.perfect = true;
             note(*word);
         } else if (word->tag == Tag::Have && is(Tag::To, 1)) {
@@ -183,6 +186,13 @@ void Grammar::readVerb(Clause& read)
         } else if (word->tag == Tag::Verb && is(Tag::To, 1) &&
                    isOneOf(word->lemma, {"need", "want", "try"})) {
             group.modal = word->lemma + " to";
+            note(*word);
+            read.helperWord = word->number;
+            ++at;
+        } else if (word->tag == Tag::Ing && group.progressive && word->lemma == "try" && is(Tag::To, 1)) {
+            group.modal = "try to";
+            group.progressive = false;
+            group.trying = true;
             note(*word);
             read.helperWord = word->number;
             ++at;
@@ -256,14 +266,23 @@ void Grammar::readVerb(Clause& read)
                 base = base.progressive();
             read.predicate = base;
         }
-        read.past = read.past || group.perfect || (verb->tag == Tag::Verb && verb->form == EnglishForm::Past);
+        read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
+                    (verb->tag == Tag::Verb && verb->form == EnglishForm::Past);
     } else {
         return;
     }
-    if (!group.modal.empty() && read.predicate) {
+    if (verb && verb->lemma == "take" && read.verbText == u"かかる" && read.subject &&
+        read.subject->head == "it")
+        read.subject.reset(); // "It took three hours"
+    // "will" adds nothing, unless the user wants it to.
+    const bool isPlain =
+        isOneOf(group.modal, {"will", "shall", "would"}) && !style.wordings.contains(group.modal);
+    if (!group.modal.empty() && !isPlain && read.predicate) {
         const bool wasNegative = read.negative;
         read.predicate = withModal(group.modal, *read.predicate, read.negative, style);
         read.negative = false;
+        if (group.trying)
+            read.predicate = read.predicate->progressive();
         read.past =
             (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
             (group.modal == "could" && wasNegative);
@@ -282,6 +301,8 @@ void Grammar::readCopula(Clause& read)
     }
     if (read.exists) {
         NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
+        if (thing.negative) // "there is no need": the verb says it
+            std::erase_if(thing.pieces.list, [](const Piece& piece) { return piece.text == u"どの"; });
         read.negative = read.negative || thing.negative;
         while (is(Tag::Preposition) && beginsNoun(1)) {
             Pieces place = prepositionPhrase(OfVerb);
@@ -305,11 +326,10 @@ void Grammar::readCopula(Clause& read)
             choice ? std::string_view(choice->entry.grammar) : std::string_view();
         Text bare = text.size() > 1 && text.ends_with(u'の') ? text.substr(0, text.size() - 1) : text;
         read.predicate =
-            text.ends_with(u'た') || text.ends_with(u'る')
-                ? Predicate::of(text.ends_with(u'た') ? text.substr(0, text.size() - 1) + u"てい" : text,
-                                text.ends_with(u'た') ? "" : "v5r")
-                : Predicate::of(std::move(bare), grammar, false);
-        if (text.ends_with(u'た'))
+            text.ends_with(u'る') ? Predicate::of(text, "") : Predicate::of(std::move(bare), grammar, false);
+        if (adjective.lemma == "complete") // the action, not how it is: 完了する
+            read.predicate = Predicate::of(u"完了する", "vs");
+        else if (text.ends_with(u'た'))
             read.predicate = Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
         // "It is easy to use": the action is what is easy.
         if (is(Tag::To) || (is(Tag::Subordinator) && isWord("that"))) {
@@ -354,7 +374,13 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
     const bool isAction =
         !isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"});
     if (is(Tag::Ing) && isAction) {
-        Pieces action = finish(clause(false), Ending::Nominal);
+        const Clause done = clause(false);
+        const bool usual = !style.wordings.contains(word.lemma);
+        if (usual && use != OfNoun && word.lemma == "before")
+            return finish(done, Ending::Attributive).add(u"前に", word.number);
+        if (usual && use != OfNoun && word.lemma == "after")
+            return finish(done, Ending::Past).add(u"後に", word.number);
+        Pieces action = finish(done, Ending::Nominal);
         if (word.lemma == "by")
             text = use == OfNoun ? u"による" : u"によって";
         return action.add(std::move(text), word.number);
@@ -362,16 +388,39 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
     const bool usual = !style.wordings.contains(word.lemma);
     if (usual && use != OfNoun) {
+        if (word.lemma == "under" && noun.pieces.text().ends_with(u'歳'))
+            text = u"未満で";
         if (isOneOf(word.lemma, {"in", "on", "at"}) && (noun.time || (verb && isState(verb->lemma))))
             text = u"に";
-        if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
+        if (word.lemma == "with" && verb && verb->lemma == "comply")
+            text = u"に";
+        else if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
             text = u"と";
         if (word.lemma == "for" && noun.time)
             text = noun.pieces.text().ends_with(u'間') ? u"" : u"間";
     }
+    if (word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳'))
+        text = u"未満の";
     if (word.lemma == "of" && use != OfNoun)
         text = verb ? u"から" : u"の"; // "consists of"
     return noun.pieces.add(std::move(text), word.number);
+}
+
+// "from 1 to 99", "near the window or in the sun"
+Pieces Grammar::adverbialPhrase(const EnglishWord* verb)
+{
+    const bool isStart = isWord("from");
+    Pieces phrase = prepositionPhrase(OfVerb, verb);
+    if (isStart && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
+        const int number = words[at++].number;
+        return phrase.add(nounPhrase(false).pieces).add(u"まで", number);
+    }
+    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
+        const EnglishWord& joint = words[at++];
+        phrase.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
+            .add(prepositionPhrase(OfVerb, verb));
+    }
+    return phrase;
 }
 
 // "… to save the file" behind a verb; false when there is none.
@@ -398,6 +447,19 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     return true;
 }
 
+// What somebody says. "She said that she …": Japanese names her once.
+Clause Grammar::saidBy(const Clause& speaker)
+{
+    Clause said = clause();
+    if (!said.subject || !said.subject->pronoun || !speaker.subject)
+        return said;
+    const std::string &inner = said.subject->head, &outer = speaker.subject->head;
+    const bool isSame = speaker.subject->pronoun ? inner == outer : isOneOf(inner, {"it", "he", "she"});
+    if (isSame)
+        said.subject.reset();
+    return said;
+}
+
 // Objects and everything else behind the verb.
 void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
@@ -408,7 +470,22 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
     while (const EnglishWord* word = peek()) {
         if (isSaid() && read.object.empty() && !passive && beginsNoun() && endsAsSubject(0)) {
             read.quoted = true; // "I think this is good"
-            read.object = finish(clause(), Ending::Plain).add(u"と");
+            read.object = finish(saidBy(read), Ending::Plain).add(u"と");
+        } else if (verb && isOneOf(verb->lemma, {"make sure", "ensure"}) && read.object.empty() &&
+                   beginsNoun() && endsAsSubject(0)) {
+            read.object = finish(clause(), Ending::Nominal);
+        } else if (verb && verb->lemma == "let" && !read.object.empty() &&
+                   is(Tag::Verb)) { // "lets you share"
+            Clause action = clause(false);
+            if (action.predicate)
+                action.predicate = action.predicate->potential();
+            read.adverbials.push_back(std::exchange(read.object, {})
+                                          .add(u"が")
+                                          .add(finish(action, Ending::Attributive))
+                                          .add(u"ように"));
+            read.predicate = Predicate::of(u"する", "vs");
+        } else if (verb && !read.object.empty() && isDay()) { // "will open a factory next year"
+            read.adverbials.push_back(nounPhrase(false).pieces);
         } else if (verb && read.object.empty() && !passive && beginsNoun()) {
             NounPhrase noun = nounPhrase(false);
             read.negative = read.negative || noun.negative;
@@ -416,21 +493,37 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                 read.adverbials.push_back(noun.pieces.add(u"に"));
                 noun = nounPhrase(false);
             }
-            if (noun.time && !isOneOf(verb->lemma, {"spend", "save", "take", "set", "change", "enter"}))
+            const bool isAmount = noun.pieces.text().ends_with(u'%') &&
+                                  isOneOf(verb->lemma, {"rise", "fall", "increase", "decrease", "grow",
+                                                        "drop", "decline", "climb", "gain", "lose"});
+            if (read.negative && noun.head == "anything") { // "did not say anything"
+                read.adverbials.push_back({u"何も", words[at - 1].number});
+            } else if (isAmount) {
+                read.adverbials.push_back(noun.pieces);
+            } else if (noun.time && verb->lemma == "take") { // "takes two hours"
+                read.adverbials.push_back(noun.pieces);
+                read.predicate = Predicate::of(u"かかる", "v5r");
+                read.verbText = read.predicate->plain();
+            } else if (noun.time &&
+                       !isOneOf(verb->lemma, {"spend", "save", "take", "set", "change", "enter"}))
                 read.adverbials.push_back(noun.pieces);
             else
                 read.object = std::move(noun.pieces);
         } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
-            read.adverbials.push_back(prepositionPhrase(OfVerb, verb));
+            read.adverbials.push_back(adverbialPhrase(verb));
         } else if (readInfinitive(read, verb)) {
             continue;
-        } else if (word->tag == Tag::Subordinator && word->lemma == "that" && verb) {
+        } else if ((word->tag == Tag::Subordinator || word->tag == Tag::Relative) && word->lemma == "that" &&
+                   verb) {
             const int number = word->number;
             ++at;
-            const Clause said = clause();
+            if (!read.object.empty()) // "told him that"
+                read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
+            const Clause said = saidBy(read);
             read.quoted =
                 isOneOf(verb->lemma, {"say", "think", "believe", "tell", "know", "feel", "hope", "expect",
-                                      "suggest", "report", "state", "understand", "consider", "assume"});
+                                      "suggest", "report", "state", "understand", "consider", "assume",
+                                      "announce", "explain", "claim", "argue", "add"});
             read.object.add(finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
                                 .add(read.quoted ? u"と" : u"こと", number));
         } else if (word->tag == Tag::Punctuation && word->lemma == ":" && verb && read.object.empty() &&
@@ -455,15 +548,22 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         } else if (word->tag == Tag::Preposition && verb) { // "turn it off"
             ++at;
         } else if (!verb && beginsNoun() && read.adverbials.empty() && !is(Tag::Pronoun)) {
-            read.adverbials.push_back(nounPhrase(false).pieces);                // "is ready today"
-        } else if (word->tag == Tag::Question && verb && read.object.empty()) { // "know how to save"
+            read.adverbials.push_back(nounPhrase(false).pieces); // "is ready today"
+        } else if ((word->tag == Tag::Question || (word->tag == Tag::Relative && word->lemma == "where")) &&
+                   verb &&
+                   (read.object.empty() ||
+                    isOneOf(verb->lemma, {"tell", "ask", "show", "teach"}))) { // "know how to save"
             const int number = word->number;
             const bool how = word->lemma == "how";
+            if (!read.object.empty()) // "tell me where"
+                read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
             Pieces asked(how && is(Tag::To, 1) ? Text() : questionWord(word->lemma), number);
             ++at;
             if (is(Tag::To))
                 ++at;
             const Clause action = clause();
+            if (word->lemma == "where")
+                asked.add(action.verbWord == NoWord ? u"に" : u"で");
             read.object = asked.add(finish(action, Ending::Attributive)).add(how ? u"方法" : u"か", number);
         } else {
             return;

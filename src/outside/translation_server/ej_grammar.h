@@ -69,12 +69,17 @@ private:
     // Noun phrases
     bool beginsNoun(std::size_t ahead = 0) const;
     bool isModifier(std::size_t ahead) const; // an adjective or participle before a noun
+    // "about", "more than" before a number; how many words that is.
+    std::size_t amountWords(std::size_t ahead) const;
+    bool isDay(std::size_t ahead = 0) const; // "today", "next year"
+    Pieces plainNumber(const EnglishWord&) const;
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
     void addModifiers(NounPhrase&, bool takesPrepositions);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     Pieces relativeClause();
-    bool endsAsSubject(std::size_t from) const; // a verb follows the next noun phrase
+    bool endsAsSubject(std::size_t from) const;        // a verb follows the next noun phrase
+    bool beginsContactClause(const NounPhrase&) const; // "the file you saved"
 
     // Clauses
     Clause clause(bool withSubject = true);
@@ -83,8 +88,10 @@ private:
     void readVerb(Clause&);
     void readRest(Clause&, const EnglishWord* verb, bool passive);
     void readCopula(Clause&);
+    Clause saidBy(const Clause& speaker);
     bool readInfinitive(Clause&, const EnglishWord* verb);
     Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr);
+    Pieces adverbialPhrase(const EnglishWord* verb); // one or several of them that belong together
     Pieces questionPhrase(Clause&);
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;

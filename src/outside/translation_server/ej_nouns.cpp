@@ -5,6 +5,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <cstdlib>
+#include <utility>
 
 namespace translation::ej {
 
@@ -29,6 +32,7 @@ Text counterOf(const std::string& noun)
         {"hour", u"時間"},
         {"minute", u"分"},
         {"second", u"秒"},
+        {"seconds", u"秒"},
         {"day", u"日"},
         {"week", u"週間"},
         {"month", u"か月"},
@@ -47,9 +51,32 @@ Text counterOf(const std::string& noun)
     return found == std::end(all) ? Text() : Text(found->second);
 }
 
-// "eight" is 8; empty for other words.
+// "eight" is 8, "5 million" 500万; empty for other words.
 Text numberWord(const std::string& word)
 {
+    if (const std::size_t blank = word.find(' '); blank != std::string::npos) {
+        static constexpr std::pair<std::string_view, double> scales[] = {
+            {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
+        const auto scale = std::ranges::find(scales, std::string_view(word).substr(blank + 1),
+                                             [](const auto& row) { return row.first; });
+        std::string digits = word.substr(0, blank);
+        if (const Text small = numberWord(digits); !small.empty())
+            digits = platform::toUtf8(small);
+        std::erase(digits, ',');
+        if (scale == std::end(scales) || digits.size() > 9)
+            return {};
+        const auto value =
+            static_cast<long long>(std::llround(std::strtod(digits.c_str(), nullptr) * scale->second));
+        Text text;
+        long long rest = value;
+        for (const auto& [size, name] :
+             {std::pair{1000000000000LL, u"兆"}, {100000000LL, u"億"}, {10000LL, u"万"}}) {
+            if (rest >= size)
+                text += platform::fromUtf8(std::to_string(rest / size)) + name;
+            rest %= size;
+        }
+        return rest > 0 ? text + platform::fromUtf8(std::to_string(rest)) : text;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"one", u"1"},       {"two", u"2"},         {"three", u"3"},      {"four", u"4"},
         {"five", u"5"},      {"six", u"6"},         {"seven", u"7"},      {"eight", u"8"},
@@ -77,12 +104,29 @@ bool isPerson(const std::string& noun)
 bool isTime(const std::string& words)
 {
     const std::string noun = words.substr(words.rfind(' ') + 1); // "last year"
-    return isOneOf(noun, {"day",    "week",     "month",     "year",      "morning",  "afternoon", "evening",
-                          "night",  "monday",   "tuesday",   "wednesday", "thursday", "friday",    "saturday",
-                          "sunday", "january",  "february",  "march",     "april",    "may",       "june",
-                          "july",   "august",   "september", "october",   "november", "december",  "hour",
-                          "minute", "time",     "summer",    "winter",    "spring",   "autumn",    "century",
-                          "today",  "tomorrow", "yesterday", "tonight",   "o'clock"});
+    return isOneOf(noun,
+                   {"day",    "week",     "month",     "year",      "morning",  "afternoon", "evening",
+                    "night",  "monday",   "tuesday",   "wednesday", "thursday", "friday",    "saturday",
+                    "sunday", "january",  "february",  "march",     "april",    "may",       "june",
+                    "july",   "august",   "september", "october",   "november", "december",  "hour",
+                    "minute", "time",     "summer",    "winter",    "spring",   "autumn",    "century",
+                    "today",  "tomorrow", "yesterday", "tonight",   "o'clock",  "second",    "seconds"});
+}
+
+// 1 to 12; 0 for other words.
+int monthOf(const std::string& lemma)
+{
+    static constexpr std::string_view months[] = {"january",   "february", "march",    "april",
+                                                  "may",       "june",     "july",     "august",
+                                                  "september", "october",  "november", "december"};
+    const auto month = std::ranges::find(months, lemma);
+    return month == std::end(months) ? 0 : static_cast<int>(month - std::begin(months)) + 1;
+}
+
+bool isDayWord(const std::string& lemma)
+{
+    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("last ") ||
+           lemma.starts_with("next ");
 }
 
 } // namespace
@@ -133,7 +177,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return word.fixed;
     if (word.tag == Tag::Number)
         if (Text digits = numberWord(word.lemma); !digits.empty())
-            return {number(digits, style) + (digits.size() == 1 ? u"つの" : u"の"), word.number};
+            return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
     if (word.tag == Tag::Pronoun)
@@ -153,8 +197,10 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
 {
     if (word.tag == Tag::Fixed)
         return Pieces(word.fixed).add(u"の");
-    if (word.tag == Tag::Number)
-        return nounText(word);
+    if (word.tag == Tag::Number) {
+        const bool isDigit = word.choices.empty() && word.surface.size() == 1;
+        return nounText(word).add(isDigit ? u"つの" : u"の");
+    }
     if (word.tag == Tag::Ing)
         return {verbOf(word, false).attributive(), word.number};
     if (word.tag == Tag::Participle) {
@@ -164,7 +210,10 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     const Choice* choice = choiceOf(word);
     if (!choice)
         return {word.surface + u"の", word.number};
-    const Text text = platform::fromUtf8(choice->entry.translation);
+    const Text degree = word.form == EnglishForm::Superlative   ? u"最も"
+                        : word.form == EnglishForm::Comparative ? u"より"
+                                                                : u"";
+    const Text text = degree + platform::fromUtf8(choice->entry.translation);
     const std::string_view grammar = choice->entry.grammar;
     // Written as it stands before a noun: "次の", "同じ", "間違った".
     const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
@@ -194,12 +243,18 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
 
 Predicate Grammar::verbOf(const EnglishWord& word, bool withObject) const
 {
-    const std::string_view unwanted = withObject ? ",vi" : ",vt";
+    // Only a verb that is known to do without an object takes the place of the usual one.
     const Choice* choice = choiceOf(word);
+    const auto fits = [&](const Choice& candidate) {
+        const bool isUsual = &candidate == choice;
+        return withObject ? !candidate.entry.grammar.ends_with(",vi")
+                          : candidate.entry.grammar.ends_with(",vi") ||
+                                (isUsual && !candidate.entry.grammar.ends_with(",vt"));
+    };
     for (const Choice& candidate : word.choices) {
         if (candidate.dictionary != choice->dictionary)
             break;
-        if (!candidate.entry.grammar.ends_with(unwanted)) {
+        if (fits(candidate)) {
             choice = &candidate;
             break;
         }
@@ -224,7 +279,7 @@ bool Grammar::isModifier(std::size_t ahead) const
             continue;
         case Tag::Noun:
         case Tag::Fixed:
-            return i > ahead;
+            return i > ahead && !isDayWord(word->lemma); // "was published last month"
         default:
             return false;
         }
@@ -232,11 +287,33 @@ bool Grammar::isModifier(std::size_t ahead) const
     return false;
 }
 
+bool Grammar::isDay(std::size_t ahead) const
+{
+    return peek(ahead) && isDayWord(peek(ahead)->lemma);
+}
+
+std::size_t Grammar::amountWords(std::size_t ahead) const
+{
+    const bool isOne = isWord("about", ahead) || isWord("around", ahead) || isWord("over", ahead);
+    const bool isTwo = isWord("than", ahead + 1) &&
+                       (isWord("more", ahead) || isWord("less", ahead) || isWord("fewer", ahead));
+    const std::size_t count = isOne ? 1 : isTwo ? 2 : 0;
+    return count && is(Tag::Number, ahead + count) ? count : 0;
+}
+
+Pieces Grammar::plainNumber(const EnglishWord& word) const
+{
+    const Text digits = numberWord(word.lemma);
+    return {number(digits.empty() ? word.surface : digits, style), word.number};
+}
+
 bool Grammar::beginsNoun(std::size_t ahead) const
 {
     const EnglishWord* word = peek(ahead);
     if (!word)
         return false;
+    if (amountWords(ahead))
+        return true;
     switch (word->tag) {
     case Tag::Noun:
     case Tag::Pronoun:
@@ -265,6 +342,16 @@ NounPhrase Grammar::simpleNoun()
         Text text = determiner(word.lemma, style);
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
+    Text amount; // behind the number
+    int amountWord = NoWord;
+    if (const std::size_t count = amountWords(0)) {
+        const EnglishWord& word = words[at];
+        at += count;
+        if (isOneOf(word.lemma, {"about", "around"}))
+            phrase.pieces.add(u"約", word.number);
+        else
+            amount = isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", amountWord = word.number;
+    }
     while (isModifier(0)) {
         if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
             break;
@@ -277,21 +364,30 @@ NounPhrase Grammar::simpleNoun()
         }
         if (word.tag == Tag::Number && is(Tag::Noun))
             if (const Text counter = counterOf(words[at].lemma); !counter.empty()) {
-                Text digits = numberWord(word.lemma); // "three hours" is 3時間
-                phrase.pieces.add(digits.empty() ? word.surface : number(digits, style), word.number);
-                phrase.pieces.add(counter, words[at].number);
+                phrase.pieces.add(plainNumber(word)); // "three hours" is 3時間
+                const bool isAge = isWord("year") && isWord("old", 1);
+                phrase.pieces.add(isAge ? Text(u"歳") : counter, words[at].number);
+                phrase.pieces.add(amount, amountWord);
                 phrase.head = words[at].lemma;
-                phrase.time = isTime(phrase.head);
-                ++at;
-                return phrase;
+                phrase.time = isTime(phrase.head) && !isAge;
+                at += isAge ? 2 : 1;
+                if (!is(Tag::Noun) || isDay())
+                    return phrase;
+                phrase.pieces.add(u"の"); // "a 10 percent discount"
+                phrase.time = false;
+                continue;
             }
+        if (word.tag == Tag::Number && is(Tag::Noun) && isPerson(words[at].lemma) && amount.empty()) {
+            phrase.pieces.add(plainNumber(word)).add(u"人の");
+            continue;
+        }
+        if (word.tag == Tag::Number && !amount.empty()) { // 500以上の仕事
+            phrase.pieces.add(plainNumber(word)).add(std::exchange(amount, {}) + u"の", amountWord);
+            continue;
+        }
         phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
     }
     bool first = true;
-    const auto isDay = [this] {
-        return isWord("today") || isWord("yesterday") || isWord("tomorrow") || isWord("tonight") ||
-               (peek() && (peek()->lemma.starts_with("last ") || peek()->lemma.starts_with("next ")));
-    };
     for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) ||
            (first && (is(Tag::Pronoun) || is(Tag::Number))) || (!first && is(Tag::Number));
          ++at) {
@@ -305,7 +401,12 @@ NounPhrase Grammar::simpleNoun()
                      before.size() + after.size() > 12)
                 phrase.pieces.add(katakanaJoint(style));
         }
-        if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
+        if (const int month = monthOf(word.lemma);
+            month > 0 && is(Tag::Number, 1) && words[at + 1].surface.size() <= 2) { // "April 1"
+            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number)
+                .add(words[at + 1].surface + u"日", words[at + 1].number);
+            ++at;
+        } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
             phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
             ++at;
         } else {
@@ -328,6 +429,7 @@ NounPhrase Grammar::simpleNoun()
             return owned;
         }
     }
+    phrase.pieces.add(amount, amountWord);
     if (first && is(Tag::Adjective)) { // "the following"
         phrase.pieces.add(nounText(words[at]));
         phrase.head = words[at++].lemma;
@@ -356,16 +458,53 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     return phrase;
 }
 
+bool Grammar::beginsContactClause(const NounPhrase& phrase) const
+{
+    const bool hasSubject =
+        is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"});
+    if (!hasSubject || phrase.pronoun || phrase.time || phrase.empty())
+        return false;
+    // "When you click the icon you see …": there a new clause begins.
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
+        if (words[i].tag == Tag::Subordinator && words[i].lemma != "that")
+            return false;
+    const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1;
+    return is(Tag::Verb, next) || is(Tag::Modal, next) || is(Tag::Have, next) || is(Tag::Be, next) ||
+           is(Tag::Do, next);
+}
+
 // What follows the noun in English stands before it in Japanese.
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
     const auto putBefore = [&](Pieces before) { phrase.pieces = before.add(phrase.pieces); };
+    const bool isAnybody = isOneOf(phrase.head, {"everyone", "everybody", "anyone", "anybody", "someone",
+                                                 "something", "anything", "everything", "those", "all"});
     while (const EnglishWord* word = peek()) {
+        if (word->lemma == "of" && phrase.head == "number" && is(Tag::Noun, 1) &&
+            words[at + 1].form == EnglishForm::S && !phrase.pieces.empty())
+            phrase.pieces.list.back().text = u"数";                              // not 番号
+        if (word->lemma == "of" && phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
+            phrase.pieces = plainNumber(words[at + 1]).add(u"歳", word->number);
+            at += 2;
+            continue;
+        }
+        // "met with the leaders on Friday": the day belongs to the verb.
+        const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
+        const bool isWhen = isOneOf(word->lemma, {"on", "in", "at"}) && peek(day) &&
+                            isTime(peek(day)->lemma) &&
+                            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                                        [](const EnglishWord& earlier) {
+                                            return earlier.tag == Tag::Verb || earlier.tag == Tag::Be;
+                                        });
+        if (word->tag == Tag::Preposition && isWhen)
+            return;
         // "changes in temperature"
         const bool belongs =
             word->lemma == "of" || word->lemma == "such as" || takesPrepositions ||
             (word->lemma == "in" && isOneOf(phrase.head, {"change", "increase", "decrease", "difference",
-                                                          "reduction", "improvement", "rise"}));
+                                                          "reduction", "improvement", "rise"})) ||
+            (word->lemma == "between" &&
+             isOneOf(phrase.head, {"difference", "relationship", "relation", "connection", "distance"}));
         if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
             putBefore(prepositionPhrase(OfNoun));
         } else if (word->tag == Tag::To && is(Tag::Verb, 1) &&
@@ -373,8 +512,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                                          "place", "reason", "permission", "right", "chance"})) {
             ++at; // "a way to save"
             putBefore(finish(clause(false), Ending::Attributive));
-        } else if (word->tag == Tag::Relative && !phrase.pronoun) {
+        } else if (word->tag == Tag::Relative && (!phrase.pronoun || isAnybody) &&
+                   !(phrase.time && word->lemma == "that")) { // "said on Monday that"
             putBefore(relativeClause());
+        } else if (beginsContactClause(phrase)) {
+            putBefore(finish(clause(), Ending::Attributive));
         } else if (word->tag == Tag::Punctuation && word->lemma == "," && is(Tag::Relative, 1) &&
                    !isWord("that", 1)) {
             ++at;

@@ -61,7 +61,17 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
         return base +
                (style.polite ? (read.past ? u"でした" : u"です") : (read.past ? u"であった" : u"である"));
     }
-    return (read.past ? predicate.past() : predicate.plain()) + (style.polite ? u"です" : u"");
+    const Text plain = predicate.plain();
+    static constexpr std::pair<std::u16string_view, std::u16string_view> negations[] = {
+        {u"ならない", u"なりません"},
+        {u"できない", u"できません"},
+        {u"ではない", u"ではありません"},
+        {u"がない", u"がありません"}};
+    for (const auto& [usual, polite] : negations)
+        if (style.polite && plain.ends_with(usual))
+            return plain.substr(0, plain.size() - usual.size()) + Text(polite) +
+                   (read.past ? u"でした" : u"");
+    return (read.past ? predicate.past() : plain) + (style.polite ? u"です" : u"");
 }
 
 // The ending belongs to the main verb, but for what "can" and "want to" add to it.
@@ -183,6 +193,9 @@ Pieces Grammar::subordinateClause()
                           : how.form == Form::Plain ? Ending::Plain
                                                     : Ending::Attributive;
     Pieces pieces = finish(read, ending);
+    const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
+    if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
+        pieces.list.back().text.pop_back(); // 緑色かどうか
     return pieces.add(how.ending, joint.number);
 }
 
@@ -203,6 +216,11 @@ Pieces Grammar::sentence()
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) { // "Thank you for …"
             ++at;
+            if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
+                const int number = words[at++].number;
+                text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(*word));
+                continue;
+            }
             Pieces reason = prepositionPhrase(OfVerb);
             if (!reason.empty() && reason.list.back().text == u"のために")
                 reason.list.back().text = u"を";

@@ -164,6 +164,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"based on", {u"に基づいて", u"に基づく"}},
     {"next to", {u"の隣で", u"の隣の"}},
     {"out of", {u"から", u"からの"}},
+    {"out of reach of", {u"の手の届かない所に", u"の手の届かない所の"}},
+    {"out of the reach of", {u"の手の届かない所に", u"の手の届かない所の"}},
     {"as to", {u"に関して", u"に関する"}},
     {"regardless of", {u"に関係なく", u"に関係ない"}},
     {"along with", {u"とともに", u"を伴う"}},

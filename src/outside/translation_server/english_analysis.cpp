@@ -12,7 +12,7 @@ namespace translation {
 
 namespace {
 
-constexpr std::size_t MostWordsOfEntry = 6;
+constexpr std::size_t MostWordsOfEntry = 6, MostWordsOfClosed = 5;
 constexpr int BasicDictionary = 1;
 
 // One way to see a word.
@@ -324,7 +324,7 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
 {
     std::string words = tokens[first].lower;
     std::size_t longest = 0;
-    for (std::size_t count = 2; count <= 4 && first + count <= tokens.size(); ++count) {
+    for (std::size_t count = 2; count <= MostWordsOfClosed && first + count <= tokens.size(); ++count) {
         words += " " + tokens[first + count - 1].lower;
         const std::vector<ClosedClass>& closed = closedClasses(words);
         if (closed.empty())
@@ -337,6 +337,23 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
         longest = count;
     }
     return longest;
+}
+
+// "5 million" is one number.
+std::size_t scaledNumber(const std::vector<Token>& tokens, std::size_t first, Slot& slot)
+{
+    static constexpr std::string_view scales[] = {"hundred", "thousand", "million", "billion", "trillion"};
+    const std::vector<ClosedClass>& closed = closedClasses(tokens[first].lower);
+    const bool isFirst =
+        isNumber(tokens[first].lower) ||
+        std::ranges::any_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Number; });
+    if (!isFirst || first + 1 >= tokens.size() ||
+        std::ranges::find(scales, tokens[first + 1].lower) == std::end(scales))
+        return 0;
+    const Range last = tokens[first + 1].place;
+    slot = {{tokens[first].place.start, last.end() - tokens[first].place.start},
+            {{Tag::Number, EnglishForm::Base, tokens[first].lower + " " + tokens[first + 1].lower, {}, 0}}};
+    return 2;
 }
 
 std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, const Lexicon& lexicon,
@@ -361,7 +378,9 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             continue;
         }
         Slot slot;
-        std::size_t count = tokens[i].isWord ? longestClosed(tokens, i, slot) : 0;
+        std::size_t count = tokens[i].isWord ? scaledNumber(tokens, i, slot) : 0;
+        if (!count && tokens[i].isWord)
+            count = longestClosed(tokens, i, slot);
         if (!count && tokens[i].isWord)
             count = longestEntry(tokens, i, lexicon, slot);
         const bool reachesFixed =
@@ -404,13 +423,22 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
                           previous.tag == Tag::Not || previous.tag == Tag::Adverb ||
                           previous.tag == Tag::Pronoun;
-    if (!isFinite(word) || previous.tag == Tag::To)
+    const bool isSameVerb = word.form == EnglishForm::Base && // "would open" is one
+                            (previous.tag == Tag::Modal || previous.tag == Tag::Not) &&
+                            word.tag != Tag::Modal;
+    if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
+    // "He said the file was lost": what is said has a verb of its own.
+    static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",  "suggest",
+                                                  "feel", "find",  "show",    "announce", "report"};
+    const VerbState found = word.tag == Tag::Verb && std::ranges::find(saying, word.lemma) != std::end(saying)
+                                ? MayRepeat
+                                : Found;
     switch (state) {
     case Missing:
     case MayRepeat:
     case FoundInside:
-        return {Found, 0};
+        return {found, 0};
     case MissingInside:
         return {Missing, 0};
     default:
@@ -476,6 +504,33 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
     return row;
 }
 
+// "before you touch it": with a verb of its own, what follows is a clause.
+void findSubordinators(std::vector<EnglishWord>& words)
+{
+    static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
+    const auto isVerb = [](const EnglishWord& word) {
+        return word.tag == Tag::Modal || word.tag == Tag::Do ||
+               ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+                word.form != EnglishForm::Ing);
+    };
+    bool hadVerb = false;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        hadVerb = (hadVerb || isVerb(word)) && word.tag != Tag::Punctuation;
+        if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
+            continue;
+        const bool isPronoun =
+            i + 2 < words.size() && words[i + 1].tag == Tag::Pronoun && isVerb(words[i + 2]);
+        std::size_t next = i + 1;
+        while (next < words.size() && (words[next].tag == Tag::Determiner || words[next].tag == Tag::Noun ||
+                                       words[next].tag == Tag::Adjective))
+            ++next;
+        const bool isNoun = hadVerb && next > i + 1 && next < words.size() && isVerb(words[next]);
+        if (isPronoun || isNoun)
+            word.tag = Tag::Subordinator;
+    }
+}
+
 } // namespace
 
 std::vector<EnglishReading> dictionaryForms(std::string_view words)
@@ -539,6 +594,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         }
         words.push_back(std::move(word));
     }
+    findSubordinators(words);
     return words;
 }
 

@@ -128,7 +128,8 @@ Table makeClosedClasses()
         "against across behind beyond toward towards upon via per beside besides except despite throughout "
         "along around near inside outside above below up off because_of instead_of such_as in_front_of "
         "according_to due_to based_on in_order_for next_to out_of as_to regardless_of along_with prior_to "
-        "with_respect_to by_means_of rather_than in_case_of depending_on",
+        "with_respect_to by_means_of rather_than in_case_of depending_on out_of_reach_of "
+        "out_of_the_reach_of",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);
     put(table, "and or but nor as_well_as and/or", Tag::Coordinator);

@@ -44,10 +44,10 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"まま", {"with", false}},       {"よう", {"so that", false}}};
 
 const std::unordered_map<std::string, const char*> joints = {
-    {"て", "and"},        {"で", "and"},       {"し", "and"},       {"が", "but"},
-    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"}, {"ば", "if"},
-    {"たら", "when"},     {"と", "when"},      {"ので", "because"}, {"から", "because"},
-    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"}, {"つつ", "while"}};
+    {"て", "and"},       {"で", "and"},       {"し", "and"},        {"が", "but"},       {"けど", "but"},
+    {"けれど", "but"},   {"けれども", "but"}, {"ば", "if"},         {"たら", "when"},    {"と", "when"},
+    {"ので", "because"}, {"から", "because"}, {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},
+    {"つつ", "while"},   {"たり", "or"}};
 
 English comparative(English adjective)
 {
@@ -142,7 +142,7 @@ English adverbOf(English adjective)
 
 bool standsBeforeClause(std::string_view joint)
 {
-    return !isOneOf(joint, {"and", "but"});
+    return !isOneOf(joint, {"and", "but", "or"});
 }
 
 } // namespace
@@ -186,6 +186,7 @@ void Grammar::readNominal()
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});
     noun.determined = std::exchange(determinedNext, false);
+    bool isDuring = false;
     while (const JapaneseWord* word = peek()) {
         if (word->part == Part::Symbol &&
             isOneOf(word->base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"})) {
@@ -217,15 +218,36 @@ void Grammar::readNominal()
                 noun.head = unit;
                 const bool year = unit->base == "年" && word->surface.size() == 4;
                 noun.core.say(digits, word->number);
-                static const std::unordered_map<std::string, const char*> units = {
-                    {"人", "people"},  {"時", "o'clock"}, {"分", "minutes"},  {"日", "days"},
-                    {"時間", "hours"}, {"年", "years"},   {"か月", "months"}, {"ヶ月", "months"},
-                    {"週間", "weeks"}, {"円", "yen"},     {"回", "times"},    {"ページ", "pages"},
-                    {"%", "%"},        {"％", "%"}};
+                static const std::unordered_map<std::string, const char*> units = {{"人", "people"},
+                                                                                   {"時", "o'clock"},
+                                                                                   {"分", "minutes"},
+                                                                                   {"日", "days"},
+                                                                                   {"時間", "hours"},
+                                                                                   {"年", "years"},
+                                                                                   {"か月", "months"},
+                                                                                   {"ヶ月", "months"},
+                                                                                   {"週間", "weeks"},
+                                                                                   {"円", "yen"},
+                                                                                   {"回", "times"},
+                                                                                   {"ページ", "pages"},
+                                                                                   {"%", "%"},
+                                                                                   {"％", "%"},
+                                                                                   {"パーセント", "percent"},
+                                                                                   {"秒", "seconds"},
+                                                                                   {"度", "degrees"},
+                                                                                   {"歳", "years old"},
+                                                                                   {"か国", "countries"},
+                                                                                   {"カ国", "countries"},
+                                                                                   {"メートル", "meters"}};
                 if (const auto found = units.find(unit->base); found != units.end() && !year)
                     noun.core.say(platform::fromUtf8(found->second), unit->number);
                 noun.plural = true;
                 noun.time = isOneOf(unit->base, {"年", "月", "日", "時", "分"});
+                static const std::unordered_map<std::string, const char*> limits = {
+                    {"以上", "or more"}, {"以下", "or less"}, {"未満", "or less"}, {"前", "ago"}};
+                const auto limit = peek() && !year ? limits.find(peek()->base) : limits.end();
+                if (limit != limits.end())
+                    noun.core.say(platform::fromUtf8(limit->second), words[at++].number);
                 if (isParticle("の") && beginsNoun(1))
                     break;
                 if (peek() && peek()->part == Part::Noun)
@@ -249,12 +271,16 @@ void Grammar::readNominal()
             noun.bare = true;
         } else if (word->suffix && isOneOf(word->base, {"たち", "達", "ら"})) {
             noun.plural = true;
+        } else if (word->suffix && word->base == "中" && !noun.core.empty()) { // 運転中
+            isDuring = true;
+            noun.time = false;
         } else if (word->suffix && isOneOf(word->base, {"さん", "様", "氏", "くん", "君"})) {
             noun.core = English(u"Mr.", word->number).say(noun.core);
         } else {
             noun.core.say(textOf(*word));
         }
-        if (word->time && noun.before.empty() && peek() && peek()->part == Part::Noun && !peek()->suffix) {
+        if (word->time && noun.before.empty() && peek() && !peek()->suffix &&
+            (peek()->part == Part::Noun || peek()->part == Part::Number)) {
             noun.bare = true; // "昨日 友達と"
             arguments.push_back(std::move(noun));
             return;
@@ -289,6 +315,15 @@ void Grammar::readNominal()
         arguments.push_back(std::move(noun));
         return;
     }
+    if (isParticle("の") && place && place->base == "ため" && !place->predicate) { // 安全のため
+        noun.particle = "のために";
+        noun.particleWord = place->number;
+        at += 2;
+        (void)readParticle(noun.particleWord);
+        noun.particleWord = place->number;
+        arguments.push_back(std::move(noun));
+        return;
+    }
     if (isParticle("の") && beginsNoun(1)) { // "N1 の N2" is "N2 of N1"
         const int word = peek()->number;
         ++at;
@@ -303,7 +338,8 @@ void Grammar::readNominal()
         if (owner != pronounForms.end()) {
             modifier = English(platform::fromUtf8(owner->second.second), noun.head->number);
             determinedNext = true;
-        } else if (noun.adjective || noun.plural || noun.bare) {
+        } else if (noun.adjective || noun.plural || noun.bare ||
+                   isOneOf(lemma, {"many", "most", "next", "previous", "following", "latest"})) {
             describes();
         } else {
             details = English(u"of", word).say(whole(noun));
@@ -331,7 +367,23 @@ void Grammar::readNominal()
             return;
         }
     }
+    if (isParticle("だけ") && peek(1) && isOneOf(peek(1)->base, {"で", "だ"}) && peek(2) &&
+        isOneOf(peek(2)->base, {"ない", "無い"}) && beginsNoun(3)) {
+        const int word = peek()->number; // "A だけでなく B"
+        at += 3;
+        const English first = whole(noun);
+        readNominal();
+        if (!arguments.empty()) {
+            Nominal& both = arguments.back();
+            both.core = English(first).say(u"as well as", word).say(whole(both));
+            both.before = both.behind = {};
+            both.bare = both.plural = true;
+        }
+        return;
+    }
     noun.particle = readParticle(noun.particleWord);
+    if (isDuring && isOneOf(noun.particle, {"", "は", "に"}))
+        noun.particle = "中";
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
         noun.particle.erase(0, std::string_view("と").size());
         if (!arguments.empty() && arguments.back().particle == "と") {
@@ -361,11 +413,22 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     if (isOneOf(noun->base, {"こと", "の"})) {
         ++at;
         Nominal action;
-        action.core = clause(predicate, ClauseForm::Gerund);
+        const bool isNamed =
+            isParticle("を") && std::ranges::find(arguments, "が", &Nominal::particle) != arguments.end();
+        action.core = isNamed ? English(u"that", noun->number).say(clause(predicate, ClauseForm::Finite))
+                              : clause(predicate, ClauseForm::Gerund);
         action.head = noun;
         action.bare = true;
         action.particle = readParticle(action.particleWord);
         arguments.push_back(std::move(action));
+        return true;
+    }
+    if (noun->base == "予定" && noun->predicate && noun->ending.joint.empty()) {
+        ++at;
+        JapaneseWord planned = predicate;
+        planned.ending.planned = true;
+        planned.ending.past = noun->ending.past;
+        close(clause(planned, ClauseForm::Finite));
         return true;
     }
     const auto formal = formalNouns.find(noun->base);
@@ -378,7 +441,14 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         return isOneOf(a.particle, {"が", "は"});
     });
     if (noun->base == "ため" && particle == "に" && !predicate.ending.past && !predicate.ending.negative) {
+        // Who does it is said for the whole sentence.
+        std::vector<Nominal> outer;
+        if (arguments.size() > 1 && arguments.front().particle == "は") {
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+        }
         text.say(u"in order", noun->number).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
     } else {
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past = predicate.ending.past && isOneOf(noun->base, {"とき", "時", "ため", "間"});
@@ -392,10 +462,42 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     return true;
 }
 
+// "…いただき、ありがとうございます" is "Thank you for …".
+bool Grammar::readThanks(const JapaneseWord& predicate)
+{
+    std::size_t ahead = 0;
+    English much;
+    for (; peek(ahead) && (peek(ahead)->part == Part::Symbol || peek(ahead)->part == Part::Adverb); ++ahead)
+        if (peek(ahead)->part == Part::Adverb)
+            much = English(u"very much", peek(ahead)->number);
+    if (predicate.ending.joint != "て" || !peek(ahead) || !peek(ahead)->base.starts_with("ありがとう"))
+        return false;
+    for (Nominal& part : arguments)
+        if (part.time && part.particle == "は") // このたびは
+            part.particle.clear();
+    text.say(u"thank you", peek(ahead)->number)
+        .say(much)
+        .say(u"for")
+        .say(clause(predicate, ClauseForm::Gerund));
+    at += ahead + 1;
+    return true;
+}
+
+// What stands for the noun when it is named again.
+Text Grammar::pronounFor(const Nominal& noun) const
+{
+    const Text said = noun.core.pieces.text();
+    if (pronounForms.contains(platform::toUtf8(said)))
+        return said;
+    return personOf(noun) == Person::Plural ? u"they" : u"it";
+}
+
 void Grammar::readPredicate()
 {
     const JapaneseWord& predicate = words[at++];
     const Ending& ending = predicate.ending;
+    if (readThanks(predicate))
+        return;
     if (ending.joint.empty()) {
         if (readFormalNoun(predicate))
             return;
@@ -424,11 +526,16 @@ void Grammar::readPredicate()
             Nominal said;
             // Who says it stands before what is said.
             std::vector<Nominal> outer;
-            if (arguments.size() > 1 && arguments.front().particle == "は") {
+            const auto isSubject = [](const Nominal& part) { return isOneOf(part.particle, {"は", "が"}); };
+            const bool hasOwnSubject = std::ranges::count_if(arguments, isSubject) > 1;
+            if (!arguments.empty() &&
+                (arguments.front().particle == "は" || (isSubject(arguments.front()) && hasOwnSubject))) {
+                speaker = pronounFor(arguments.front());
                 outer.push_back(std::move(arguments.front()));
                 arguments.erase(arguments.begin());
             }
             said.core = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
+            speaker.clear();
             said.head = &predicate;
             said.bare = true;
             said.particle = "を";
@@ -563,6 +670,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         topic.reset();
     }
     Ending shown = ending;
+    const auto isStart = [](const Nominal& part) { return part.particle == "から" && part.time; };
+    if (ending.progressive && std::ranges::any_of(parts, isStart)) // "has lived there since 2008"
+        shown.perfect = true, shown.past = false;
     if (form == ClauseForm::Finite && !subject && kind.passive && object) {
         subject = std::move(object);
         object.reset();
@@ -594,9 +704,11 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             if (kind.omission == 1)
                 form = ClauseForm::Imperative;
         } else {
-            const bool thing = predicate.part != Part::Verb || ending.passive; // "It is cold"
+            const bool thing = predicate.part != Part::Verb || ending.passive || // "It is cold"
+                               predicate.base == "かかる";
             const bool asksYou = ending.question && !thing && kind.subject == u"I";
-            const Text supplied = asksYou                         ? Text(u"you")
+            const Text supplied = !speaker.empty()                ? speaker
+                                  : asksYou                       ? Text(u"you")
                                   : thing && kind.subject == u"I" ? Text(u"it")
                                                                   : kind.subject;
             said.say(supplied);
@@ -633,6 +745,8 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
         if (part->particle.empty() || part->particle == "は" || part->particle == "も")
             said.say(whole(*part));
+        else if (shown.perfect && isStart(*part))
+            said.say(u"since", part->particleWord).say(whole(*part));
         else
             said.say(prepositionFor(*part, verb, object.has_value()), part->particleWord).say(whole(*part));
     }
@@ -689,7 +803,10 @@ Pieces Grammar::sentence()
         }
         case Part::Adverb:
             ++at;
-            if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) && !beginsNoun(0))
+            if (word->base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
+                modifier.say(comparative(textOf(words[at++])));
+            } else if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) &&
+                       !beginsNoun(0))
                 modifier.say(textOf(*word)); // "very good"
             else if (isParticle("に") || isParticle("と"))
                 ++at, adverbs.push_back(textOf(*word));
@@ -704,12 +821,16 @@ Pieces Grammar::sentence()
                 readSymbol();
             break;
         case Part::Adjective:
-            if (word->adverbial) { // 良くなる
+            if (word->base == "詳しい" && isParticle("は", 1)) { // 詳しくは
+                text.say(u"for details,", word->number);
+                at += 2;
+            } else if (word->adverbial) { // 良くなる
                 const bool compares =
                     std::ranges::find(arguments, "より", &Nominal::particle) != arguments.end();
                 adverbs.push_back(compares ? comparative(textOf(*word)) : textOf(*word));
                 ++at;
-            } else if (!word->predicate && beginsNoun(1)) {
+            } else if (!word->predicate && beginsNoun(1) &&
+                       std::ranges::find(arguments, "が", &Nominal::particle) == arguments.end()) {
                 modifier.say(textOf(*word));
                 ++at;
             } else if (!word->predicate && isParticle("に", 1)) { // 簡単に

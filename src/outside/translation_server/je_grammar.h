@@ -58,6 +58,8 @@ private:
     void readNominal();
     void readPredicate();
     bool readFormalNoun(const JapaneseWord& predicate);
+    bool readThanks(const JapaneseWord& predicate);
+    Text pronounFor(const Nominal&) const;
     void readSymbol();
     std::string readParticle(int& word);
 
@@ -83,6 +85,7 @@ private:
     std::vector<English> adverbs;
     English modifier, details; // of the noun to come: "new", "that I bought"
     bool determinedNext = false, pluralNext = false;
+    Text speaker;         // "he", for what he says of himself
     English text;         // what is complete
     bool asksNow = false; // the sentence is a question
 };

@@ -62,7 +62,8 @@ Text romanized(const Text& hiragana, bool isName)
 // "after a meal" for 食後
 bool hasPreposition(std::string_view words)
 {
-    for (const std::string_view start : {"after ", "before ", "during ", "in ", "on ", "at ", "as "})
+    for (const std::string_view start :
+         {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without "})
         if (words.starts_with(start))
             return true;
     return false;
@@ -141,11 +142,17 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
     };
     if (ending.passive)
         wrap("be", EnglishForm::Participle);
-    if (ending.progressive && verb != "be" && style.progressive != 1)
+    if (ending.perfect)
+        wrap("have", EnglishForm::Participle);
+    else if (ending.progressive && verb != "be" && style.progressive != 1)
         wrap(style.progressive == 2 ? "be" : "have",
              style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
     if (ending.desire) {
         wrap("want", EnglishForm::Base);
+        rest.insert(rest.begin(), "to");
+    }
+    if (ending.planned) {
+        wrap("plan", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
     }
     if (ending.need) {
@@ -188,7 +195,7 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
     }
     // "did you buy": a question has its helper before the subject.
     if (ending.question && form == ClauseForm::Finite && first.size() == 1 && !first[0].starts_with("be") &&
-        verb != "be" && !verb.starts_with("be ") && !ending.negative)
+        verb != "be" && !verb.starts_with("be ") && !ending.negative && !ending.perfect)
         first = {ending.past ? "did" : person == Person::Third ? "does" : "do", verb};
     English phrase;
     first.insert(first.end(), rest.begin(), rest.end());
@@ -202,7 +209,7 @@ Person Grammar::personOf(const Nominal& subject) const
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;
-    if (subject.plural || isOneOf(head, {"we", "you", "they", "these", "those", "people"}))
+    if (subject.plural || isOneOf(head, {"we", "you", "they", "these", "those", "people", "police"}))
         return Person::Plural;
     return Person::Third;
 }
@@ -270,6 +277,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"のために", "for"},
                                                                        {"のための", "for"},
                                                                        {"の上", "on"},
+                                                                       {"中", "during"},
                                                                        {"の下", "under"},
                                                                        {"の前", "before"},
                                                                        {"の後", "after"},
@@ -293,7 +301,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
          isOneOf(head, {"room",     "company",    "school",     "park",   "house",    "folder", "file",
                         "menu",     "box",        "dialog box", "window", "list",     "screen", "country",
                         "world",    "city",       "town",       "text",   "document", "page",   "table",
-                        "hospital", "university", "kitchen",    "shop",   "library",  "hotel",  "market"}));
+                        "hospital", "university", "kitchen",    "shop",   "library",  "hotel",  "market",
+                        "river",    "sea",        "factory",    "office", "village",  "street"}));
     if (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"}))
         return {};
     if (noun.time)
@@ -301,11 +310,16 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                : head.ends_with("day")                     ? u"on"
                : head.find("o'clock") != std::string::npos ? u"at"
                                                            : u"in";
+    if (noun.particle == "で" && noun.head && noun.head->base == "度")
+        return u"at";
     if (noun.particle == "で")
         return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
-    if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write"}))
+    if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write", "build",
+                       "publish", "install", "hold"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
-    if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit"}) && !hasObject)
+    if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
+                       "reach", "marry"}) &&
+        !hasObject)
         return {};
     return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
 }

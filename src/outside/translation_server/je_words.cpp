@@ -152,6 +152,7 @@ private:
         if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"}) &&
             longest(Part::Noun).first < 2) {
             ++at; // politeness
+            readHonorific();
             return;
         }
         if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) &&
@@ -177,6 +178,28 @@ private:
             add(Part::Particle, 1, platform::toUtf8(first.base));
         else
             readNoun();
+    }
+
+    // お読みになる, お読みください, お読みいただく are 読む.
+    void readHonorific()
+    {
+        const bool becomes = isSurface("に", 1) && isBase("なる", 2);
+        const bool asks = isBase("くださる", 1) || isBase("下さる", 1);
+        const bool gets = isBase("いただく", 1) || isBase("頂く", 1);
+        if (!peek() || peek()->detail == "サ変接続" || !(becomes || asks || gets))
+            return;
+        constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
+        Text base = list[at].is("動詞") ? list[at].base : list[at].surface;
+        if (const std::size_t row = stems.find(base.back()); row != std::u16string_view::npos)
+            base.back() = verbs[row];
+        const std::string key = platform::toUtf8(base);
+        JapaneseWord& word = add(Part::Verb, becomes ? 3 : 2, key);
+        word.choices = meanings(key, Part::Verb, {});
+        const bool goesOn = list[at - 1].form == "連用形" && isSurface("、");
+        readEnding(word);
+        word.ending.request = word.ending.request || asks;
+        if (goesOn)
+            word.ending.joint = "て";
     }
 
     void readPlain(Part part)
@@ -223,6 +246,12 @@ private:
         word.choices = std::move(choices);
         readEnding(word);
         word.ending.potential = word.ending.potential || potential;
+        if (part == Part::Adjective && isOneOf(word.base, {"ない", "無い"}) && !word.ending.negative) {
+            word.part = Part::Verb; // 反応がない: there is none
+            word.base = "ある";
+            word.choices = meanings(word.base, Part::Verb, {});
+            word.ending.negative = word.predicate = true;
+        }
         word.adverbial = part == Part::Adjective && endingLength == 0 && form.starts_with("連用") && peek() &&
                          peek()->is("動詞");
         if (form.starts_with("命令"))
@@ -267,7 +296,12 @@ private:
                 verb.ending.joint = "て";
             return;
         }
-        const bool adjectival = last.detail == "形容動詞語幹" && count == 1;
+        // 安全のため, 安全を: the thing, not how something is.
+        const bool isThing = isSurface("の", count) || isSurface("を", count);
+        const bool adjectival = last.detail == "形容動詞語幹" && count == 1 && !isThing;
+        if (isThing)
+            std::ranges::stable_partition(
+                choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
@@ -279,7 +313,11 @@ private:
         word.pronoun = last.detail == "代名詞";
         word.suffix = last.detail == "接尾";
         word.counter = last.detail2 == "助数詞";
-        word.time = last.detail == "副詞可能";
+        // Nouns that can also be adverbs are mostly times.
+        word.time =
+            (last.detail == "副詞可能" || word.base == "たび") &&
+            !isOneOf(word.base, {"結果", "全員", "全部", "一部", "場合", "多く", "多数", "大半", "半分",
+                                 "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
     }
 
@@ -295,7 +333,10 @@ private:
                 word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
             if (isFixed(*next))
                 break;
-            if (next->is("助動詞") && isOneOf(base, {"だ", "です"})) {
+            // 読んだ: the same as た.
+            const bool isPast =
+                base == "た" || (base == "だ" && word.part == Part::Verb && !word.predicate && at == start);
+            if (next->is("助動詞") && isOneOf(base, {"だ", "です"}) && !isPast) {
                 if (surface == "な" || (surface == "で" && isBase("ある", 1))) {
                     if (surface == "な")
                         ending.copula = false;
@@ -319,7 +360,7 @@ private:
                     ending.joint = "て";
                     break;
                 }
-            } else if (next->is("助動詞") && base == "た") {
+            } else if (next->is("助動詞") && isPast) {
                 ending.past = word.predicate = true;
                 take(1);
                 if (surface == "たら" || surface == "だら")
@@ -389,6 +430,20 @@ private:
             } else if (next->is("名詞") && surface == "こと" && isSurface("が", 1) && isBase("できる", 2)) {
                 ending.potential = true; // ことができる
                 take(3);
+            } else if (ending.past && next->is("名詞") && surface == "こと" && isSurface("が", 1) &&
+                       isBase("ある", 2)) {
+                ending.perfect = true; // したことがある
+                ending.past = false;
+                take(3);
+            } else if (next->is("動詞") && next->detail == "非自立" && base == "続ける") {
+                take(1);
+            } else if (next->is("助詞") && isOneOf(surface, {"たり", "だり"})) {
+                take(1);
+                if (!isBase("する")) {
+                    ending.joint = "たり";
+                    break;
+                }
+                take(1);
             } else if (next->is("名詞") && surface == "必要" && word.part == Part::Verb &&
                        (isSurface("が", 1) || isSurface("は", 1)) &&
                        (isBase("ある", 2) || isBase("ない", 2))) {

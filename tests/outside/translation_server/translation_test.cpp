@@ -34,7 +34,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
     const std::pair<const char*, const char*> cases[] = {
         {"The program translates English sentences into Japanese.", "プログラムは英文を日本語に翻訳する。"},
         {"The printer does not work.", "プリンターは働かない。"},
-        {"The book that I bought yesterday is very interesting.", "私が昨日購入した本は非常に興味深い。"},
+        {"The book that I bought yesterday is very interesting.", "私が昨日買った本は非常に興味深い。"},
         {"This manual explains how to install the software.",
          "このマニュアルはソフトウェアをインストールする方法を説明する。"},
         {"You can change the settings.", "あなたは設定を変更できる。"},
@@ -44,6 +44,19 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Do not touch the wires.", "電線を触らないでください。"},
         {"Enter your name, and then click the button.",
          "あなたの名前を入力して、次にボタンをクリックしてください。"},
+        {"Select the language you want to use.", "あなたが使用したい言語を選択してください。"},
+        {"Thank you for purchasing this product.", "この製品を購入していただき、ありがとうございます。"},
+        {"The number of copies can be set from 1 to 99.", "部数は1から99まで設定できる。"},
+        {"The president said the factory would create more than 500 jobs.",
+         "社長は工場が500以上の仕事を作成すると言った。"},
+        {"She told him that she had already sent the letter.", "彼女はすでに手紙を送信したと彼に伝えた。"},
+        {"Its population is about 5 million.", "それの人口は約500万である。"},
+        {"Wash your hands before you touch the lens.",
+         "あなたがレンズを触る前に、あなたの手を洗ってください。"},
+        {"He will never give up.", "彼は決してあきらめない。"},
+        {"The new rules will come into effect on April 1.", "新しい規則は4月1日に発効する。"},
+        {"Press the button for three seconds before using the printer.",
+         "プリンターを使用する前に3秒間ボタンを押してください。"},
         {"", ""},
     };
     for (const auto& [english, japanese] : cases)
@@ -77,6 +90,19 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
          "This equipment comprises the receiving unit that receives the signal and the processing unit that "
          "processes "
          "the signal."},
+        {"この本を読んだことがありますか。", "Have you read this book?"},
+        {"本製品をお買い上げいただき、誠にありがとうございます。",
+         "Thank you very much for buying this product."},
+        {"反応がない場合は、電池を交換してください。", "If there is not a response, replace the battery."},
+        {"説明書をよくお読みください。", "Read the manual well."},
+        {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
+        {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
+        {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
+         "When I press the power button 3 seconds or more, the lamp lights up."},
+        {"研究の結果は先月、医学雑誌に掲載された。",
+         "The result of the research was published in the medical journal last month."},
+        {"安全のため、運転中は携帯電話を使用しないでください。",
+         "Do not use the mobile phone during the driving for the safety."},
         {"", ""},
     };
     for (const auto& [japanese, english] : cases)
