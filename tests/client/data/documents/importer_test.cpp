@@ -215,11 +215,15 @@ TEST_F(ImporterTest, ExportingNeverLeavesAPartOfAFile)
     EXPECT_EQ(document.importer->ExportText(out, Side::Target), 0);
     EXPECT_EQ(read(out), "One.  Two.");
     EXPECT_EQ(document.importer->ExportText(folder.path() / "no/out.txt", Side::Target), CannotOpen);
+    document.model.DeleteChars(atSentence(2), 0, Side::Target, 4, CdataNBase::Action::New);
+    EXPECT_EQ(document.importer->ExportText(out, Side::Shown), 0);
+    const std::string before = read(out);
+    EXPECT_EQ(before, "One.二。");
 
     const FullDisk full;
     EXPECT_EQ(document.importer->ExportText(out, Side::Source), -1);
     EXPECT_EQ(lastMessage(), 40230);
-    EXPECT_EQ(read(out), "One.  Two.");
+    EXPECT_EQ(read(out), before);
 }
 
 } // namespace

@@ -48,9 +48,10 @@ int CdataNIo::ExportText(const platform::Path& file, Side side, int firstLine, i
     std::string all, before;
     for (int line = std::max(firstLine, 1); line <= last; ++line) {
         const LineAddress address = atLine(line);
-        const Side shown = side != Side::Shown              ? side
-                           : document.IsTranslated(address) ? Side::Target
-                                                            : Side::Source;
+        // A translation that was emptied by hand still counts as one, but must not take the sentence away.
+        const bool hasTarget =
+            document.IsTranslated(address) && !document.GetText(address, Side::Target).empty();
+        const Side shown = side != Side::Shown ? side : hasTarget ? Side::Target : Side::Source;
         const std::string_view text = document.GetText(address, shown);
         const bool isEnglish = document.isEnglishSource() == (shown == Side::Source);
         if (isEnglish && !(document.GetSentFlags(address) & SentenceFlag::NotSentence))
