@@ -126,6 +126,8 @@ TextList EnglishValueGenerator::NumberVariants(const std::u16string& groupedNumb
 std::u16string EnglishValueGenerator::FormatLike(const std::u16string& form, const RecognizedValue& before,
                                                  const RecognizedValue& after) const
 {
+    if (after.GetKind() == ValueKind::Weekday && form.ends_with(u"days"))
+        return WeekdayVariants(after.GetWeekday()).back();
     if (!before.IsNumber() || !after.IsNumber())
         return ValueGenerator::FormatLike(form, before, after);
     const std::u16string old = ReplaceAll(before.GetNumber(), u",", u"");

@@ -16,7 +16,7 @@ public:
     static std::u16string NumberToWords(std::u16string_view digits, bool spell);
     static std::u16string ToOrdinal(std::u16string_view digits, bool spell);
 
-    // Ordinals stay ordinals: «the 3rd question», «the third question».
+    // Ordinals stay ordinals and plurals plurals: «the 3rd question», «the third question», «on Mondays».
     std::u16string FormatLike(const std::u16string& form, const RecognizedValue& before,
                               const RecognizedValue& after) const override;
     void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const override;

@@ -68,6 +68,8 @@ INSTANTIATE_TEST_SUITE_P(
                                  u"We meet at 17:00."},
                     CarriedValue{Japanese, English, u"(日)の正午です。", u"It is on Sun at noon.",
                                  u"(月)の正午です。", u"It is on Mon. at noon."},
+                    CarriedValue{Japanese, English, u"毎週月曜日に開く。", u"It opens on Mondays.",
+                                 u"毎週金曜日に開く。", u"It opens on Fridays."},
                     CarriedValue{Japanese, English, u"3番目の質問です。", u"It is the third question.",
                                  u"9番目の質問です。", u"It is the ninth question."},
                     CarriedValue{Japanese, English, u"5階にある。", u"It is on the 5th floor.",
