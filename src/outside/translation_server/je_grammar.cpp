@@ -338,7 +338,7 @@ void Grammar::readNominal()
         if (owner != pronounForms.end()) {
             modifier = English(platform::fromUtf8(owner->second.second), noun.head->number);
             determinedNext = true;
-        } else if (noun.adjective || noun.plural || noun.bare ||
+        } else if (noun.adjective || (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                    isOneOf(lemma, {"many", "most", "next", "previous", "following", "latest"})) {
             describes();
         } else {
@@ -637,7 +637,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     std::vector<Nominal> parts = std::exchange(arguments, {});
     const std::vector<English> ways = std::exchange(adverbs, {});
     const Ending& ending = predicate.ending;
-    const std::string verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
+    std::string verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
     const auto take = [&](std::string_view particle) {
         std::optional<Nominal> found;
         const auto place = std::ranges::find(parts, particle, &Nominal::particle);
@@ -658,6 +658,18 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         ending.potential || ending.desire || isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
         isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "できる", "分かる", "わかる"});
     if (subject && topic && takesObject && !object) {
+        object = std::move(subject);
+        subject = std::move(topic);
+        topic.reset();
+    }
+    // "私は…に興味がある": I have an interest in …
+    std::optional<JapaneseWord> having;
+    if (subject && topic && !object && predicate.base == "ある" &&
+        pronounForms.contains(platform::toUtf8(topic->core.pieces.text()))) {
+        having = predicate;
+        having->choices.clear();
+        having->surface = u"have";
+        verb = "have";
         object = std::move(subject);
         subject = std::move(topic);
         topic.reset();
@@ -717,7 +729,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                                                                                       : Person::Third;
         }
     }
-    const English verbs = verbPhrase(predicate, shown, person, form, complement);
+    const English verbs = verbPhrase(having ? *having : predicate, shown, person, form, complement);
     if (ending.question && form == ClauseForm::Finite) {
         said = asked(said, verbs, parts);
         if (peek() && peek()->base == "。")
@@ -756,6 +768,15 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 void Grammar::close(English done)
 {
     text.say(done);
+}
+
+// "まだ届いていません": not yet, where "still" is meant otherwise.
+bool Grammar::isYet(const JapaneseWord& adverb) const
+{
+    for (std::size_t i = 0; adverb.base == "まだ" && peek(i); ++i)
+        if (peek(i)->predicate)
+            return peek(i)->ending.negative;
+    return false;
 }
 
 void Grammar::readSymbol()
@@ -811,7 +832,7 @@ Pieces Grammar::sentence()
             else if (isParticle("に") || isParticle("と"))
                 ++at, adverbs.push_back(textOf(*word));
             else
-                adverbs.push_back(textOf(*word));
+                adverbs.push_back(isYet(*word) ? English(u"yet", word->number) : textOf(*word));
             break;
         case Part::Conjunction:
         case Part::Interjection:

@@ -61,6 +61,7 @@ private:
     bool readThanks(const JapaneseWord& predicate);
     Text pronounFor(const Nominal&) const;
     void readSymbol();
+    bool isYet(const JapaneseWord& adverb) const;
     std::string readParticle(int& word);
 
     English textOf(const JapaneseWord&) const;

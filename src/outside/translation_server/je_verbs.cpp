@@ -290,6 +290,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"の後ろ", "behind"}};
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return {};
+    if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
+        return u"compared with";
     if (const auto found = usual.find(noun.particle); found != usual.end())
         return wide(found->second);
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
@@ -315,7 +317,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "で")
         return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
     if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write", "build",
-                       "publish", "install", "hold"}))
+                       "publish", "install", "hold", "have"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
     if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
                        "reach", "marry"}) &&

@@ -94,6 +94,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"本製品をお買い上げいただき、誠にありがとうございます。",
          "Thank you very much for buying this product."},
         {"反応がない場合は、電池を交換してください。", "If there is not a response, replace the battery."},
+        {"私は日本の歴史に興味があります。", "I have an interest in the history of Japan."},
         {"説明書をよくお読みください。", "Read the manual well."},
         {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
         {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
