@@ -102,7 +102,7 @@ constexpr CommandRule rules[] = {
     memoryPane(NumberTagForMemory, PaneNumberTag),
     memoryPane(RemoveMemoryTag, PaneRemoveTag),
     one(StopMemorySearch, MemorySearching),
-    one(MemorySettings, MemoryIdle),
+    one(MemorySettings, Memory | MemoryIdle),
 
     // Find
     memoryFirst(Find, FrameworkFind, editing | NoBlock),

@@ -43,6 +43,10 @@ bool CqvDeskView::Create()
         return false;
     }
     active = &lower->pane();
+    static const CMorvaneDataDictList noDictionaries;
+    const CdataDocParam* documentSettings = frame().documentSettings();
+    display = std::make_unique<PaneDisplaySettings>(
+        *active, documentSettings ? documentSettings->dictionaries.active : noDictionaries);
     ApplyViewSettings();
     layOut();
     return true;
@@ -92,12 +96,34 @@ void CqvDeskView::ClearText()
 
 void CqvDeskView::ApplyViewSettings()
 {
-    static const CMorvaneDataDictList none;
-    const CdataDocParam* settings = frame().documentSettings();
-    PaneDisplaySettings display(*active, settings ? settings->dictionaries.active : none);
-    services.settings().ApplyDisplaySettings(display);
-    services.settings().ApplyEditorSettings(display);
+    services.settings().ApplyDisplaySettings(*display);
+    services.settings().ApplyEditorSettings(*display);
     layOut();
+}
+
+EditDisplayPort* CqvDeskView::displaySettings()
+{
+    return display.get();
+}
+
+const CdataNBase* CqvDeskView::text() const
+{
+    return active ? &active->model() : nullptr;
+}
+
+QString CqvDeskView::caretText() const
+{
+    if (!active)
+        return {};
+    const model::TextPosition caret = active->GetCaretPos();
+    return u"%1%2 :%3"_qs.arg(caret.side == model::Side::Source ? u"原文"_qs : u"訳文"_qs)
+        .arg(caret.line.n, 6)
+        .arg(caret.unit, 5);
+}
+
+bool CqvDeskView::wantsJapaneseInput() const
+{
+    return active && activeWidget()->wantsJapaneseInput();
 }
 
 void CqvDeskView::frameDeactivated()

@@ -17,6 +17,7 @@ class CfindCancelDlg;
 class CfindJumpSentenceDlg;
 class CfindTextDlg;
 class CqvDeskMainFrame;
+class PaneDisplaySettings;
 
 class CqvDeskView : public FrameView, public CommandView, private PaneOwner
 {
@@ -32,6 +33,10 @@ public:
     CqvDeskEdit* GetEdit() const override; // null before Create()
     void takeFocus() override;
     bool isPrinting() const override { return printing; }
+    const CdataNBase* text() const override;
+    EditDisplayPort* displaySettings() override;
+    QString caretText() const override;
+    bool wantsJapaneseInput() const override;
 
     void ClearText(); // an empty document, before another one is opened into the window
     // Fonts, colours and switches of the settings.
@@ -104,6 +109,7 @@ private:
     EditPaneWidget* upper = nullptr;
     EditPaneWidget* lower = nullptr;
     CqvDeskEdit* active = nullptr;
+    std::unique_ptr<PaneDisplaySettings> display;
     PaneSplit split;
     std::unique_ptr<QRubberBand> bar;      // while the user drags it
     const CqvDeskEdit* menuPane = nullptr; // while its context menu is open

@@ -164,6 +164,7 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
         {Fact::NoFileRun, [](View) { return true; }},
 
         // The translation memory
+        {Fact::Memory, [](View view) { return view.mainFrame().services().memory != nullptr; }},
         {Fact::MemoryReady,
          [](View view) {
              MemoryAccess* memory = view.mainFrame().services().memory;
