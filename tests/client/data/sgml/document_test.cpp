@@ -112,6 +112,10 @@ TEST(Document, AMissingQuoteCostsLittle)
     EXPECT_THAT(openQuote.log, HasSubstr("文書ファイル(1行目)"));
     EXPECT_THAT(openQuote.stretches, ElementsAre("a", "b", "c"));
 
+    const Parsed doctype = parseDocument("<!DOCTYPE doc PUBLIC -//X//DTD Y//EN><p>a</p>", lists);
+    EXPECT_EQ(doctype.faultyPasses, 1);
+    EXPECT_THAT(doctype.stretches, ElementsAre("a"));
+
     EXPECT_THAT(parseDocument("a<p id=\"x\n\nb</p>", lists).stretches, ElementsAre("a", "b"));
 }
 

@@ -93,9 +93,16 @@ private:
 
     Name documentType()
     {
-        advance();
-        const Name name = definitions.names.intern(expect(DtdToken::Word));
-        externalIdentifier();
+        Name name = noName;
+        try {
+            advance();
+            name = definitions.names.intern(expect(DtdToken::Word));
+            externalIdentifier();
+            if (token.type != DtdToken::Close && !token.isSymbol('['))
+                fail();
+        } catch (SyntaxError) { // old pages have identifiers without quotes; their text can still be read
+            skipToClose();
+        }
         if (acceptSymbol('[')) {
             subset();
             if (!acceptSymbol(']'))
@@ -131,11 +138,16 @@ private:
             advance();
             (this->*declaration)();
         } catch (SyntaxError) {
-            while (token.type != DtdToken::Close && token.type != DtdToken::End)
-                token = scanner.next();
-            if (token.type == DtdToken::End)
-                throw;
+            skipToClose();
         }
+    }
+
+    void skipToClose()
+    {
+        while (token.type != DtdToken::Close && token.type != DtdToken::End)
+            token = scanner.next();
+        if (token.type == DtdToken::End)
+            throw SyntaxError();
     }
 
     void ignoredDeclaration()

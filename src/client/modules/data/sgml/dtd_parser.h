@@ -1,8 +1,8 @@
 // Reads the declarations of a DTD, or those at the beginning of a document, into the definitions.
 //
 // Element and parameter entity declarations count; attribute lists, notations and short references are read
-// over. An error in one of these and in an entity declaration costs that declaration, any other ends the
-// reading.
+// over. An error in one of these, in an entity declaration or at the beginning of the document type
+// declaration costs that declaration, any other ends the reading.
 #pragma once
 
 #include "client/modules/data/sgml/definitions.h"
