@@ -399,7 +399,7 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
 }
 
 // Whether the sentence has its verb. A relative clause has one of its own.
-enum VerbState { Missing, Found, MissingInside, FoundInside, MayRepeat, VerbStates };
+enum VerbState { Missing, Found, MissingInside, FoundInside, MayRepeat, MayRepeatInside, VerbStates };
 
 bool isFinite(const Candidate& word)
 {
@@ -413,12 +413,14 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     constexpr double SecondVerb = 2.5;
     const bool newClause =
         word.tag == Tag::Relative || word.tag == Tag::Subordinator || word.tag == Tag::Question;
+    if (newClause && (state == MayRepeat || state == MayRepeatInside))
+        return {MayRepeatInside, 0};
     if (newClause)
         return {state == Missing || state == MissingInside ? MissingInside : FoundInside, 0};
     if (word.tag == Tag::Coordinator || word.tag == Tag::Punctuation)
-        return {state == Found || state == FoundInside ? MayRepeat
-                : state == MissingInside               ? Missing
-                                                       : state,
+        return {state == Found || state == FoundInside || state == MayRepeatInside ? MayRepeat
+                : state == MissingInside                                           ? Missing
+                                                                                   : state,
                 0};
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
                           previous.tag == Tag::Not || previous.tag == Tag::Adverb ||
@@ -441,15 +443,29 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {found, 0};
     case MissingInside:
         return {Missing, 0};
+    case MayRepeatInside:
+        return {MayRepeat, 0};
     default:
         return {state, isHelped ? 0 : SecondVerb};
     }
 }
 
+// "people", "prices", "many users"
+bool isPlural(const Slot& slot, const Candidate& word)
+{
+    static constexpr std::string_view amounts[] = {"many", "few", "several", "most"};
+    if (word.tag == Tag::Adjective)
+        return std::ranges::find(amounts, word.lemma) != std::end(amounts);
+    return word.tag == Tag::Noun &&
+           (word.lemma == "people" || std::ranges::any_of(slot.candidates, [](const Candidate& reading) {
+                return reading.tag == Tag::Noun && reading.form == EnglishForm::S;
+            }));
+}
+
 // The row of candidates with the lowest cost (Viterbi); for each slot the index of its candidate.
 std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
 {
-    constexpr double Never = 1e9, WithoutVerb = 3;
+    constexpr double Never = 1e9, WithoutVerb = 3, NotAgreeing = 4;
     struct Step
     {
         double cost = Never;
@@ -465,7 +481,9 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
             const Candidate& next = slots[i].candidates[c];
             const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
                                       double cost) {
-                const auto [reached, more] = after(state, previous, next);
+                auto [reached, more] = after(state, previous, next);
+                if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
+                    more += NotAgreeing; // "found that people": no "that people"
                 cost += more + next.cost + followCost({previous.tag, previous.form}, {next.tag, next.form});
                 if (cost < steps[i][c][reached].cost)
                     steps[i][c][reached] = {cost, p, state};

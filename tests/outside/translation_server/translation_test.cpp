@@ -53,6 +53,8 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Its population is about 5 million.", "それの人口は約500万である。"},
         {"Wash your hands before you touch the lens.",
          "あなたがレンズを触る前に、あなたの手を洗ってください。"},
+        {"The study found that people who sleep well work better.",
+         "研究はよく眠る人が良く働くことを見つけた。"},
         {"He will never give up.", "彼は決してあきらめない。"},
         {"The new rules will come into effect on April 1.", "新しい規則は4月1日に発効する。"},
         {"Press the button for three seconds before using the printer.",
