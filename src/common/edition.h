@@ -47,6 +47,7 @@ struct Edition
     std::map<int, Menu> menus; // by number: see MenuNumber
     std::map<int, std::vector<Accelerator>> accelerators;
     std::vector<ToolBarTable> toolBars;
+    std::vector<CommandId> otherButtons; // that no tool bar has until the user puts them there
     std::vector<CommandText> commandTexts;
 
     // Features

@@ -67,6 +67,15 @@ std::map<int, std::vector<Accelerator>> firstEditionAccelerators()
             {MenuNumber::JapaneseDocument, document}};
 }
 
+// The others of the first edition's commands that have a picture.
+const std::vector<CommandId> otherButtons = {
+    CommandId::Find, CommandId::FindUnknownWord, CommandId::PrintPreview, CommandId::TranslateAsTitle,
+    CommandId::TranslateAsListItem, CommandId::SubjectGiven, CommandId::TranslatePassive,
+    CommandId::OmitSubjectBaseForm, CommandId::TranslateNormally, CommandId::TranslateFiles,
+    CommandId::AlternativeTranslation, CommandId::Thesaurus, CommandId::SetPhraseUntranslated, CommandId::LookUpWord,
+    CommandId::AnalyseSyntax,
+};
+
 Edition firstEdition()
 {
     Edition edition;
@@ -91,6 +100,7 @@ Edition firstEdition()
     edition.menus = firstEditionMenus();
     edition.accelerators = firstEditionAccelerators();
     edition.toolBars = firstEditionToolBars();
+    edition.otherButtons = otherButtons;
     edition.commandTexts = firstEditionTexts();
     return edition;
 }

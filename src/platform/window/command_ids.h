@@ -267,6 +267,9 @@ enum class CommandId : int {
     NextPane = 57680,
     PreviousPane = 57681,
 
+    FirstMenuButton = 59500, // tool-bar buttons that open a menu of the menu bar
+    LastMenuButton = 59519,
+
     // Defined-word list, header and footer codes
     AddDefinedWord = 36174,
     ChangeDefinedWord = 36175,

@@ -4,11 +4,17 @@
 #include "client/app/frames/document_template.h"
 #include "client/app/frames/main_frame.h"
 #include "client/modules/opt/data/accelerator_manager.h"
+#include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/client/data/document_settings/documents_fixture.h"
 
 #include <QApplication>
+#include <QComboBox>
+#include <QLabel>
+#include <QMenuBar>
+#include <QProgressBar>
 #include <QTextEdit>
+#include <QTimer>
 #include <QVBoxLayout>
 
 class FakeDocument : public FrameDocument

@@ -1,6 +1,7 @@
 // Child frames: what they show. Their way through activation is in child_frame_activation.cpp.
 #include "client/app/frames/child_frame.h"
 
+#include "client/app/frames/command_icons.h"
 #include "client/app/frames/editor_services.h"
 #include "client/app/frames/main_frame.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
@@ -16,6 +17,10 @@
 namespace {
 
 constexpr int iconInterval = 100; // milliseconds
+
+// Their pictures stand for the documents themselves.
+constexpr CommandId iconCommands[] = {CommandId::NewEnglishDocument, CommandId::NewJapaneseDocument,
+                                      CommandId::OpenWebSearchPage};
 
 SheetKind kindOf(int direction)
 {
@@ -39,6 +44,7 @@ CqvDeskChildFrame::CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction)
     statusBar->addPermanentWidget(progress);
     progress->hide();
     setWidget(inside);
+    setWindowIcon(commandIcon(iconCommands[direction]));
     setFocusProxy(views);
     showProgressBar(owner.services().settings.frame.progressBar != 0);
 

@@ -7,3 +7,5 @@
 
 // An empty icon for a command without a picture.
 QIcon commandIcon(CommandId id);
+
+QIcon programIcon();

@@ -37,6 +37,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
       memoryCommands(std::make_unique<MemoryCommands>(*this)), translating(commandIcon(CommandId::Translate))
 {
     setWindowTitle(QString::fromStdU16String(edition.title));
+    setWindowIcon(programIcon());
     setAcceptDrops(true);
     SetStatusText(u"レディ"_qs);
     const FrameSettings& frame = editor.settings.frame;
@@ -47,7 +48,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     bars.setIcons(commandIcon);
     bars.setControl(CommandId::ChooseStyle, [this](QToolBar& bar) { return styleBox->makeControl(bar); });
     connect(&bars, &CommandBars::updated, statusPanes, &StatusPanes::update);
-    toolBars = new ToolBars(*this, bars, edition.toolBars);
+    toolBars = new ToolBars(*this, bars, edition);
     makePanes();
     makeMenus();
     makeScripts();

@@ -1,6 +1,7 @@
 // Panes and tool bars: where they stand at first, and where the user left them.
 #include "client/app/frames/bar_commands.h"
 #include "client/app/frames/main_frame.h"
+#include "client/app/frames/tool_bar_dialog.h"
 #include "client/app/frames/tool_bars.h"
 #include "client/modules/data/settings/app_param.h"
 #include "client/modules/exp/window/control_bar.h"
@@ -63,6 +64,10 @@ void CqvDeskMainFrame::restoreWorkspace()
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
     restoreState(QByteArray::fromBase64(store->GetString(layoutSection, "Layout", "").c_str()));
+    if (!editor.memory) {
+        showPane(WorkPane::Memory, false);
+        toolBars->bar(memoryBar).hide();
+    }
 }
 
 void CqvDeskMainFrame::saveWorkspace()
@@ -114,4 +119,9 @@ void CqvDeskMainFrame::updateShowPane(CommandId id, CommandState& state)
         state.enable(editor.memory);
 }
 
-void CqvDeskMainFrame::onCustomizeToolBars() {}
+void CqvDeskMainFrame::onCustomizeToolBars()
+{
+    ToolBarDialog dialog(this, *toolBars, edition);
+    if (dialog.run())
+        dialog.apply(*toolBars);
+}

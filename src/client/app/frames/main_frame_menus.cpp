@@ -3,6 +3,7 @@
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "client/app/frames/memory_commands.h"
+#include "client/app/frames/tool_bars.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
 #include "client/modules/data/model/text_model.h"
 #include "client/modules/opt/data/accelerator_manager.h"
@@ -37,6 +38,7 @@ void CqvDeskMainFrame::useMenu(int number)
     if (number == menuNumber)
         return;
     menuNumber = number;
+    toolBars->setMenu(number);
     bars.fillMenuBar(*menuBar(), edition.menu(number));
     updateKeys();
 }

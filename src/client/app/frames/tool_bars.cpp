@@ -3,6 +3,9 @@
 #include "common/settings_accessor.h"
 #include "platform/window/command_bars.h"
 
+#include <QMenu>
+#include <QToolButton>
+
 #include <sstream>
 
 namespace {
@@ -35,11 +38,15 @@ std::vector<CommandId> fromText(const std::string& text)
 
 } // namespace
 
-ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands,
-                   const std::vector<ToolBarTable>& tables)
-    : QObject(&window), commands(commands), standard(tables)
+ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition)
+    : QObject(&window), commands(commands), edition(edition)
 {
-    for (const ToolBarTable& table : tables) {
+    const int menus = int(edition.menu(MenuNumber::EnglishDocument).size());
+    for (int menu = 0; menu < menus; ++menu) {
+        const CommandId id = commandAt(CommandId::FirstMenuButton, menu);
+        commands.setControl(id, [this, id](QToolBar& bar) { return makeMenuButton(bar, id); });
+    }
+    for (const ToolBarTable& table : edition.toolBars) {
         QToolBar* bar = window.addToolBar(QString::fromStdU16String(table.title));
         bar->setObjectName(QString::number(table.id));
         bars[table.id] = bar;
@@ -58,6 +65,33 @@ void ToolBars::setButtons(int id, std::vector<CommandId> buttons)
     commands.fillToolBar(bar(id), current[id]);
 }
 
+QString ToolBars::menuButtonText(const Edition& edition, CommandId button)
+{
+    const Menu& menus = edition.menu(MenuNumber::EnglishDocument);
+    const std::u16string& text =
+        menus.at(std::size_t(commandOffset(button, CommandId::FirstMenuButton))).text;
+    return QString::fromStdU16String(text.substr(0, text.find(u'(')));
+}
+
+// Filled when it opens: another kind of document has other items, or no such menu.
+QAction* ToolBars::makeMenuButton(QToolBar& bar, CommandId id)
+{
+    const QString title = menuButtonText(edition, id);
+    auto* button = new QToolButton;
+    auto* menu = new QMenu(button);
+    button->setText(title);
+    button->setMenu(menu);
+    button->setPopupMode(QToolButton::InstantPopup);
+    connect(menu, &QMenu::aboutToShow, this, [this, menu, title] {
+        menu->clear();
+        for (const MenuItem& item : edition.menu(menuNumber)) {
+            if (QString::fromStdU16String(item.text).startsWith(title + u'('))
+                commands.fillMenu(*menu, item.items);
+        }
+    });
+    return bar.addWidget(button);
+}
+
 void ToolBars::setLargeButtons(bool on)
 {
     large = on;
@@ -69,7 +103,7 @@ void ToolBars::setLargeButtons(bool on)
 void ToolBars::load(const mavoretix::RegIniAccessor& store)
 {
     setLargeButtons(store.GetInt(section, "LargeButtons", 0) != 0);
-    for (const ToolBarTable& table : standard) {
+    for (const ToolBarTable& table : edition.toolBars) {
         const std::string text = store.GetString(section, buttonsKey(table.id), "-");
         if (text != "-")
             setButtons(table.id, fromText(text));
@@ -80,7 +114,7 @@ void ToolBars::save(mavoretix::RegIniAccessor& store) const
 {
     store.DeleteSection(section);
     store.WriteInt(section, "LargeButtons", large);
-    for (const ToolBarTable& table : standard) {
+    for (const ToolBarTable& table : edition.toolBars) {
         if (buttons(table.id) != table.buttons)
             store.WriteString(section, buttonsKey(table.id), toText(buttons(table.id)));
     }

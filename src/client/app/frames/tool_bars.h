@@ -1,7 +1,7 @@
 // The tool bars of the main window: the buttons that the user gave each of them, and their size.
 #pragma once
 
-#include "platform/window/command_tables.h"
+#include "common/edition.h"
 
 #include <QMainWindow>
 #include <QToolBar>
@@ -19,21 +19,28 @@ class ToolBars : public QObject
 {
     Q_OBJECT
 public:
-    ToolBars(QMainWindow& window, platform::CommandBars& commands, const std::vector<ToolBarTable>& tables);
+    ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition);
 
-    const std::vector<ToolBarTable>& tables() const { return standard; } // as they are shipped
     QToolBar& bar(int id) const { return *bars.at(id); }
     const std::vector<CommandId>& buttons(int id) const { return current.at(id); }
     void setButtons(int id, std::vector<CommandId> buttons);
     bool hasLargeButtons() const { return large; }
     void setLargeButtons(bool on);
 
+    // The menu that a button opens, by the menu bar of documents.
+    static QString menuButtonText(const Edition& edition, CommandId button);
+    // The menus that such buttons open now.
+    void setMenu(int number) { menuNumber = number; }
+
     void load(const mavoretix::RegIniAccessor& store);
     void save(mavoretix::RegIniAccessor& store) const;
 
 private:
+    QAction* makeMenuButton(QToolBar& bar, CommandId id);
+
     platform::CommandBars& commands;
-    const std::vector<ToolBarTable>& standard;
+    const Edition& edition;
+    int menuNumber = MenuNumber::NoDocument;
     std::map<int, QToolBar*> bars;
     std::map<int, std::vector<CommandId>> current;
     bool large = false;

@@ -1,0 +1,170 @@
+#include "tests/client/frames/frames_fixture.h"
+
+#include "client/app/frames/memory_commands.h"
+#include "client/app/frames/splash_window.h"
+#include "client/app/frames/tray_icon.h"
+#include "client/modules/exp/window/control_bar.h"
+#include "client/modules/tool/script_runner.h"
+#include "client/modules/trm/memory_access.h"
+#include "platform/window/notices.h"
+
+#include <QListWidget>
+#include <QPushButton>
+#include <QToolBar>
+
+namespace {
+
+// Panes and tool bars
+
+TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
+{
+    EXPECT_TRUE(frame->pane(WorkPane::Bookmarks).isHidden()); // at the first start
+    EXPECT_FALSE(frame->pane(WorkPane::Dictionary).isHidden());
+    EXPECT_TRUE(frame->runCommand(CommandId::SwitchBookmarkPane));
+    EXPECT_TRUE(frame->runCommand(CommandId::ShowDictionaryPane));
+    frame->addDockWidget(Qt::LeftDockWidgetArea, &frame->pane(WorkPane::Bookmarks));
+    EXPECT_TRUE(frame->runCommand(CommandId::ShowWebBar));
+    script.answerDialog(777, [](platform::Dialog& dialog) {
+        // The first button of the standard bar goes, and the second takes its place.
+        auto* buttons = platform::control<QListWidget>(dialog, 107);
+        buttons->setCurrentRow(0);
+        platform::control<QPushButton>(dialog, 109)->click();
+        return true;
+    });
+    EXPECT_TRUE(frame->runCommand(CommandId::CustomizeToolBars));
+    EXPECT_TRUE(frame->close());
+
+    openFrame();
+    EXPECT_EQ(frame->dockWidgetArea(&frame->pane(WorkPane::Bookmarks)), Qt::LeftDockWidgetArea);
+    EXPECT_TRUE(*frame->commandState(CommandId::ShowBookmarkPane).checked);
+    EXPECT_FALSE(*frame->commandState(CommandId::SwitchDictionaryPane).checked);
+    EXPECT_FALSE(*frame->commandState(CommandId::ShowWebBar).checked);
+    const auto actions = platform::control<QToolBar>(*frame, 59392)->actions();
+    EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
+}
+
+// Translation memory
+
+class FakeMemory : public MemoryAccess
+{
+public:
+    std::vector<std::string> calls;
+    bool ready = false;
+    CommandId disabled = CommandId::None;
+
+    void Init() override { ready = true; }
+    bool IsReady() override { return ready; }
+    void Create(QWidget&) override {}
+    bool TMEnableUpdateCmdUI(CommandId id) override { return id != disabled; }
+    void TMExecCommand(CommandId) override {}
+    void SearchExact() override { calls.emplace_back("exact"); }
+    void SearchKeyword() override { calls.emplace_back("keyword"); }
+    void SearchFuzzy() override { calls.emplace_back("similar"); }
+    void TMStop() override { calls.emplace_back("stop"); }
+    void TMAddSentencePair() override { calls.emplace_back("add"); }
+    void TMDeleteSentencePair() override { calls.emplace_back("delete"); }
+    void TMPatternTag() override {}
+    void TMPatternNumberTag() override {}
+    void TMPatternDetag() override {}
+    void TMImportDialog() override { calls.emplace_back("import"); }
+    void TMExportDialog() override {}
+    void TMPreferenceDialog() override {}
+    void SetActiveDocName() override {}
+    int TMCloseAllDB() override { return 0; }
+    int TMReopenAllDB() override { return 0; }
+};
+
+TEST_F(FramesTest, MemoryCommandsNeedADocumentAndAnIdleModule)
+{
+    EXPECT_FALSE(*frame->commandState(CommandId::ShowMemoryPane).enabled);
+    FakeMemory module;
+    memory = &module;
+    openFrame();
+    EXPECT_FALSE(frame->runCommand(CommandId::SearchMemoryExact));
+    CqvDeskChildFrame& child = open(0);
+    EXPECT_TRUE(frame->runCommand(CommandId::SearchMemoryExact));
+    module.disabled = CommandId::PaneRegister;
+    EXPECT_FALSE(frame->runCommand(CommandId::RegisterMemoryPair));
+    EXPECT_TRUE(frame->runCommand(CommandId::ImportMemory));
+    EXPECT_FALSE(frame->runCommand(CommandId::StopMemorySearch));
+    viewOf(child).translating = true;
+    EXPECT_FALSE(frame->runCommand(CommandId::SearchMemorySimilar));
+    viewOf(child).translating = false;
+
+    platform::Notices& notices = platform::Notices::instance();
+    const QPointer<QWidget> pane = frame.get();
+    notices.post(&platform::Notices::memorySearchWanted, pane, platform::MemorySearch::Keyword);
+    notices.post(&platform::Notices::memorySearchWanted, pane, platform::MemorySearch::None);
+    notices.post(&platform::Notices::memorySearchStarted, pane);
+    settle();
+    EXPECT_FALSE(frame->runCommand(CommandId::SearchMemorySimilar));
+    EXPECT_FALSE(frame->close()); // stops the search first
+    EXPECT_EQ(module.calls, (std::vector<std::string>{"exact", "import", "keyword", "stop"}));
+    notices.post(&platform::Notices::memorySearchFinished, pane);
+    settle();
+    EXPECT_TRUE(frame->close());
+    frame.reset();
+}
+
+TEST_F(FramesTest, TheMemoryGetsTranslationsAndAlwaysAnAnswer)
+{
+    int answers = 0;
+    CMorvaneParam parameter;
+    parameter.SetTranslateOriginalText(0, "Hello.");
+    const platform::TranslationRequest request{&parameter, [&] { ++answers; }};
+    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
+    settle();
+    EXPECT_EQ(answers, 1);
+    EXPECT_LT(parameter.GetResultCode(), 0);
+
+    CqvDeskChildFrame& child = open(0);
+    engineOf(child).translates("Hello.", "x");
+    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
+    settle();
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(parameter.GetResultCode(), EngineResult::Ok);
+    EXPECT_EQ(parameter.GetTranslateText(), "x");
+}
+
+// Scripts
+
+ToolScriptRun shell(const char* command)
+{
+    return {"tool.js", u"/bin/sh"_qs, {u"-c"_qs, QString::fromUtf8(command), u"a b"_qs}};
+}
+
+TEST_F(FramesTest, ScriptsKeepTheProgramOpen)
+{
+    ScriptRunner& scripts = frame->scripts();
+    EXPECT_TRUE(scripts.run(shell("test \"$0\" = 'a b'"), true));
+    EXPECT_FALSE(scripts.run(shell("exit 3"), true));
+    EXPECT_FALSE(scripts.run({"tool.js", u"/no/such/program"_qs, {}}, false));
+    EXPECT_EQ(script.boxes.size(), 1u);
+
+    EXPECT_FALSE(frame->runCommand(CommandId::AbortScript));
+    EXPECT_TRUE(scripts.run(shell("exec sleep 60"), false));
+    EXPECT_FALSE(frame->close());
+    // Another one is awaited, and both are stopped.
+    QTimer::singleShot(0, frame.get(), [this] { EXPECT_TRUE(frame->runCommand(CommandId::AbortScript)); });
+    EXPECT_FALSE(scripts.run(shell("exec sleep 60"), true));
+    while (scripts.isRunning())
+        QApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_TRUE(frame->close());
+}
+
+// Start picture
+
+TEST(Splash, ShowsAPictureInItsOwnOutline)
+{
+    CsplashWnd splash(nullptr, 0, CsplashWnd::CentreOnScreen | CsplashWnd::CloseOnInput);
+    EXPECT_FALSE(splash.LoadBitmap("/no/such/picture.bmp"));
+    ASSERT_TRUE(splash.LoadBitmap(platform::Path(EDITOR_STAGE) / "bin/Splash.bmp", QColor(0x23, 0x40, 0x5f)));
+    EXPECT_FALSE(splash.mask().contains(QPoint(2, 2)));
+    EXPECT_TRUE(splash.mask().contains(QPoint(240, 260)));
+    splash.Show();
+    EXPECT_TRUE(splash.isVisible());
+    splash.Hide();
+    EXPECT_FALSE(splash.isVisible());
+}
+
+} // namespace
