@@ -1,0 +1,323 @@
+// The start, the steps from sentence to sentence and the end of a run.
+#include "client/modules/trm/run/translation_run.h"
+
+#include "client/modules/edit/desk_edit.h"
+
+#include <algorithm>
+
+using namespace model;
+
+namespace {
+
+// The kind that a command gives to all sentences of its run.
+std::optional<std::uint16_t> kindOf(CommandId command)
+{
+    constexpr int FirstWithoutSubject = 11;
+    switch (command) {
+    case CommandId::TranslateNormally:
+        return 0;
+    case CommandId::TranslateAsTitle:
+        return 1;
+    case CommandId::TranslateAsListItem:
+        return 2;
+    case CommandId::TranslateAsClaim:
+        return 3;
+    default:
+        break;
+    }
+    const int number = commandNumber(command);
+    if (command >= CommandId::SubjectGiven && command <= CommandId::SubjectThey)
+        return number - commandNumber(CommandId::SubjectGiven) + 1;
+    if (command >= CommandId::TranslatePassive && command <= CommandId::OmitSubjectThirdPerson)
+        return number - commandNumber(CommandId::TranslatePassive) + FirstWithoutSubject;
+    return std::nullopt;
+}
+
+MessageId messageOfOne(int engineType, int kind)
+{
+    if (engineType == DirectionEJ)
+        switch (kind) {
+        case 1:
+            return MessageId::TranslatedAsTitle;
+        case 2:
+            return MessageId::TranslatedAsListItem;
+        case 3:
+            return MessageId::TranslatedAsClaim;
+        default:
+            return MessageId::SentenceTranslated;
+        }
+    if (kind >= 1 && kind <= 9)
+        return MessageId::TranslatedWithSubject;
+    if (kind == 11)
+        return MessageId::TranslatedAsPassive;
+    return kind >= 12 && kind <= 15 ? MessageId::TranslatedWithoutSubject : MessageId::SentenceTranslated;
+}
+
+} // namespace
+
+CcmdTrsState::~CcmdTrsState()
+{
+    if (state == State::Conduct)
+        frame.engine()->Request(EngineRequest::BreakTranslate);
+    if (state != State::Done)
+        leaveEngine();
+}
+
+LineAddress CcmdTrsState::line() const
+{
+    return atSentence(frame.status().current);
+}
+
+CdataNBase& CcmdTrsState::text() const
+{
+    return frame.edit().model();
+}
+
+bool CcmdTrsState::isOne() const
+{
+    return frame.status().first == frame.status().last;
+}
+
+bool CcmdTrsState::stopRequested() const
+{
+    return frame.status().flags & DtrsStatus::StopRequested;
+}
+
+void CcmdTrsState::show(unsigned kind, MessageId id, std::initializer_list<MessageArgument> arguments)
+{
+    CmsgApi::instance().Display(frame.edit().window().messageOwner(), kind, id, arguments);
+}
+
+// Start
+
+bool CcmdTrsState::DoConduct(CommandId started, bool withoutMemory)
+{
+    if (isTranslating() || !frame.engine() || text().GetSentCount() == 0 || !lockEngine())
+        return false;
+    state = State::Working;
+    command = started;
+    startCaret = frame.edit().GetCaretPos();
+
+    DtrsStatus& status = frame.status();
+    status = {};
+    const std::optional<std::uint16_t> kind = kindOf(command);
+    status.runMode = kind ? DtrsStatus::RunWithKind : DtrsStatus::Run;
+    status.kind = kind.value_or(0);
+    status.noMemory = withoutMemory;
+    chooseRange(command);
+
+    frame.edit().SetWaitCursor(true);
+    frame.ShowProgress(0, 0, u"翻訳開始");
+    frame.setTranslating(true);
+    translateCurrent();
+    return true;
+}
+
+void CcmdTrsState::chooseRange(CommandId started)
+{
+    CqvDeskEdit& edit = frame.edit();
+    const int count = edit.GetNumberedCount();
+    CeditNEditBase::SentenceRange range = edit.GetSelectedSentences();
+    if (started == CommandId::TranslateAll)
+        range = {1, count};
+    else if (started == CommandId::TranslateFromCaret)
+        range = {edit.GetCaretSentence(), count};
+
+    DtrsStatus& status = frame.status();
+    status.first = status.current = std::clamp(range.first, 1, count);
+    status.last = std::clamp(range.last, status.first, count);
+    if (edit.GetSelectionFlags() != SelectionFlag::ReadOnly) {
+        edit.SelectSentences(status.first, status.last, false);
+        edit.Redraw();
+    }
+}
+
+bool CcmdTrsState::lockEngine()
+{
+    CMorvaneBase& engine = *frame.engine();
+    if (engine.Request(EngineRequest::Lock))
+        return true;
+    const CmsgApi::EngineMessage message = CmsgApi::GetId(engine.GetResultCode());
+    show(MessageKind::Box | MessageKind::Error, message.id.value_or(MessageId::EngineBusy));
+    return false;
+}
+
+// From sentence to sentence
+
+void CcmdTrsState::translateCurrent()
+{
+    state = State::Working;
+    const Step step = doTranslateOne();
+    if (stopRequested()) {
+        if (step == Step::Sent)
+            state = State::Conduct;
+        carryOutStop();
+        return;
+    }
+    switch (step) {
+    case Step::Sent:
+        state = State::Conduct;
+        showProgress();
+        break;
+    case Step::Finished:
+        SkipToNext();
+        break;
+    case Step::Fatal:
+        end(End::Failed);
+        break;
+    }
+}
+
+void CcmdTrsState::advance()
+{
+    DtrsStatus& status = frame.status();
+    if (status.current >= status.last) {
+        end(End::Finished);
+        return;
+    }
+    ++status.current;
+    translateCurrent();
+}
+
+// Long rows of locked or known sentences must not keep the window from its events.
+void CcmdTrsState::SkipToNext()
+{
+    showProgress();
+    state = State::Skip;
+    frame.postNext();
+}
+
+void CcmdTrsState::OnNext()
+{
+    if (state == State::Skip)
+        advance();
+}
+
+void CcmdTrsState::OnTimeOut()
+{
+    if (state != State::Conduct)
+        return;
+    state = State::Working;
+    TRACE_LINE(TraceLevel::Warning, "--- 一文翻訳時のタイムアウト発生 ---");
+    frame.engine()->Request(EngineRequest::BreakTranslate);
+    failed(EngineResult::TimedOut);
+}
+
+void CcmdTrsState::showProgress()
+{
+    const DtrsStatus& status = frame.status();
+    frame.ShowProgress(status.current - status.first + 1, status.last - status.first + 1, u"翻訳中");
+    if (!frame.isActive() || state != State::Conduct)
+        return;
+    if (isOne())
+        show(MessageKind::StatusLine, MessageId::TranslatingSentence, {status.current});
+    else
+        show(MessageKind::StatusLine, MessageId::TranslatingSentences,
+             {status.current, status.last - status.current});
+}
+
+// End
+
+void CcmdTrsState::DoStop()
+{
+    if (state == State::Done)
+        return;
+    if (state != State::Working) {
+        carryOutStop();
+        return;
+    }
+    DtrsStatus& status = frame.status();
+    status.flags |= DtrsStatus::StopRequested;
+    if (status.flags & DtrsStatus::AnsweredByMemory)
+        frame.memory()->TMStop();
+}
+
+void CcmdTrsState::carryOutStop()
+{
+    if (state == State::Conduct)
+        frame.engine()->Request(EngineRequest::BreakTranslate);
+    CmsgApi::instance().Beep();
+    end(End::Stopped);
+}
+
+void CcmdTrsState::leaveEngine()
+{
+    frame.stopResponseTimer();
+    if (!frame.engine()->Request(EngineRequest::UnLock))
+        TRACE_LINE(TraceLevel::Warning, "eRequestTypeUnLock failed");
+    frame.setTranslating(false);
+}
+
+void CcmdTrsState::end(End how)
+{
+    CqvDeskEdit& edit = frame.edit();
+    DtrsStatus& status = frame.status();
+    edit.SetTranslatingSentence(0);
+    if (CeditNEditBase* other = edit.partner())
+        other->SetTranslatingSentence(0);
+    edit.ClearHighlights(true);
+    if (how != End::Stopped && status.current == status.last)
+        restoreCaret();
+    leaveEngine();
+    const bool released = frame.releaseEngine();
+    frame.ShowProgress(1, 1, how == End::Finished ? u"翻訳終了" : u"翻訳中止");
+    if (how == End::Finished) {
+        if (released && isOne() && status.lockedSkipped)
+            showSummary();
+        showEnd();
+    } else if (how == End::Stopped || !status.oneShown) {
+        show(MessageKind::StatusLine, MessageId::TranslationStopped, {status.current});
+    }
+
+    const bool translatedOne = how == End::Finished && isOne() && command == CommandId::Translate;
+    const RunFrame::RunEnd ended{how == End::Stopped, translatedOne ? status.current : 0};
+    status = {};
+    state = State::Done;
+    edit.SetWaitCursor(false);
+    edit.OnCaretMoved();
+    frame.runEnded(ended);
+}
+
+void CcmdTrsState::restoreCaret()
+{
+    const DtrsStatus& status = frame.status();
+    TextPosition caret{atSentence(status.first), 0, startCaret.side};
+    if (isOne() && startCaret.line == caret.line) {
+        const std::string shown = text().GetDisplayText(caret.line, caret.side);
+        const auto unit = static_cast<std::size_t>(std::max(startCaret.unit, 0));
+        caret.unit = static_cast<int>(platform::characterStart(shown, std::min(unit, shown.size())));
+    }
+    frame.edit().MoveCaret(caret);
+    frame.edit().ScrollToCaret();
+}
+
+void CcmdTrsState::showEnd()
+{
+    const DtrsStatus& status = frame.status();
+    if (!isOne())
+        showSummary();
+    else if (frame.sources().isMemoryOnly())
+        show(MessageKind::StatusLine | MessageKind::Warning, MessageId::MemorySearchedForSentence,
+             {status.last});
+    else if (!status.oneShown)
+        show(MessageKind::StatusLine, messageOfOne(frame.engine()->GetEngineType(), status.kind),
+             {status.last});
+}
+
+void CcmdTrsState::showSummary()
+{
+    const DtrsStatus& status = frame.status();
+    const int first = status.first, last = status.last;
+    const int locked = status.lockedSkipped, busy = status.memoryBusySkipped;
+    if (frame.sources().isMemoryOnly())
+        show(MessageKind::StatusLine | MessageKind::Warning, MessageId::MemorySearchedForSentences,
+             {first, last});
+    else if (locked && busy)
+        show(MessageKind::StatusLine, MessageId::TranslatedButLockedAndBusy, {first, last, locked, busy});
+    else if (locked)
+        show(MessageKind::StatusLine, MessageId::TranslatedButLocked, {first, last, locked});
+    else if (busy)
+        show(MessageKind::StatusLine, MessageId::TranslatedButMemoryBusy, {first, last, busy});
+    else
+        show(MessageKind::StatusLine, MessageId::SentencesTranslated, {first, last});
+}
