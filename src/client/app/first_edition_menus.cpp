@@ -344,9 +344,10 @@ MenuItem toolMenu(Kind kind)
         {Id::WordCount, u"英文ワードカウント(&W)..."},
         separator,
         {Id::RunScript, u"スクリプト(&R)..."},
-        separator,
     };
     const Menu always = {
+        {Id::AbortScript, u"スクリプトの中断(&B)"}, // many desktops have no tray for it
+        separator,
         subMenu(u"カスタマイズ(&C)", {
             {Id::CustomizeToolBars, u"ツールバー(&T)..."},
             {Id::CustomizeKeys, u"アクセラレータキー(&A)..."},

@@ -197,7 +197,7 @@ int CqvDeskChildFrame::ShowProgress(int position, int maximum, const QString& te
     if (position <= 0) {
         progressTime.start();
         SetStatusText(text);
-        progress->setValue(0);
+        progress->reset();
         progress->show();
         return 0;
     }
@@ -206,6 +206,7 @@ int CqvDeskChildFrame::ShowProgress(int position, int maximum, const QString& te
     if (position < maximum) {
         SetStatusText(withTime ? u"%1(%2秒経過)"_qs.arg(text, seconds) : text);
         progress->setValue(int(100LL * position / maximum));
+        progress->show();
     } else {
         progress->hide();
         SetStatusText(withTime ? u"%1(処理に要した時間 %2秒)"_qs.arg(text, seconds) : text);

@@ -130,7 +130,7 @@ public:
     QIconEngine* clone() const override { return new PartsEngine(parts); }
     void paint(QPainter* painter, const QRect& area, QIcon::Mode mode, QIcon::State) override
     {
-        constexpr qreal square = 24, disabledOpacity = 0.35;
+        constexpr qreal square = 24, disabledOpacity = 0.4;
         QSvgRenderer& renderer = partsFor(QGuiApplication::palette());
         painter->save();
         painter->translate(area.topLeft());

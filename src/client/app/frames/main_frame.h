@@ -126,6 +126,8 @@ private:
     void makePanes();
     void makeScripts();
     void arrangePanes();
+    void sizePanes();
+    int preferredHeight(WorkPane) const;
     void restoreWorkspace();
     void saveWorkspace();
 

@@ -6,15 +6,20 @@
 #include "client/modules/data/settings/app_param.h"
 #include "client/modules/exp/window/control_bar.h"
 #include "client/modules/tool/bookmark_manager.h"
+#include "client/modules/trm/memory_access.h"
+
+#include <QTimer>
 
 namespace {
 
 constexpr std::string_view layoutSection = "WORKSPACE-Summary";
-constexpr int assistHeight = 160;
+constexpr int assistHeight = 160, smallestPane = 80;
 constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 
-// Shares of the panes at the right, from the top.
+// From the top, and how they share the height.
+constexpr WorkPane rightPanes[] = {WorkPane::EquivalentWords, WorkPane::Bookmarks, WorkPane::Dictionary};
 constexpr double rightShares[] = {1.0, 0.45, 0.34};
+constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
 
 } // namespace
 
@@ -28,31 +33,43 @@ void CqvDeskMainFrame::makePanes()
     setDockNestingEnabled(true);
     for (const auto& [id, title] : titles)
         panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
+    if (editor.memory) {
+        auto* host = new QWidget;
+        panes[WorkPane::Memory]->setWidget(host);
+        editor.memory->Create(*host);
+    }
     arrangePanes();
 }
 
 void CqvDeskMainFrame::arrangePanes()
 {
-    const FrameSettings& frame = editor.settings.frame;
-    const QList<QDockWidget*> right = {panes[WorkPane::EquivalentWords], panes[WorkPane::Bookmarks],
-                                       panes[WorkPane::Dictionary]};
-    const QList<QDockWidget*> bottom = {panes[WorkPane::Assist], panes[WorkPane::Memory]};
-    for (QDockWidget* pane : right)
-        addDockWidget(Qt::RightDockWidgetArea, pane, Qt::Vertical);
-    for (QDockWidget* pane : bottom)
-        addDockWidget(Qt::BottomDockWidgetArea, pane, Qt::Vertical);
-    QList<int> heights;
-    for (const double share : rightShares)
-        heights += int(share * frame.initialFrame.height() / std::size(rightShares));
-    resizeDocks(right, heights, Qt::Vertical);
-    resizeDocks({right.front()}, {frame.arrangeWidth}, Qt::Horizontal);
-    resizeDocks(bottom, {assistHeight, frame.arrangeHeight}, Qt::Vertical);
-
+    for (const WorkPane id : rightPanes)
+        addDockWidget(Qt::RightDockWidgetArea, panes[id], Qt::Vertical);
+    for (const WorkPane id : bottomPanes)
+        addDockWidget(Qt::BottomDockWidgetArea, panes[id], Qt::Vertical);
     addToolBarBreak();
     addToolBar(&toolBars->bar(translationBar));
     addToolBar(Qt::BottomToolBarArea, &toolBars->bar(webBar));
-    addToolBar(frame.arrangePattern == 2 ? Qt::RightToolBarArea : Qt::BottomToolBarArea,
-               &toolBars->bar(memoryBar));
+    const bool atRight = editor.settings.frame.arrangePattern == 2;
+    addToolBar(atRight ? Qt::RightToolBarArea : Qt::BottomToolBarArea, &toolBars->bar(memoryBar));
+}
+
+// Before the window has its own size this would come to nothing.
+void CqvDeskMainFrame::sizePanes()
+{
+    resizeDocks({panes[WorkPane::EquivalentWords]}, {editor.settings.frame.arrangeWidth}, Qt::Horizontal);
+    for (const auto& [id, pane] : panes)
+        resizeDocks({pane}, {preferredHeight(id)}, Qt::Vertical);
+}
+
+int CqvDeskMainFrame::preferredHeight(WorkPane id) const
+{
+    if (id == WorkPane::Assist)
+        return assistHeight;
+    if (id == WorkPane::Memory)
+        return editor.settings.frame.arrangeHeight;
+    const auto place = std::ranges::find(rightPanes, id) - rightPanes;
+    return int(rightShares[place] * height());
 }
 
 void CqvDeskMainFrame::restoreWorkspace()
@@ -63,7 +80,9 @@ void CqvDeskMainFrame::restoreWorkspace()
     }
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
-    restoreState(QByteArray::fromBase64(store->GetString(layoutSection, "Layout", "").c_str()));
+    const std::string layout = store->GetString(layoutSection, "Layout", "");
+    if (!restoreState(QByteArray::fromBase64(layout.c_str())))
+        QMetaObject::invokeMethod(this, &CqvDeskMainFrame::sizePanes, Qt::QueuedConnection);
     if (!editor.memory) {
         showPane(WorkPane::Memory, false);
         toolBars->bar(memoryBar).hide();
@@ -85,8 +104,15 @@ CexpControlBar& CqvDeskMainFrame::pane(WorkPane id) const
 void CqvDeskMainFrame::showPane(WorkPane id, bool on)
 {
     pane(id).setVisible(on);
-    if (on)
-        pane(id).raise();
+    if (!on)
+        return;
+    pane(id).raise();
+    // One that was never seen has had no part of the window yet.
+    QTimer::singleShot(0, this, [this, id] {
+        QDockWidget& shown = pane(id);
+        if (!shown.isFloating() && shown.height() < smallestPane)
+            resizeDocks({&shown}, {preferredHeight(id)}, Qt::Vertical);
+    });
 }
 
 void CqvDeskMainFrame::onShowBar(CommandId id)
