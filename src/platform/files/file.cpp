@@ -14,6 +14,12 @@ namespace {
 
 std::error_code lastError() { return {errno ? errno : EIO, std::generic_category()}; }
 
+// Memory sticks and network drives refuse what they have no notion of; the content is none the worse.
+bool isUnsupported(int error)
+{
+    return error == EPERM || error == EINVAL || error == ENOSYS || error == ENOTSUP;
+}
+
 // The umask can only be read by setting it; /proc tells it without disturbing other threads.
 mode_t creationMask()
 {
@@ -101,9 +107,17 @@ AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
         return;
     }
     temporary = name;
-    if (fchmod(descriptor, exists ? old.st_mode & 07777 : 0666 & ~creationMask()) != 0)
+    // Only root can give a file back to its owner; without that the owner could lose it by root's saving.
+    if (exists && geteuid() == 0 && fchown(descriptor, old.st_uid, old.st_gid) != 0 && !isUnsupported(errno))
+        failure = lastError();
+    if (fchmod(descriptor, exists ? old.st_mode & 07777 : 0666 & ~creationMask()) != 0 &&
+        !isUnsupported(errno))
         failure = lastError();
     file = fdopen(descriptor, "wb");
+    if (!file) {
+        failure = lastError();
+        close(descriptor);
+    }
 }
 
 AtomicFile::~AtomicFile()
@@ -122,7 +136,7 @@ void AtomicFile::write(std::string_view bytes)
 
 std::error_code AtomicFile::commit()
 {
-    if (!failure && (std::fflush(file) != 0 || fsync(fileno(file)) != 0))
+    if (!failure && (std::fflush(file) != 0 || (fsync(fileno(file)) != 0 && !isUnsupported(errno))))
         failure = lastError();
     if (file && std::fclose(file) != 0 && !failure)
         failure = lastError();

@@ -164,6 +164,19 @@ Path folderOf(const Path& file)
     return file.has_parent_path() ? file.parent_path() : Path(".");
 }
 
+// One folder can be written in several ways, and reached through links.
+bool isSameFolder(const Path& left, const Path& right)
+{
+    std::error_code error;
+    return left == right || std::filesystem::equivalent(left, right, error);
+}
+
+bool isSameFile(const Path& left, const Path& right)
+{
+    return left == right ||
+           (left.filename() == right.filename() && isSameFolder(folderOf(left), folderOf(right)));
+}
+
 } // namespace
 
 struct IniFile::Batch::State
@@ -179,7 +192,7 @@ struct IniFile::Batch::State
     static State* of(const Path& path)
     {
         State* batch = innermost;
-        while (batch && batch->file != path)
+        while (batch && !isSameFile(batch->file, path))
             batch = batch->outer;
         return batch;
     }
@@ -195,7 +208,7 @@ IniFile::Batch::Batch(const Path& file)
     // A batch for another file of the same folder already holds the lock.
     bool folderIsLocked = false;
     for (const State* outer = State::innermost; outer; outer = outer->outer)
-        folderIsLocked = folderIsLocked || folderOf(outer->file) == folderOf(file);
+        folderIsLocked = folderIsLocked || isSameFolder(folderOf(outer->file), folderOf(file));
     state->usable = (folderIsLocked || state->lock.acquire(LockWait)) && load(file, state->content);
     state->outer = std::exchange(State::innermost, state.get());
 }
@@ -226,6 +239,8 @@ std::string IniFile::content() const
 
 template <class Change> bool IniFile::change(Change change) const
 {
+    if (file.empty())
+        return false;
     if (Batch::State* batch = Batch::State::of(file)) {
         const std::string old = batch->content;
         change(batch->content);

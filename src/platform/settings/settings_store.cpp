@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdlib>
 #include <mutex>
 
@@ -56,6 +57,10 @@ struct SettingsStore::State
         struct stat now
         {};
         const bool exists = stat(file.c_str(), &now) == 0;
+        if (!exists && errno != ENOENT && errno != ENOTDIR) { // it may be there: nothing may take its place
+            isReadable = false;
+            return;
+        }
         if (!exists)
             return forget();
         if (isThere && isReadable && isSame(now, seen) && now.st_size == seen.st_size)
@@ -69,20 +74,23 @@ struct SettingsStore::State
 
     void forget()
     {
+        isReadable = true;
         if (!isThere)
             return;
         content = {};
         isThere = isDamaged = false;
-        isReadable = true;
         readTo = lines = 0;
         lastBytes.clear();
     }
 
     void readAll()
     {
-        forget();
         std::string text;
-        isReadable = !readFile(file, text);
+        if (readFile(file, text)) {
+            isReadable = false; // what was read before is better than nothing
+            return;
+        }
+        forget();
         take(text);
     }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <sys/stat.h>
+#include <unistd.h>
 
 using namespace platform;
 namespace fs = std::filesystem;
@@ -34,6 +35,22 @@ TEST(AtomicFile, KeepsTheOldFileUntilTheNewOneIsComplete)
     EXPECT_TRUE(fs::is_symlink(temporary.path() / "link"));
     EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_EQ(std::distance(fs::directory_iterator(temporary.path()), {}), 2);
+}
+
+TEST(AtomicFile, SavingAsRootLeavesTheFileToItsOwner)
+{
+    constexpr unsigned Owner = 12345;
+    TemporaryFolder temporary;
+    const Path file = temporary.path() / "a.txt";
+    ASSERT_FALSE(replaceFile(file, "old"));
+    if (chown(file.c_str(), Owner, Owner) != 0)
+        GTEST_SKIP() << "only root can give a file away";
+    ASSERT_FALSE(replaceFile(file, "new"));
+    struct stat status
+    {};
+    ASSERT_EQ(stat(file.c_str(), &status), 0);
+    EXPECT_EQ(status.st_uid, Owner);
+    EXPECT_EQ(status.st_gid, Owner);
 }
 
 TEST(AtomicFile, TellsWhyItFailed)

@@ -86,6 +86,8 @@ TEST_F(IniFileTest, FailsWithoutLossWhereNothingCanBeWritten)
     EXPECT_FALSE(IniFile(temporary.path() / "missing" / "a.ini").setText("A", "x", "1"));
     EXPECT_FALSE(IniFile(temporary.path()).setText("A", "x", "1"));
     EXPECT_EQ(IniFile(temporary.path()).text("A", "x"), std::nullopt);
+    EXPECT_FALSE(IniFile().setText("A", "x", "1"));
+    EXPECT_FALSE(IniFile().removeSection("A"));
 }
 
 TEST_F(IniFileTest, ABatchInsideAnotherLeavesTheWritingToIt)
@@ -100,6 +102,20 @@ TEST_F(IniFileTest, ABatchInsideAnotherLeavesTheWritingToIt)
     EXPECT_EQ(ini.text("A", "first"), "1");
     EXPECT_TRUE(outer.commit());
     EXPECT_EQ(ini.keys("A").size(), 2u);
+}
+
+TEST_F(IniFileTest, ABatchKnowsItsFileAndFolderUnderOtherNames)
+{
+    std::filesystem::create_directory_symlink(temporary.path(), temporary.path() / "link");
+    const IniFile same(temporary.path() / "link" / ini.path().filename());
+    const IniFile neighbour(temporary.path() / "link" / "neighbour.ini");
+    IniFile::Batch batch(ini.path());
+    EXPECT_TRUE(same.setText("A", "x", "1"));
+    EXPECT_TRUE(ini.setText("A", "y", "2"));
+    EXPECT_TRUE(neighbour.setText("A", "z", "3")); // the batch holds the folder's lock
+    EXPECT_TRUE(batch.commit());
+    EXPECT_EQ(ini.keys("A").size(), 2u);
+    EXPECT_EQ(neighbour.text("A", "z"), "3");
 }
 
 TEST_F(IniFileTest, BatchWritesOnceOrNotAtAll)

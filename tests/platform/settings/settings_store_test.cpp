@@ -103,6 +103,19 @@ TEST_F(SettingsStoreTest, SaysSoWhenItCannotWrite)
     EXPECT_FALSE(store.setInteger(User, "A", "x", 1));
 }
 
+TEST_F(SettingsStoreTest, KeepsWhatItKnowsWhileTheFileCannotBeReached)
+{
+    ASSERT_TRUE(store.setInteger(User, "A", "x", 1));
+    const Path away = SettingsStore::folder() / "away";
+    fs::rename(file, away);
+    fs::create_symlink(file, file); // fails as a home folder on a server does that is gone for a moment
+    EXPECT_EQ(store.integer(User, "A", "x"), 1u);
+    EXPECT_FALSE(store.setInteger(User, "A", "y", 2));
+    fs::rename(away, file);
+    EXPECT_TRUE(store.setInteger(User, "A", "y", 2));
+    EXPECT_EQ(store.integer(User, "A", "x"), 1u);
+}
+
 TEST_F(SettingsStoreTest, CarriesATreeIntoAnotherStore)
 {
     TemporaryFolder temporary;

@@ -57,6 +57,12 @@ public:
     using Handler = std::function<void(void* sender, Args* args)>;
 
     Event() = default;
+    // A handler may end the event's owner: those after it would get a sender that is gone.
+    ~Event()
+    {
+        for (const auto& entry : entries)
+            entry->connected = false;
+    }
     Event(const Event&) = delete;
     Event& operator=(const Event&) = delete;
 

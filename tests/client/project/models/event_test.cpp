@@ -27,6 +27,16 @@ TEST(Event, CallsHandlersInOrderAndReadsTheirAnswers)
     EXPECT_EQ(answer, "az");
 }
 
+TEST(Event, NobodyHearsOfAnOwnerThatAHandlerEnded)
+{
+    auto event = std::make_unique<Event<int>>();
+    event->Connect([&](void*, int*) { event.reset(); });
+    event->Connect([](void*, int* number) { *number = 2; });
+    int number = 1;
+    event->Raise(nullptr, number);
+    EXPECT_EQ(number, 1);
+}
+
 TEST(Event, ExceptionOfAHandlerSkipsTheRest)
 {
     Event<int> event;
