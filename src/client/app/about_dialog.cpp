@@ -2,22 +2,82 @@
 
 #include "common/edition.h"
 #include "platform/settings/ini_file.h"
+#include "platform/system/system.h"
+#include "platform/system/time.h"
 #include "platform/text/cp932.h"
+#include "platform/window/dialog_items.h"
 
+#include <QDateTime>
 #include <QDialogButtonBox>
+#include <QGridLayout>
 #include <QLabel>
-#include <QVBoxLayout>
+#include <QLocale>
+#include <QPixmap>
+#include <QPlainTextEdit>
 
-CqvDeskAboutDlg::CqvDeskAboutDlg(QWidget* owner, const Edition& edition, const platform::Path& programFolder)
+namespace {
+
+// Day and time of the build in the form year-month-day hour:minute:second.
+QString buildTime()
+{
+    const QDateTime time = QLocale::c().toDateTime(QString::fromLatin1(__DATE__ " " __TIME__).simplified(),
+                                                   u"MMM d yyyy hh:mm:ss"_qs);
+    return time.toString(u"yyyy-MM-dd hh:mm:ss"_qs);
+}
+
+QString buildText(const AboutDetails& details)
+{
+    if (details.direction < 0)
+        return {};
+    return u"ビルド番号(%1)：%2CW-%3"_qs.arg(
+        details.direction == 0 ? u"EJ"_qs : u"JE"_qs, buildTime(),
+        QString::fromStdU16String(platform::fromCp932(details.engineBuild)));
+}
+
+QString runText(const AboutDetails& details)
+{
+    return u"ユーザー名：%1\nホームディレクトリ：%2\n\n起動時間：%3 (%4)"_qs.arg(
+        QString::fromStdString(platform::loginName()), QString::fromStdString(details.userFolder.string()),
+        platform::FormatSystemTime(platform::localTime(details.startTime)),
+        elapsedText(platform::currentTime() - details.startTime));
+}
+
+} // namespace
+
+CqvDeskAboutDlg::CqvDeskAboutDlg(QWidget* owner, const Edition& edition, const AboutDetails& details)
     : Dialog(owner, 720, QString::fromStdU16String(edition.title) + u"のバージョン情報"_qs)
 {
-    const platform::IniFile file(programFolder / "VersionInfo.ini");
-    auto* column = new QVBoxLayout(this);
-    constexpr std::pair<int, const char*> lines[] = {{6339, "Title"}, {6411, "Version"}, {6338, "Copyright"}};
-    for (const auto& [id, key] : lines) {
-        const std::string text = file.text("Editor", key).value_or(std::string());
-        column->addWidget(
-            platform::numbered(id, new QLabel(QString::fromStdU16String(platform::fromCp932(text)), this)));
-    }
-    column->addWidget(addButtons({{ok, u"OK"_qs}}));
+    auto* grid = new QGridLayout(this);
+    auto* picture = platform::numbered(6658, new QLabel(this));
+    const platform::Path programs = details.installation / "bin";
+    picture->setPixmap(QPixmap(QString::fromStdString((programs / "About.bmp").string())));
+    grid->addWidget(picture, 0, 0, 5, 1, Qt::AlignTop);
+
+    const platform::IniFile file(programs / "VersionInfo.ini");
+    const auto fromFile = [&](const char* key) {
+        return QString::fromStdU16String(
+            platform::fromCp932(file.text("Editor", key).value_or(std::string())));
+    };
+    int row = 0;
+    for (const auto& [id, text] : {std::pair{6339, fromFile("Title")},
+                                   {6411, fromFile("Version")},
+                                   {6338, fromFile("Copyright")},
+                                   {6029, buildText(details)}})
+        grid->addWidget(platform::numbered(id, new QLabel(text, this)), row++, 1);
+
+    auto* run = platform::numbered(6340, new QPlainTextEdit(runText(details), this));
+    run->setReadOnly(true);
+    run->setMinimumWidth(run->fontMetrics().averageCharWidth() * 76);
+    run->setFixedHeight(run->fontMetrics().lineSpacing() * 7);
+    grid->addWidget(run, row++, 1);
+    grid->addWidget(addButtons({{ok, u"OK"_qs}}), row, 1);
+}
+
+QString elapsedText(std::int64_t seconds)
+{
+    constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+    const auto twoDigits = [](std::int64_t value) { return u"%1"_qs.arg(value, 2, 10, QChar(u'0')); };
+    return u"%1 日%2時間%3分%4秒経過"_qs.arg(seconds / day)
+        .arg(twoDigits(seconds % day / hour), twoDigits(seconds % hour / minute),
+             twoDigits(seconds % minute));
 }

@@ -1,45 +1,110 @@
+// The program's start and end. Documents are in application_documents.cpp, commands in
+// application_commands.cpp.
 #include "client/app/application.h"
 
-#include "client/app/about_dialog.h"
+#include "client/app/frames/editor_services.h"
 #include "client/app/frames/main_frame.h"
+#include "client/modules/work/window/desk_view.h"
+#include "outside/fendil/fendil.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/system.h"
+#include "platform/system/time.h"
 #include "platform/window/message_presenter.h"
 
 #include <QApplication>
+#include <QMenu>
 
-CqvDeskApp::CqvDeskApp(const Edition& edition, platform::Path installation)
-    : edition(edition), installation(std::move(installation)),
-      settings(edition, desktop, this->installation / "bin"),
-      documentSettings(settings, translationSettings, engine.IsMultiServer())
-{}
+using platform::Path;
+
+namespace {
+
+constexpr unsigned ErrorBox = MessageKind::Box | MessageKind::Error;
+
+// With several servers every window has one of its own; else those of a direction take turns.
+std::vector<DengineSet> engineServers(bool several)
+{
+    if (several)
+        return {{DirectionEJ, "TrnSrvEJ.DocumentM.ruk11", "ej\\bin\\rukej11M.exe"},
+                {DirectionJE, "TrnSrvJE.DocumentM.ruk11", "je\\bin\\rukje11M.exe"}};
+    return {{DirectionEJ, "TrnSrvEJ.DocumentA.ruk11", "ej\\bin\\rukej11A.srv"},
+            {DirectionEJ, "TrnSrvEJ.DocumentB.ruk11", "ej\\bin\\rukej11B.srv"},
+            {DirectionJE, "TrnSrvJE.DocumentA.ruk11", "je\\bin\\rukje11A.srv"},
+            {DirectionJE, "TrnSrvJE.DocumentB.ruk11", "je\\bin\\rukje11B.srv"}};
+}
+
+} // namespace
+
+CqvDeskApp::CqvDeskApp(const Edition& edition, Path installation)
+    : settings(edition, desktop, installation / "bin"), recentFiles(settings), edition(edition),
+      installation(std::move(installation)), startTime(platform::currentTime()),
+      bus(QString::fromStdString(edition.programName)),
+      instance(edition.productKey, edition.programName, bus), fileCommands(*this), automation(*this)
+{
+    bus.setAnswerer(
+        [this](const QString& question, const QCborArray& values) { return answer(question, values); });
+}
 
 CqvDeskApp::~CqvDeskApp()
 {
-    if (frame)
-        settings.Term();
+    if (!frame)
+        return;
+    frame.reset();
+    settings.Term();
+    engine.Term();
+    td_end_ej();
 }
 
-bool CqvDeskApp::InitInstance()
+CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
 {
+    if (line.isRegistration)
+        return Start::Done;
     {
         // Until the main frame shows messages there is no status line.
         platform::WindowPresenter presenter(nullptr, [](const QString&) {});
         MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
-        const bool usable = checkInstallation(installation) && openSettings();
+        std::optional<Start> end = enterAlone(line);
+        if (!end && !(checkInstallation(installation) && openSettings() && startEngine()))
+            end = Start::Failed;
         CmsgApi::instance().setPresenter(before);
-        if (!usable)
-            return false;
+        if (end)
+            return *end;
     }
+    isAutomated = line.isAutomated;
+    if (isAutomated)
+        settings.backupInterval = 0;
+    documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
     accelerators = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators,
                                                       settings.GetUserPath() / "user.acl");
-    frame = std::make_unique<CqvDeskMainFrame>(
-        EditorServices{settings, documentSettings, engine, *accelerators, *this});
-    WindowPlacement placement;
-    settings.LoadFrame(&placement);
-    frame->SetPlacement(placement);
-    return true;
+    frame = std::make_unique<CqvDeskMainFrame>(EditorServices{.settings = settings,
+                                                              .documentSettings = *documentSettings,
+                                                              .engine = engine,
+                                                              .accelerators = *accelerators,
+                                                              .application = *this,
+                                                              .bus = &bus,
+                                                              .automated = isAutomated});
+    commandServices = std::make_unique<FrameServices>(*frame, settings);
+    connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
+    connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
+    makeTemplates();
+    showFrame();
+    if (!isAutomated)
+        openAtStart(line);
+    return Start::Running;
+}
+
+std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
+{
+    switch (instance.enter(line.files)) {
+    case SingleInstance::Role::HandedOver:
+        return Start::Done;
+    case SingleInstance::Role::NoAnswer:
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::RunningEditorSilent);
+        return Start::Failed;
+    case SingleInstance::Role::First:
+        break;
+    }
+    return std::nullopt;
 }
 
 bool CqvDeskApp::openSettings()
@@ -48,60 +113,62 @@ bool CqvDeskApp::openSettings()
         return false;
     CmsgApi& messages = CmsgApi::instance();
     if (!settings.LoadAll()) {
-        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, settings.errorText());
+        messages.Display(nullptr, ErrorBox, settings.errorText());
         return false;
     }
     // The first write of a run also shows whether the settings are sound.
     platform::SettingsStore& store = platform::SettingsStore::instance();
     if (!store.createKey(platform::SettingsTree::CurrentUser, settings.registryKey())) {
-        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::SettingsFolderUnwritable,
+        messages.Display(nullptr, ErrorBox, MessageId::SettingsFolderUnwritable,
                          {platform::SettingsStore::folder()});
         return false;
     }
-    for (const platform::Path& file : store.damagedFiles())
+    for (const Path& file : store.damagedFiles())
         messages.Display(nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SettingsDamaged,
                          {file});
     return true;
 }
 
-std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
+bool CqvDeskApp::startEngine()
 {
-    static const Entry table[] = {
-        on(CommandId::Exit, &CqvDeskApp::onExit),
-        on(CommandId::About, &CqvDeskApp::onAbout),
-    };
-    return table;
+    CmsgApi& messages = CmsgApi::instance();
+    if (!engine.Init(settings.GetSystemPath(), settings.engine.timeOut, settings.engine.forcedStart != 0,
+                     engineServers(engine.IsMultiServer()))) {
+        messages.Display(nullptr, ErrorBox, MessageId::EngineModuleFailed);
+        return false;
+    }
+    if (td_init_ej(settings.GetSystemSubPath(DirectionEJ)) < 0) {
+        messages.Display(nullptr, ErrorBox, MessageId::GrammarTablesMissing);
+        return false;
+    }
+    return true;
 }
 
-void CqvDeskApp::onExit()
+void CqvDeskApp::showFrame()
 {
-    frame->close();
+    WindowPlacement placement;
+    settings.LoadFrame(&placement);
+    if (!isAutomated)
+        frame->SetPlacement(placement);
 }
 
-void CqvDeskApp::onAbout()
-{
-    (void)CqvDeskAboutDlg(frame.get(), edition, installation / "bin").run();
-}
-
-bool checkInstallation(const platform::Path& installation)
+bool checkInstallation(const Path& installation)
 {
     for (const char* needed : {"bin/VersionInfo.ini", "ej", "je", "common"}) {
-        const platform::Path path = platform::resolveCase(installation / needed);
+        const Path path = platform::resolveCase(installation / needed);
         std::error_code error;
         if (!std::filesystem::exists(path, error)) {
-            CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
-                                        MessageId::InstallationIncomplete, {path});
+            CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::InstallationIncomplete, {path});
             return false;
         }
     }
     return true;
 }
 
-bool checkSettingsFolder(const platform::Path& folder)
+bool checkSettingsFolder(const Path& folder)
 {
     if (platform::makeFolder(folder))
         return true;
-    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
-                                MessageId::SettingsFolderUnwritable, {folder});
+    CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::SettingsFolderUnwritable, {folder});
     return false;
 }

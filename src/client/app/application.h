@@ -1,45 +1,77 @@
-// The application: checks what it needs, makes the main frame, runs the commands that need no window, and
-// opens every document: from menus, the command line, a second start, dropped files or scripts.
+// The application: starts and ends the program, runs the commands that need no window, and opens every
+// document, whether it is asked for by a menu, the command line, a second start, dropped files or a script.
 #pragma once
 
+#include "client/app/automation_server.h"
+#include "client/app/command_line.h"
+#include "client/app/desk_document.h"
 #include "client/app/desktop.h"
+#include "client/app/file_commands.h"
+#include "client/app/frames/document_template.h"
+#include "client/app/single_instance.h"
 #include "client/app/translation_settings.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
-#include "client/modules/data/opening/file_types.h"
 #include "client/modules/data/settings/app_param.h"
+#include "client/modules/file/recent_files.h"
+#include "client/modules/file/tool_scripts.h"
 #include "client/modules/opt/data/accelerator_manager.h"
+#include "client/modules/work/window/frame_services.h"
 #include "outside/morvane/morvane.h"
-#include "platform/files/path.h"
+#include "platform/bus/bus.h"
 #include "platform/window/command_target.h"
 
+#include <QObject>
+
+#include <deque>
 #include <memory>
-#include <vector>
+#include <optional>
 
-class CqvDeskDoc;
 class CqvDeskMainFrame;
-class FrameDocument;
+class QMenu;
 
-class CqvDeskApp : public CommandTarget
+class CqvDeskApp : public QObject, public CommandTarget
 {
+    Q_OBJECT
 public:
     // `installation` is the folder around "bin".
     CqvDeskApp(const Edition&, platform::Path installation);
     ~CqvDeskApp() override;
 
-    // False when the program cannot run; the user has been told why.
-    [[nodiscard]] bool InitInstance();
+    enum class Start {
+        Running,
+        Done,  // another editor has taken the files, or there was nothing to do
+        Failed // the user has been told why
+    };
+    [[nodiscard]] Start InitInstance(const CommandLine& line = {});
     CqvDeskMainFrame* mainFrame() const { return frame.get(); }
+
+    CdataAppParam settings;
+    RecentFiles recentFiles;
+    CcmdFile& files() { return fileCommands; }
+    ToolScripts& scripts() { return toolScripts; }
 
     // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
     FrameDocument* OpenDocumentFile(const platform::Path& file);
     FrameDocument* OpenNewDocument(int kind);
-    // Also while a dialog is open: they wait until it is closed.
-    void openLater(std::vector<platform::Path> files);
+    // `fill` gives the document its content; false: there is none, and no window.
+    using DocumentFiller = std::function<bool(CqvDeskDoc&)>;
+    FrameDocument* openInNewWindow(int direction, const platform::Path& file, const DocumentFiller& fill);
+    bool fillDocument(CqvDeskDoc& document, const platform::Path& file) const;
+    // From the event loop, one after another, and not while a dialog is open.
+    void openLater(const std::vector<platform::Path>& files);
+
     int CountDocuments(int kind) const;
     int CountTranslatingDocuments(int kind) const;
     CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
+    // The active document, when nobody has worked in it and it can take a file of this direction.
+    CqvDeskDoc* unusedDocument(int direction) const;
+    std::vector<CqvDeskDoc*> documents() const; // translation documents
+    bool canOpenWindow(int direction) const;
+    bool isEngineUsable(int direction) const { return engine.IsUse(direction); }
     // After the interval between backups has changed.
     void RestartBackupTimers();
+    // The program ends and nobody can be asked.
+    void leaveBackups();
 
     // With the program that the desktop has for it. False: the user has been told.
     bool ShellOpenFile(const platform::Path& file);
@@ -48,19 +80,59 @@ protected:
     std::span<const Entry> commands() const override;
 
 private:
+    // The steps of the start
+    std::optional<Start> enterAlone(const CommandLine& line);
     bool openSettings();
+    bool startEngine();
+    void makeTemplates();
+    void showFrame();
+    void openAtStart(const CommandLine& line);
+    std::vector<BackupList::Entry> findLeftBackups();
+    void offerBackups(const std::vector<BackupList::Entry>& left);
+
+    QCborValue answer(const QString& question, const QCborArray& values);
+    void openWaiting();
+    std::optional<FileChoice> chooseHowToOpen(const platform::Path& file);
+    bool askHowToOpen(FileChoice& choice);
+    void fillRecentFiles(QMenu* menu);
+    platform::Path updateProgram() const;
+    void StartUpdateCheck(const std::vector<std::string>& switches);
+
+    void onNew();
+    void onNewDocument(CommandId);
+    void updateNewDocument(CommandState&);
+    void onOpen();
+    void onRecentFile(CommandId);
+    void updateRecentFile(CommandState&);
+    void updateOpen(CommandState&);
+    void onPageSetup();
+    void onHelp();
+    void updateHelp(CommandState&);
+    void onCheckForUpdate();
+    void updateCheckForUpdate(CommandState&);
     void onExit();
     void onAbout();
 
     const Edition& edition;
     const platform::Path installation;
     const Desktop desktop;
-    CdataAppParam settings;
+    const std::int64_t startTime;
+    platform::Bus bus;
+    SingleInstance instance;
     TranslationSettings translationSettings;
     CMorvaneManage engine;
-    OpenDocumentSettings documentSettings;
+    std::optional<OpenDocumentSettings> documentSettings;
     std::unique_ptr<CoptAccelDataMgr> accelerators;
+    ToolScripts toolScripts;
+    CcmdFile fileCommands;
+    AutomationServer automation;
     std::unique_ptr<CqvDeskMainFrame> frame;
+    std::unique_ptr<FrameServices> commandServices;
+    std::vector<CqvMultiDocTemplate> templates; // by kind
+
+    const DocumentFiller* filler = nullptr; // of the document that is being made
+    std::deque<platform::Path> waiting;
+    bool isStarting = false, isOpening = false, openFailed = false, isAutomated = false, isEnding = false;
 };
 
 // False, after a message, when a file or folder is missing that the program cannot do without.

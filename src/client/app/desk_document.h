@@ -3,17 +3,24 @@
 //
 // A document that was read from a.txt is called a.erh from then on: Save writes a translation file beside the
 // source, which stays as it is. A file that others have changed, or that this document does not come from, is
-// never replaced without a question. While there are backups switched on, a copy of the document lies beside
-// it and goes away with the window; after a crash the next start offers it.
+// never replaced without a question. While backups are switched on, a copy of the document lies beside it and
+// goes away with the window; after a crash the next start offers it.
 #pragma once
 
 #include "client/app/frames/frame_document.h"
-#include "client/modules/data/opening/file_types.h"
+#include "client/modules/data/document/document_backup.h"
+#include "client/modules/data/document/document_forms.h"
+#include "client/modules/data/document/file_state.h"
 
-#include <string>
+#include <QPointer>
+#include <QTimer>
+
+#include <functional>
 
 class CqvDeskApp;
 class CqvDeskEdit;
+class CqvDeskView;
+class WorkFileSettings;
 
 class CqvDeskDoc : public FrameDocument
 {
@@ -23,49 +30,82 @@ public:
     ~CqvDeskDoc() override;
 
     const int direction;
-    CqvDeskEdit* GetEdit() const; // null before it has its view, and while a preview is shown
+    // Before the document is opened; the view lives as long as the window.
+    void setView(CqvDeskView& view);
+    CqvDeskEdit* GetEdit() const; // null while a preview is shown
 
     bool isModified() const { return modified; }
     void setModified(bool on);
+    bool isTranslating() const;
+    // An empty window that nobody has worked in, so that a file can be opened into it.
+    bool isUnused() const;
 
     struct Source
     {
-        platform::Path file;    // as the user knows it
+        platform::Path file;    // as the user knows it; for a new document only a title
         platform::Path content; // what is read: the file, or a copy that was prepared for it
         OpenType type = OpenType::None;
         bool lineMode = false; // every line break ends a sentence
     };
     // Both tell the user why they refuse. A document that could not be opened is empty.
     [[nodiscard]] bool open(const Source& source);
-    [[nodiscard]] bool insert(const Source& source); // behind the caret's sentence
+    [[nodiscard]] bool insert(const Source& source); // at the caret's sentence
+    void clear();
+    // What a crash has left of a document; the user has yet to save it.
+    [[nodiscard]] bool recover(const BackupList::Entry& left);
 
-    struct PageForm
-    {
-        std::string charset;      // that the page names
-        bool fillsSource = false; // sentences without a translation show their source
-    };
-    // Writes the document in this form. False: the old file is as it was, and the user has been told.
-    [[nodiscard]] bool save(const platform::Path& file, OpenType type, const PageForm& page = {});
+    // Writes the document in this form; it stays where it is. False: the old file is as it was, and the user
+    // has been told.
+    [[nodiscard]] bool write(const platform::Path& file, OpenType form, const std::string& charset = {});
+    // Writes a translation file, which is the document's own from then on.
+    [[nodiscard]] bool saveAs(const platform::Path& file);
 
     // None for a new document.
     const platform::Path& originalFile() const { return original; }
     OpenType originalType() const { return type; }
-    // The document comes from this file now, and its title and path follow.
+    // The document comes from this file now; its title and path follow.
     void SetDocTitle(const platform::Path& file, bool modified, bool addToRecent);
+
+    // Starts, restarts or ends backups, as the settings say.
+    void SetupBackup();
+    // The program ends and nobody can be asked: unsaved work stays as a backup for the next start.
+    void leaveBackup();
 
     bool OnNewDocument() override;
     bool OnOpenDocument(const platform::Path& file) override;
     bool SaveModified() override;
 
-signals:
-    void modifiedChanged(bool modified);
-
 protected:
     std::span<const Entry> commands() const override;
 
 private:
+    DocumentParts parts() const;
+    bool saveWork();
+    std::optional<platform::Path> askForFile();
+    bool mayReplace(const platform::Path& file);
+    void DoBackup();
+    void writeBackup();
+    void documentReplaced();
+
+    void onSave();
+    void onSaveAs();
+    void onInsert();
+    void onProperties();
+    void updateSave(CommandState&);
+    void updateSaveAs(CommandState&);
+    void updateInsert(CommandState&);
+
     CqvDeskApp& application;
+    QPointer<CqvDeskView> view;
+    std::unique_ptr<WorkFileSettings> settings;
     platform::Path original;
     OpenType type = OpenType::None;
     bool modified = false;
+
+    // The file at path() as this document last read or wrote it; of no file when it does not come from there.
+    FileState ownFile;
+
+    DocumentBackup backup;
+    QTimer backupTimer;
+    bool backupRuns = false, backupMoveTold = false;
 };

@@ -1,16 +1,25 @@
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
+#include "client/app/program_end.h"
 
 #include "platform/system/system.h"
 #include "platform/window/application.h"
 
-#include <QApplication>
-
 int main(int argc, char** argv)
 {
-    QApplication qtApplication(argc, argv);
+    GuardedApplication qtApplication(argc, argv);
     const Edition edition = firstEdition();
     platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));
     CqvDeskApp application(edition, platform::programFolder().parent_path());
-    return application.InitInstance() ? QApplication::exec() : EXIT_FAILURE;
+    const CommandLine line = parseCommandLine({argv + 1, argv + argc}, std::filesystem::current_path());
+    switch (application.InitInstance(line)) {
+    case CqvDeskApp::Start::Done:
+        return EXIT_SUCCESS;
+    case CqvDeskApp::Start::Failed:
+        return EXIT_FAILURE;
+    case CqvDeskApp::Start::Running:
+        break;
+    }
+    const ProgramEnd end(application);
+    return QApplication::exec();
 }

@@ -4,9 +4,12 @@
 
 #include <QApplication>
 #include <QColorDialog>
+#include <QComboBox>
 #include <QFontDialog>
+#include <QHeaderView>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QTreeView>
 
 #include <algorithm>
 
@@ -101,11 +104,14 @@ BoxButton showBox(QWidget* owner, const BoxRequest& request)
     return chosen == made.end() ? escapeButton(request) : chosen->second;
 }
 
+constexpr int dialogCharacters = 100;
+
 FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog(owner), request(request)
 {
     using Kind = FileRequest::Kind;
     // The desktop's own dialog speaks the desktop's language and takes no further controls.
     setOption(DontUseNativeDialog);
+    setOption(HideNameFilterDetails); // the texts name the patterns where that helps
     setAcceptMode(request.kind == Kind::Save ? AcceptSave : AcceptOpen);
     switch (request.kind) {
     case Kind::Open:
@@ -132,6 +138,12 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
     }
     setDefaultSuffix(request.defaultExtension.startsWith(u'.') ? request.defaultExtension.mid(1)
                                                                : request.defaultExtension);
+    // Wide enough for whole dates.
+    if (auto* files = findChild<QTreeView*>(u"treeView"_qs)) {
+        files->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        files->header()->setSectionResizeMode(0, QHeaderView::Stretch);
+    }
+    resize(std::max(width(), fontMetrics().averageCharWidth() * dialogCharacters), height());
     if (std::error_code error; std::filesystem::is_directory(request.start, error)) {
         setDirectory(QString::fromStdString(request.start.string()));
     } else if (!request.start.empty()) {
@@ -164,7 +176,8 @@ std::vector<Path> FileDialog::run()
 
 int FileDialog::chosenFilter() const
 {
-    return int(qtFilters(request.filters).indexOf(selectedNameFilter()));
+    const auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs);
+    return types ? types->currentIndex() : -1;
 }
 
 std::vector<Path> askFiles(QWidget* owner, const FileRequest& request)

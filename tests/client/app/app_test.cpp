@@ -86,7 +86,7 @@ TEST(Application, RunsCommandsShowsItsDialogAndEnds)
 {
     ScriptedDialogs script;
     CqvDeskApp application(edition(), EDITOR_STAGE);
-    ASSERT_TRUE(application.InitInstance());
+    ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
     CqvDeskMainFrame& frame = *application.mainFrame();
 
     EXPECT_TRUE(*frame.commandState(CommandId::ShowWebBar).checked);
@@ -116,12 +116,12 @@ TEST(Application, TheWindowComesBackWhereItWas)
     const WindowPlacement place{.normal = {40, 50, 640, 450}};
     {
         CqvDeskApp application(edition(), EDITOR_STAGE);
-        ASSERT_TRUE(application.InitInstance());
+        ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
         application.mainFrame()->SetPlacement(place);
         EXPECT_TRUE(application.mainFrame()->runCommand(CommandId::Exit));
     }
     CqvDeskApp application(edition(), EDITOR_STAGE);
-    ASSERT_TRUE(application.InitInstance());
+    ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
     EXPECT_EQ(application.mainFrame()->placement().normal, place.normal);
 }
 

@@ -12,5 +12,6 @@ struct FileChoice
     int codePage = 0; // 0: as found, or the editor's own
     FileFilter filter;
     platform::Path script; // does the opening or saving itself
+    bool lineMode = false; // every line break ends a sentence
     bool extractsDefinedWords = false, opensAfterSave = false;
 };

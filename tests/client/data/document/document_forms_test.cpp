@@ -42,6 +42,18 @@ TEST_F(DocumentFormsTest, EveryFormWithBothTextsComesBack)
     }
 }
 
+TEST_F(DocumentFormsTest, APageKeepsItsMarkupAndNamesItsEncoding)
+{
+    const platform::Path file = write("a.html", "<html><head><meta charset=\"utf-8\"><title>T</title></head>"
+                                                "<body><p>One <b>bold</b> word.</p></body></html>\n");
+    TestDocument page;
+    ASSERT_EQ(readDocument(parts(page), file, OpenType::Html, EDITOR_STAGE "/common/DTD/html.cat").outcome,
+              DocumentReading::Whole);
+    ASSERT_TRUE(writeDocument(parts(page), file, OpenType::Html, {.title = "x", .charset = "Shift_JIS"}));
+    EXPECT_EQ(read(file), "<html><head><meta charset=\"Shift_JIS\"><title>T</title></head>"
+                          "<body><p>One <b>bold</b> word.</p></body></html>\r\n");
+}
+
 TEST_F(DocumentFormsTest, AFailedWriteLeavesTheOldFile)
 {
     const platform::Path folderInTheWay = folder.path() / "folder";

@@ -5,6 +5,8 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 
+#include <algorithm>
+
 using namespace model;
 using platform::Path;
 using PairForm = CdataNIo::PairForm;
@@ -17,6 +19,16 @@ constexpr LineAddress newDocument = atSentence(0);
 void refuse(const Path& file)
 {
     CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::NamedFileTypeUnsupported, {file});
+}
+
+int importPage(CdataNIo& files, const Path& file, const Path& catalogue, bool lineMode)
+{
+    if (!std::filesystem::is_regular_file(catalogue)) {
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::HtmlCatalogueMissing, {catalogue});
+        return -1;
+    }
+    files.SetKind(SourceKind::Html);
+    return files.ImportSgml(file, catalogue, lineMode);
 }
 
 DocumentReading readWorkFile(const DocumentParts& document, const Path& file)
@@ -54,10 +66,26 @@ int fillTranslations(const DocumentParts& document, int sentence, const Path& fi
     return document.files.InsertTextFile(file, atSentence(sentence), Side::Target, lineMode);
 }
 
+// A page goes on naming the encoding that it was read in; now it has another.
+std::string withCharset(std::string page, std::string_view charset)
+{
+    constexpr std::size_t headLength = 4096;
+    constexpr std::string_view name = "charset=";
+    std::string head = page.substr(0, headLength);
+    std::ranges::transform(head, head.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::size_t place = head.find(name, std::min(head.find("<meta"), head.size()));
+    if (place == std::string::npos || charset.empty())
+        return page;
+    const std::size_t start = head.find_first_not_of("\"' ", place + name.size());
+    return page.replace(start, head.find_first_of("\"' />;", start) - start, charset);
+}
+
 bool writeText(const DocumentParts& document, const Path& file, const TextExport& form)
 {
-    const std::string text = platform::withCrLf(exportedText(document.text, form));
-    if (!platform::replaceFile(file, text))
+    std::string text = exportedText(document.text, form);
+    if (!form.html)
+        text = withCharset(std::move(text), form.charset);
+    if (!platform::replaceFile(file, platform::withCrLf(text)))
         return true;
     CmsgApi::instance().Display(nullptr, ErrorBox | MessageKind::Beep, MessageId::FileNotSaved, {file});
     return false;
@@ -66,7 +94,7 @@ bool writeText(const DocumentParts& document, const Path& file, const TextExport
 } // namespace
 
 DocumentReading readDocument(const DocumentParts& document, const Path& file, OpenType type,
-                             const Path& /*htmlCatalogue*/, bool lineMode)
+                             const Path& htmlCatalogue, bool lineMode)
 {
     CdataNIo& files = document.files;
     int result = 0;
@@ -76,6 +104,9 @@ DocumentReading readDocument(const DocumentParts& document, const Path& file, Op
         break;
     case OpenType::CsvPairFile:
         result = files.ReadPairFile(file, newDocument, PairForm::Pairs, true);
+        break;
+    case OpenType::Html:
+        result = importPage(files, file, htmlCatalogue, lineMode);
         break;
     case OpenType::Text:
     case OpenType::WorkText:

@@ -120,6 +120,14 @@ const FileFilterItem& CfileCustomOpenDlg::chosenItem() const
     return items.at(std::size_t(std::clamp(chosenFilter(), 0, int(items.size()) - 1)));
 }
 
+void CfileCustomOpenDlg::selectForm(int place)
+{
+    if (place < 1 || place > int(items.size()))
+        return;
+    selectNameFilter(nameFilters().at(place - 1));
+    emit filterSelected(selectedNameFilter());
+}
+
 void CfileCustomOpenDlg::followType()
 {
     panel.enableFor(chosenItem().type);

@@ -36,6 +36,7 @@ public:
     CfileCustomOpenDlg(CommandId command, int direction, const platform::Path& proposal,
                        CdataAppParam& settings, ToolScripts& scripts, QWidget* owner);
     PreparationPanel& choices() { return panel; }
+    void selectForm(int place); // in the list of file types, from 1; others change nothing
     std::optional<FileChoice> choose();
 
 protected:

@@ -2,6 +2,7 @@
 // another program.
 #pragma once
 
+#include "client/modules/file/file_choice.h"
 #include "client/modules/file/window/preparation_panel.h"
 #include "platform/window/dialog.h"
 
@@ -9,7 +10,8 @@ class CfilePreOpenTypeDlg : public platform::Dialog
 {
     Q_OBJECT
 public:
-    CfilePreOpenTypeDlg(int direction, int codePage, CdataAppParam& settings, ToolScripts& scripts,
+    // Direction and encoding are proposals.
+    CfilePreOpenTypeDlg(const FileChoice& file, CdataAppParam& settings, ToolScripts& scripts,
                         QWidget* owner);
     // What can be chosen depends on the file: see PreparationPanel.
     PreparationPanel& choices() { return panel; }

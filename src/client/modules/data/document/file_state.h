@@ -6,18 +6,18 @@
 
 #include <cstdint>
 
-struct FileStamp
+struct FileState
 {
     std::uintmax_t size = 0;
     std::filesystem::file_time_type time;
-    bool operator==(const FileStamp&) const = default;
+    bool operator==(const FileState&) const = default;
 
     // Of a missing file: that of no file.
-    static FileStamp of(const platform::Path& file)
+    static FileState of(const platform::Path& file)
     {
         std::error_code error;
-        FileStamp stamp{std::filesystem::file_size(file, error),
+        FileState state{std::filesystem::file_size(file, error),
                         std::filesystem::last_write_time(file, error)};
-        return error ? FileStamp() : stamp;
+        return error ? FileState() : state;
     }
 };

@@ -1,0 +1,211 @@
+// The commands that need no document.
+#include "client/app/about_dialog.h"
+#include "client/app/application.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/work/window/desk_view.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/system/system.h"
+
+#include <QApplication>
+#include <QMenu>
+
+using platform::Path;
+
+std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
+{
+    using App = CqvDeskApp;
+    static const Entry table[] = {
+        on(CommandId::New, &App::onNew),
+        on(CommandId::NewEnglishDocument, CommandId::NewJapaneseDocument, &App::onNewDocument,
+           &App::updateNewDocument),
+        on(CommandId::Open, &App::onOpen, &App::updateOpen),
+        on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
+        on(CommandId::PageSetup, &App::onPageSetup),
+        on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
+        on(CommandId::Help, &App::onHelp, &App::updateHelp),
+        on(CommandId::CheckForUpdate, &App::onCheckForUpdate, &App::updateCheckForUpdate),
+        on(CommandId::Exit, &App::onExit),
+        on(CommandId::About, &App::onAbout),
+    };
+    return table;
+}
+
+// New documents and files
+
+void CqvDeskApp::onNew()
+{
+    if (isAutomated)
+        return;
+    enum : int { English = 1, Japanese = 2, Both = 3 };
+    const int wanted = settings.frame.newType;
+    std::vector<FrameDocument*> made;
+    for (const auto& [flag, direction] : {std::pair{English, DirectionEJ}, {Japanese, DirectionJE}}) {
+        if (!(wanted & flag))
+            continue;
+        if (FrameDocument* document = OpenNewDocument(direction))
+            made.push_back(document);
+    }
+    // Of two, the settings name the one to work in first.
+    const std::size_t first =
+        (wanted & Both) == Both ? std::size_t(std::max(settings.frame.activeType - 1, 0)) : 0;
+    if (first < made.size())
+        frame->activateSheet(*made[first]->frame());
+}
+
+void CqvDeskApp::onNewDocument(CommandId id)
+{
+    (void)OpenNewDocument(id == CommandId::NewEnglishDocument ? DirectionEJ : DirectionJE);
+}
+
+void CqvDeskApp::updateNewDocument(CommandState& state)
+{
+    state.enable(frame->IsEngineInUse() && !frame->isScriptRunning() && !CqvMultiDocTemplate::isOpening());
+}
+
+void CqvDeskApp::onOpen()
+{
+    fileCommands.Open();
+}
+
+void CqvDeskApp::updateOpen(CommandState& state)
+{
+    state.enable(frame->IsEngineInUse());
+}
+
+void CqvDeskApp::onRecentFile(CommandId id)
+{
+    const std::vector<Path> files = recentFiles.all();
+    const std::size_t place = std::size_t(commandNumber(id) - commandNumber(CommandId::FirstRecentFile));
+    if (place < files.size() && !OpenDocumentFile(files[place]) && openFailed)
+        recentFiles.remove(files[place]);
+}
+
+void CqvDeskApp::updateRecentFile(CommandState& state)
+{
+    state.enable(!recentFiles.all().empty());
+}
+
+// Where the menu has a place for them.
+void CqvDeskApp::fillRecentFiles(QMenu* menu)
+{
+    const auto isRecent = [](const QAction* action) {
+        const CommandId id = platform::commandOf(*action);
+        return id >= CommandId::FirstRecentFile && id <= CommandId::LastRecentFile;
+    };
+    QList<QAction*> places;
+    for (QAction* action : menu->actions()) {
+        if (isRecent(action))
+            places << action;
+    }
+    const std::vector<Path> files = recentFiles.all();
+    if (places.isEmpty() || files.empty())
+        return;
+    for (std::size_t place = 0; place < files.size(); ++place) {
+        QString name = QString::fromStdU16String(files[place].filename().u16string());
+        QAction* action =
+            frame->commandBars().addCommand(*menu, commandAt(CommandId::FirstRecentFile, int(place)),
+                                            u"&%1 %2"_qs.arg(place + 1).arg(name.replace(u'&', u"&&"_qs)));
+        action->setToolTip(QString::fromStdString(files[place].string()));
+        menu->insertAction(places.front(), action);
+    }
+    for (QAction* old : places)
+        menu->removeAction(old);
+    qDeleteAll(places);
+}
+
+void CqvDeskApp::onPageSetup()
+{
+    fileCommands.SetUpPage();
+}
+
+// Other programs
+
+bool CqvDeskApp::ShellOpenFile(const Path& file)
+{
+    const platform::OpenResult result = platform::openWithDesktop(file.string());
+    if (result == platform::OpenResult::Opened)
+        return true;
+    CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
+                                result == platform::OpenResult::NoProgram
+                                    ? MessageId::NoProgramForFile
+                                    : MessageId::FileNotOpenedByDesktop);
+    return false;
+}
+
+void CqvDeskApp::updateHelp(CommandState& state)
+{
+    std::error_code error;
+    state.enable(std::filesystem::exists(settings.GetSystemPath() / settings.helpFile, error));
+}
+
+void CqvDeskApp::onHelp()
+{
+    (void)ShellOpenFile(settings.GetSystemPath() / settings.helpFile);
+}
+
+// A program of its own looks for updates, when one is installed.
+
+Path CqvDeskApp::updateProgram() const
+{
+    const Path program = settings.GetSystemPath() / "bin" / "Tessaly";
+    std::error_code error;
+    return std::filesystem::exists(program, error) ? program : Path();
+}
+
+void CqvDeskApp::StartUpdateCheck(const std::vector<std::string>& switches)
+{
+    const Path program = updateProgram();
+    if (program.empty())
+        return;
+    std::vector<std::string> arguments = {"/all"};
+    arguments.insert(arguments.end(), switches.begin(), switches.end());
+    if (!platform::startDetached(program, arguments))
+        CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
+                                    MessageId::UpdateCheckFailed);
+}
+
+void CqvDeskApp::updateCheckForUpdate(CommandState& state)
+{
+    state.enable(!updateProgram().empty());
+}
+
+void CqvDeskApp::onCheckForUpdate()
+{
+    StartUpdateCheck({"/showmsgifnone", "/forced"});
+}
+
+void CqvDeskApp::onExit()
+{
+    frame->close();
+}
+
+void CqvDeskApp::onAbout()
+{
+    const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
+    AboutDetails details{
+        .installation = installation, .userFolder = settings.GetUserPath(), .startTime = startTime};
+    if (active && active->direction() <= DirectionJE) {
+        details.direction = active->direction();
+        details.engineBuild = engine.GetEngineVersion(active->direction());
+    }
+    (void)CqvDeskAboutDlg(frame.get(), edition, details).run();
+}
+
+// A later start of the program
+
+QCborValue CqvDeskApp::answer(const QString& question, const QCborArray& values)
+{
+    if (!frame || isEnding)
+        return QCborValue::Undefined;
+    if (const auto result = automation.answer(question, values))
+        return *result;
+    const auto files = SingleInstance::filesOf(question, values);
+    if (!files)
+        return QCborValue::Undefined;
+    if (frame->isMinimized())
+        frame->showNormal();
+    frame->raise();
+    frame->activateWindow();
+    openLater(*files);
+    return true;
+}

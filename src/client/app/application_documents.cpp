@@ -1,0 +1,268 @@
+// Documents: from files, new, and what a crash has left.
+#include "client/app/application.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/data/opening/document_text.h"
+#include "client/modules/data/opening/work_names.h"
+#include "client/modules/file/window/pre_open_dialog.h"
+#include "client/modules/work/window/desk_view.h"
+#include "outside/kelpra/kelpra.h"
+
+#include <QApplication>
+#include <QTimer>
+
+#include <algorithm>
+#include <ranges>
+
+using platform::Path;
+
+namespace {
+
+constexpr int WebPages = 2;
+constexpr std::size_t NamedBackups = 10;
+constexpr int DialogWait = 200; // milliseconds
+
+} // namespace
+
+void CqvDeskApp::makeTemplates()
+{
+    for (const int direction : {DirectionEJ, DirectionJE}) {
+        const auto makeDocument = [this, direction]() -> std::unique_ptr<FrameDocument> {
+            return std::make_unique<CqvDeskDoc>(direction, *this);
+        };
+        const auto makeView = [this](CqvDeskChildFrame& child) -> std::unique_ptr<FrameView> {
+            auto view = std::make_unique<CqvDeskView>(child, *commandServices);
+            if (!view->Create())
+                return nullptr;
+            static_cast<CqvDeskDoc*>(child.document())->setView(*view);
+            return view;
+        };
+        templates.emplace_back(*frame, direction, DocumentMakers{makeDocument, makeView});
+    }
+}
+
+// Opening files
+
+FrameDocument* CqvDeskApp::openInNewWindow(int direction, const Path& file, const DocumentFiller& fill)
+{
+    if (!canOpenWindow(direction)) {
+        CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
+                                    MessageId::TooManyWindows);
+        return nullptr;
+    }
+    filler = &fill;
+    FrameDocument* document = templates[std::size_t(direction)].OpenDocumentFile({.file = file});
+    filler = nullptr;
+    return document;
+}
+
+bool CqvDeskApp::fillDocument(CqvDeskDoc& document, const Path& file) const
+{
+    return filler ? (*filler)(document) : document.open({file, file, ClassifyFile(file).refined});
+}
+
+FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)
+{
+    openFailed = false;
+    CmsgApi& messages = CmsgApi::instance();
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error)) {
+        messages.Display(frame.get(), MessageKind::Box | MessageKind::Error, MessageId::FileNotReadable);
+        openFailed = true;
+        return nullptr;
+    }
+    const std::optional<FileChoice> choice = chooseHowToOpen(file);
+    if (!choice)
+        return nullptr;
+    FrameDocument* document = fileCommands.execOpenProcess(*choice);
+    openFailed = !document;
+    return document;
+}
+
+// What the file itself tells, and then the user. None: it is not to be opened.
+std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
+{
+    CmsgApi& messages = CmsgApi::instance();
+    const ProductKind product = edition.product;
+    const FileClass found = ClassifyFile(file);
+    FileChoice choice{.file = file, .direction = found.direction, .type = found.refined};
+    if (found.type == OpenType::Text || found.type == OpenType::None)
+        choice.type = ConfirmOpenType(ExpectedForm::Any, file, found.refined);
+    if (choice.type == OpenType::None) {
+        messages.Display(frame.get(), MessageKind::Box | MessageKind::Error,
+                         MessageId::NamedFileTypeUnsupported, {file});
+        return std::nullopt;
+    }
+    if (IsTextSourceType(choice.type)) {
+        const DocumentCheck check = PrepareOpenFile(file, choice.type, product);
+        if (!check)
+            return std::nullopt;
+        choice.direction = check.japanese ? DirectionJE : DirectionEJ;
+        choice.codePage = check.codePage;
+    } else if (choice.direction < 0) {
+        const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
+        choice.direction = active && active->direction() != WebPages ? active->direction() : DirectionEJ;
+    }
+    if (!isWorkFile(choice.type) && !askHowToOpen(choice))
+        return std::nullopt;
+    return choice;
+}
+
+bool CqvDeskApp::askHowToOpen(FileChoice& choice)
+{
+    CfilePreOpenTypeDlg dialog(choice, settings, toolScripts, frame.get());
+    PreparationPanel& choices = dialog.choices();
+    choices.enableFor(choice.type);
+    if (!dialog.run())
+        return false;
+    choice.direction = choices.direction();
+    if (IsTextSourceType(choice.type))
+        choice.codePage = choices.codePage();
+    choice.filter = choices.filter();
+    choice.script = choices.script();
+    choice.extractsDefinedWords = choices.extractsDefinedWords();
+    return true;
+}
+
+void CqvDeskApp::openLater(const std::vector<Path>& files)
+{
+    waiting.insert(waiting.end(), files.begin(), files.end());
+    QTimer::singleShot(0, this, &CqvDeskApp::openWaiting);
+}
+
+void CqvDeskApp::openWaiting()
+{
+    if (isOpening)
+        return;
+    if (QApplication::activeModalWidget()) {
+        QTimer::singleShot(DialogWait, this, &CqvDeskApp::openWaiting);
+        return;
+    }
+    isOpening = true;
+    while (!waiting.empty()) {
+        const Path file = waiting.front();
+        waiting.pop_front();
+        (void)OpenDocumentFile(file);
+    }
+    isOpening = false;
+    if (std::exchange(isStarting, false) && frame->childFrames().empty())
+        onNew();
+}
+
+void CqvDeskApp::openAtStart(const CommandLine& line)
+{
+    const std::vector<BackupList::Entry> left = findLeftBackups();
+    if (left.empty() && line.files.empty()) {
+        onNew();
+        return;
+    }
+    // The window shows before there are questions.
+    isStarting = true;
+    QTimer::singleShot(0, this, [this, left, files = line.files] {
+        if (!left.empty())
+            offerBackups(left);
+        openLater(files);
+    });
+}
+
+// New windows
+
+bool CqvDeskApp::canOpenWindow(int direction) const
+{
+    constexpr int sharedServerWindows = 5;
+    return engine.IsMultiServer() ? settings.CanOpenWindow(direction)
+                                  : CountDocuments(direction) < sharedServerWindows;
+}
+
+FrameDocument* CqvDeskApp::OpenNewDocument(int kind)
+{
+    if (canOpenWindow(kind))
+        return templates.at(std::size_t(kind)).OpenDocumentFile({});
+    CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
+                                MessageId::TooManyWindows);
+    return nullptr;
+}
+
+// Open documents
+
+std::vector<CqvDeskDoc*> CqvDeskApp::documents() const
+{
+    std::vector<CqvDeskDoc*> all;
+    for (const CqvMultiDocTemplate& kind : templates) {
+        for (FrameDocument* document : kind.documents())
+            all.push_back(static_cast<CqvDeskDoc*>(document));
+    }
+    return all;
+}
+
+int CqvDeskApp::CountDocuments(int kind) const
+{
+    return int(templates.at(std::size_t(kind)).documents().size());
+}
+
+int CqvDeskApp::CountTranslatingDocuments(int kind) const
+{
+    return int(std::ranges::count_if(documents(), [&](const CqvDeskDoc* document) {
+        return document->direction == kind && document->isTranslating();
+    }));
+}
+
+CqvDeskDoc* CqvDeskApp::FindOpenDocument(int kind, const Path& original, OpenType type) const
+{
+    const std::vector<CqvDeskDoc*> all = documents();
+    const auto found = std::ranges::find_if(all, [&](const CqvDeskDoc* document) {
+        return document->direction == kind && document->originalType() == type &&
+               document->originalFile() == original;
+    });
+    return found == all.end() ? nullptr : *found;
+}
+
+CqvDeskDoc* CqvDeskApp::unusedDocument(int direction) const
+{
+    auto* active = dynamic_cast<CqvDeskDoc*>(frame->GetActiveDocument());
+    return active && active->direction == direction && active->isUnused() ? active : nullptr;
+}
+
+// Backups
+
+void CqvDeskApp::RestartBackupTimers()
+{
+    for (CqvDeskDoc* document : documents())
+        document->SetupBackup();
+}
+
+void CqvDeskApp::leaveBackups()
+{
+    for (CqvDeskDoc* document : documents())
+        document->leaveBackup();
+}
+
+// What editors that nobody closed have left. Copies without unsaved work are of no use any more.
+std::vector<BackupList::Entry> CqvDeskApp::findLeftBackups()
+{
+    BackupList list(settings.GetWorkPath());
+    std::vector<BackupList::Entry> left = list.entries();
+    std::erase_if(left, [&](const BackupList::Entry& entry) {
+        if (!entry.holdsWork && DeleteFileIfExists(entry.backup))
+            list.remove(entry.backup);
+        return !entry.holdsWork;
+    });
+    return left;
+}
+
+void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
+{
+    std::u16string names;
+    for (const BackupList::Entry& entry : left | std::views::take(NamedBackups))
+        names += (names.empty() ? u"" : u"\n") + entry.document.u16string();
+    if (left.size() > NamedBackups)
+        names += u"\n...";
+    if (!CmsgApi::instance().Ask(frame.get(), MessageId::AskOpenBackups, {names})) {
+        BackupList list(settings.GetWorkPath());
+        for (const BackupList::Entry& entry : left)
+            list.remove(entry.backup);
+        return;
+    }
+    for (const BackupList::Entry& entry : left)
+        openInNewWindow(entry.direction, entry.document,
+                        [&](CqvDeskDoc& document) { return document.recover(entry); });
+}

@@ -1,0 +1,222 @@
+#include "client/app/application.h"
+#include "client/app/automation_objects.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/edit/desk_edit.h"
+#include "client/modules/file/clipboard_file.h"
+
+#include <QEventLoop>
+#include <QTimer>
+
+#include <algorithm>
+
+using platform::Path;
+using namespace model;
+
+namespace {
+
+enum LoadFlag : int { InsertAtCaret = 1, EmptyFirst = 2, LineMode = 4 };
+constexpr int TranslationCheck = 50; // milliseconds
+
+struct Word
+{
+    const char* name;
+    OpenType type;
+    int form; // place in the dialog's list of types
+};
+constexpr Word loadWords[] = {
+    {"text", OpenType::Text, 2}, {"out", OpenType::PairFile, 3}, {"csv", OpenType::CsvPairFile, 4},
+    {"html", OpenType::Html, 5}, {"doc", OpenType::Word, 6},     {"pdf", OpenType::Pdf, 7},
+    {"rtf", OpenType::Rtf, 8},   {"tmx", OpenType::None, 9},
+};
+constexpr Word saveWords[] = {
+    {"trf", OpenType::WorkFileEd, 1},  {"out", OpenType::PairFile, 2},
+    {"csv", OpenType::CsvPairFile, 3}, {"tra", OpenType::TranslationText, 4},
+    {"org", OpenType::SourceText, 5},  {"html", OpenType::Html, 6},
+};
+
+Word find(std::span<const Word> words, const QCborValue& name)
+{
+    const auto found = std::ranges::find_if(words, [text = name.toString()](const Word& word) {
+        return text.compare(QLatin1String(word.name), Qt::CaseInsensitive) == 0;
+    });
+    return found == words.end() ? Word{"", OpenType::None, 0} : *found;
+}
+
+Path toPath(const QCborValue& value)
+{
+    return value.toString().toStdString();
+}
+
+} // namespace
+
+DocumentObject::DocumentObject(CqvDeskApp& application, CqvDeskDoc& document)
+    : application(application), document(&document)
+{}
+
+std::span<const AutomationObject::Member> DocumentObject::members() const
+{
+    using Self = DocumentObject;
+    static const Member table[] = {
+        property("trpModified", &Self::isModified, &Self::setModified),
+        property("trpTitle", &Self::title, &Self::setTitle),
+        property("trpSentCount", &Self::sentenceCount),
+        method("trmLoad", &Self::load),
+        method("trmSave", &Self::save),
+        method("trmClose", &Self::close),
+        method("trmTranslate", &Self::translate),
+        method("trmLoadPair", &Self::loadPair),
+        method("trmLoadLine", &Self::loadLines),
+        method("trmCopyClipToFile", &Self::copyClipboardToFile),
+        method("trmCopyFileToClip", &Self::copyFileToClipboard),
+        method("trmIsEmptyClip", &Self::isClipboardEmpty),
+    };
+    return table;
+}
+
+CqvDeskDoc& DocumentObject::open() const
+{
+    if (!document || !document->GetEdit())
+        throw AutomationError(1004, u"ドキュメントは閉じられています"_qs);
+    return *document;
+}
+
+QCborValue DocumentObject::isModified()
+{
+    return int(open().isModified());
+}
+
+void DocumentObject::setModified(const QCborValue& value)
+{
+    CdataNBase& text = open().GetEdit()->model();
+    if (value.toInteger())
+        text.SetModified();
+    else
+        text.ClearModified();
+}
+
+QCborValue DocumentObject::title()
+{
+    return open().title();
+}
+
+void DocumentObject::setTitle(const QCborValue& value)
+{
+    open().SetDocTitle(toPath(value), false, true);
+}
+
+QCborValue DocumentObject::sentenceCount()
+{
+    return open().GetEdit()->model().GetSentCount();
+}
+
+// Files
+
+QCborValue DocumentObject::load(const QCborArray& arguments)
+{
+    CqvDeskDoc& target = open();
+    const Path file = toPath(arguments.at(0));
+    const Word word = find(loadWords, arguments.at(1));
+    const int flags = int(arguments.at(2).toInteger());
+    if (file.empty()) {
+        application.files().Open(word.form);
+        return 1;
+    }
+    if (flags & EmptyFirst)
+        target.clear();
+    const FileChoice choice{.file = file,
+                            .direction = target.direction,
+                            .type = word.type == OpenType::None ? ClassifyFile(file).refined : word.type,
+                            .lineMode = (flags & LineMode) != 0};
+    return int(flags & InsertAtCaret ? application.files().execInsertProcess(target, choice)
+                                     : application.files().openInto(target, choice));
+}
+
+QCborValue DocumentObject::save(const QCborArray& arguments)
+{
+    const Path file = toPath(arguments.at(0));
+    const Word word = find(saveWords, arguments.at(1));
+    if (!file.empty())
+        return int(open().write(file, word.type, "Shift_JIS"));
+    application.files().SaveAs(open(), word.form);
+    return 1;
+}
+
+QCborValue DocumentObject::loadPair(const QCborArray& arguments)
+{
+    CqvDeskDoc& target = open();
+    CqvDeskEdit& pane = *target.GetEdit();
+    const int before = pane.model().GetLineCount();
+    const Path source = toPath(arguments.at(0));
+    if (pane.files().InsertTextFile(source, atSentence(0), Side::Source) < 0 ||
+        pane.files().InsertTextFile(toPath(arguments.at(1)), atSentence(1), Side::Target) < 0) {
+        while (pane.model().GetLineCount() > before)
+            pane.model().DeleteSent(atLine(1));
+        return 0;
+    }
+    target.SetDocTitle(source, true, true);
+    return 1;
+}
+
+QCborValue DocumentObject::loadLines(const QCborArray& arguments)
+{
+    CqvDeskEdit& pane = *open().GetEdit();
+    const int flags = int(arguments.at(1).toInteger());
+    if (flags & EmptyFirst)
+        open().clear();
+    const int caret = pane.GetCaretSentence();
+    const int after = !(flags & InsertAtCaret) ? 0 : caret > 1 ? caret - 1 : caret;
+    if (pane.files().LoadLineFile(toPath(arguments.at(0)), atSentence(after), Side::Source) < 0)
+        return 0;
+    pane.model().SetModified();
+    return 1;
+}
+
+// Window and translation
+
+void DocumentObject::closeLater()
+{
+    if (document)
+        QMetaObject::invokeMethod(document->frame(), &QWidget::close, Qt::QueuedConnection);
+}
+
+QCborValue DocumentObject::close(const QCborArray&)
+{
+    closeLater();
+    return {};
+}
+
+QCborValue DocumentObject::translate(const QCborArray&)
+{
+    CqvDeskChildFrame& frame = *open().frame();
+    frame.mainFrame().activateSheet(frame);
+    if (!frame.view()->runCommand(CommandId::TranslateAll))
+        return 0;
+    const QPointer<CqvDeskChildFrame> window = &frame;
+    QEventLoop loop;
+    QTimer check;
+    QObject::connect(&check, &QTimer::timeout, &loop, [&] {
+        if (!window || !window->isTranslating())
+            loop.quit();
+    });
+    check.start(TranslationCheck);
+    loop.exec();
+    return 1;
+}
+
+// Clipboard
+
+QCborValue DocumentObject::copyClipboardToFile(const QCborArray& arguments)
+{
+    return int(SaveClipboardToFile(*open().GetEdit(), open().direction, toPath(arguments.at(0))));
+}
+
+QCborValue DocumentObject::copyFileToClipboard(const QCborArray& arguments)
+{
+    return int(CopyFileToClipboard(*open().GetEdit(), toPath(arguments.at(0))));
+}
+
+QCborValue DocumentObject::isClipboardEmpty(const QCborArray&)
+{
+    return int(!document || !document->GetEdit() || IsClipboardEmpty(*document->GetEdit()));
+}

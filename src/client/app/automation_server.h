@@ -1,0 +1,35 @@
+// Answers scripts, which run as programs of their own, over the bus.
+//
+//   Automation.Create   program id                         → an object
+//   Automation.Get      object, name                       → its value
+//   Automation.Set      object, name, value
+//   Automation.Call     object, name, arguments…           → the method's value
+//   Automation.Release  object                             the script needs it no more
+//
+// An answer is [true, value], or [false, number, text] for an exception. Objects are written as {"object":
+// n}.
+#pragma once
+
+#include "client/app/automation_object.h"
+
+#include <map>
+#include <optional>
+
+class CqvDeskApp;
+
+class AutomationServer
+{
+public:
+    explicit AutomationServer(CqvDeskApp& application) : application(application) {}
+    // None: the question is not for scripts.
+    std::optional<QCborValue> answer(const QString& question, const QCborArray& values);
+
+private:
+    QCborValue create(const QString& programId);
+    QCborValue publish(std::shared_ptr<AutomationObject> object);
+    QCborValue use(const QString& question, const QCborArray& values);
+
+    CqvDeskApp& application;
+    std::map<qint64, std::shared_ptr<AutomationObject>> objects;
+    qint64 lastNumber = 0;
+};

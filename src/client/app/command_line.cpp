@@ -1,0 +1,30 @@
+#include "client/app/command_line.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace {
+
+bool isSwitch(std::string_view word, std::initializer_list<const char*> names)
+{
+    return (word.starts_with('/') || word.starts_with('-')) &&
+           std::ranges::any_of(
+               names, [&](const char* name) { return platform::equalIgnoringCase(word.substr(1), name); });
+}
+
+} // namespace
+
+CommandLine parseCommandLine(const std::vector<std::string>& arguments, const platform::Path& currentFolder)
+{
+    CommandLine line;
+    for (const std::string& word : arguments) {
+        if (isSwitch(word, {"Embedding", "Automation"}))
+            line.isAutomated = true;
+        else if (isSwitch(word, {"Register", "Regserver", "Unregister", "Unregserver"}))
+            line.isRegistration = true;
+        else if (!isSwitch(word, {"dde"}))
+            line.files.push_back((currentFolder / word).lexically_normal());
+    }
+    return line;
+}

@@ -1,0 +1,171 @@
+// A document's way in and out of its files. Saving and backups are in desk_document_saving.cpp.
+#include "client/app/desk_document.h"
+
+#include "client/app/application.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/data/document_settings/work_file_settings.h"
+#include "client/modules/tool/bookmark_manager.h"
+#include "client/modules/work/window/desk_view.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/files/file.h"
+
+using platform::Path;
+
+CqvDeskDoc::CqvDeskDoc(int direction, CqvDeskApp& application)
+    : direction(direction), application(application),
+      backup(direction, std::string(GetDocumentExtension(direction, application.settings.edition.product)),
+             application.settings.GetWorkPath())
+{
+    connect(&backupTimer, &QTimer::timeout, this, &CqvDeskDoc::DoBackup);
+}
+
+CqvDeskDoc::~CqvDeskDoc() = default;
+
+void CqvDeskDoc::setView(CqvDeskView& shown)
+{
+    view = &shown;
+    settings = std::make_unique<WorkFileSettings>(*frame()->documentSettings());
+    connect(view, &CqvDeskView::modified, this, &CqvDeskDoc::setModified);
+}
+
+DocumentParts CqvDeskDoc::parts() const
+{
+    CqvDeskEdit& pane = *view->GetEdit();
+    return {pane.model(), pane.files(), *settings};
+}
+
+CqvDeskEdit* CqvDeskDoc::GetEdit() const
+{
+    return view && frame()->view() == view ? view->GetEdit() : nullptr;
+}
+
+void CqvDeskDoc::setModified(bool on)
+{
+    modified = on;
+}
+
+bool CqvDeskDoc::isTranslating() const
+{
+    const FrameView* shown = view;
+    return shown && shown->isTranslating();
+}
+
+bool CqvDeskDoc::isUnused() const
+{
+    return !modified && view && !isTranslating() && parts().text.IsEmpty();
+}
+
+bool CqvDeskDoc::OnNewDocument()
+{
+    setPath({});
+    application.settings.openType = 0;
+    SetupBackup();
+    return true;
+}
+
+bool CqvDeskDoc::OnOpenDocument(const Path& file)
+{
+    return application.fillDocument(*this, file);
+}
+
+bool CqvDeskDoc::open(const Source& source)
+{
+    std::string beginning;
+    if (platform::readBeginning(source.content, beginning, 1)) {
+        CmsgApi::instance().Display(frame(), MessageKind::Box | MessageKind::Error,
+                                    MessageId::FileNotReadable);
+        return false;
+    }
+    view->ClearText();
+    const Path catalogue = application.settings.GetCommonPath() / "DTD" / "html.cat";
+    const DocumentReading reading =
+        readDocument(parts(), source.content, source.type, catalogue, source.lineMode);
+    if (reading.outcome == DocumentReading::Refused) {
+        view->ClearText();
+        return false;
+    }
+    TRACE_LINE(TraceLevel::Information, "読み込んだ文数 = " + std::to_string(reading.sentences));
+    SetDocTitle(source.file, false, true);
+    if (reading.outcome == DocumentReading::Partial) {
+        // Saving must not put a part in the place of the whole.
+        setPath({});
+        ownFile = {};
+    }
+    documentReplaced();
+    return true;
+}
+
+void CqvDeskDoc::clear()
+{
+    view->ClearText();
+    documentReplaced();
+}
+
+bool CqvDeskDoc::recover(const BackupList::Entry& left)
+{
+    view->ClearText();
+    if (readDocument(parts(), left.backup, OpenType::WorkFileEd, {}).outcome == DocumentReading::Refused) {
+        view->ClearText();
+        return false;
+    }
+    if (left.document.has_parent_path())
+        SetDocTitle(left.document, false, false);
+    else
+        setPath({}); // it never had one
+    ownFile = {};    // the file there is older than this
+    documentReplaced();
+    parts().text.SetModified();
+    backup.adopt(left);
+    return true;
+}
+
+// The window shows another document.
+void CqvDeskDoc::documentReplaced()
+{
+    CqvDeskEdit& pane = *view->GetEdit();
+    pane.model().ClearUndo();
+    pane.ResetCaret(true);
+    frame()->documentSettings()->ApplyToEngine(frame()->connection(), view->displaySettings());
+    CbookmarkMgr& bookmarks = application.mainFrame()->bookmarks();
+    bookmarks.RefreshList();
+    bookmarks.UpdateCategoryCombo();
+    if (isWorkFile(type))
+        frame()->documentSettings()->CheckStyleAvailable();
+}
+
+bool CqvDeskDoc::insert(const Source& source)
+{
+    CqvDeskEdit& pane = *view->GetEdit();
+    const int before = pane.model().GetSentCount();
+    if (!insertIntoDocument(parts(), pane.GetCaretSentence(), source.content, source.type, source.lineMode))
+        return false;
+    TRACE_LINE(TraceLevel::Information,
+               "読み込んだ文数 = " + std::to_string(pane.model().GetSentCount() - before));
+    pane.model().ClearUndo();
+    pane.model().SetModified();
+    view->ApplyViewSettings();
+    application.mainFrame()->bookmarks().RefreshList();
+    return true;
+}
+
+void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
+{
+    const ProductKind product = application.settings.edition.product;
+    const Path own = ReplaceDocumentExtension(direction, file, product);
+    const OpenType found = ClassifyFile(file).typeToOpen();
+    if (found != OpenType::None) {
+        type = found;
+        original = file;
+        if (addToRecent)
+            application.recentFiles.add(file);
+        setPath(own);
+        ownFile = platform::samePath(own, file) ? FileState::of(own) : FileState();
+    }
+    setTitle(QString::fromStdU16String(own.filename().u16string()));
+    if (isChanged)
+        parts().text.SetModified();
+    else
+        parts().text.ClearModified();
+    SetupBackup();
+}

@@ -1,0 +1,187 @@
+// How a document is saved, closed and backed up.
+#include "client/app/application.h"
+#include "client/app/desk_document.h"
+#include "client/app/file_commands.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/file/window/file_dialogs.h"
+#include "client/modules/work/window/desk_view.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+#include "platform/window/standard_dialogs.h"
+
+#include <QApplication>
+
+using platform::BoxButton;
+using platform::Path;
+
+namespace {
+
+constexpr int MillisecondsPerMinute = 60000;
+
+struct WaitCursor
+{
+    WaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }
+    ~WaitCursor() { QApplication::restoreOverrideCursor(); }
+};
+
+} // namespace
+
+bool CqvDeskDoc::write(const Path& file, OpenType form, const std::string& charset)
+{
+    const WaitCursor wait;
+    return writeDocument(parts(), file, form,
+                         {.title = platform::toCp932(title().toStdU16String()).text, .charset = charset});
+}
+
+bool CqvDeskDoc::saveAs(const Path& file)
+{
+    if (!write(file, OpenType::WorkFileEd))
+        return false;
+    SetDocTitle(file, false, true);
+    return true;
+}
+
+bool CqvDeskDoc::saveWork()
+{
+    std::optional<Path> file = path();
+    if (file->empty() || !mayReplace(*file))
+        file = askForFile();
+    return file && saveAs(*file);
+}
+
+std::optional<Path> CqvDeskDoc::askForFile()
+{
+    const ProductKind product = application.settings.edition.product;
+    const std::string extension(GetDocumentExtension(direction, product));
+    const std::vector<FileFilterItem> forms = GetFileFilterItems(CommandId::SaveAs, direction, product);
+    const Path name = title().toStdString();
+    return platform::askFile(frame(), {.kind = platform::FileRequest::Kind::Save,
+                                       .title = u"名前を付けて保存"_qs,
+                                       .filters = QString::fromStdU16String(forms.front().filter + u"|"),
+                                       .defaultExtension = QString::fromStdString(extension),
+                                       .start = lastFolder(CommandId::SaveAs, application.settings) /
+                                                name.filename().replace_extension(extension)});
+}
+
+bool CqvDeskDoc::mayReplace(const Path& file)
+{
+    const FileState now = FileState::of(file);
+    if (now == ownFile || now == FileState())
+        return true;
+    const bool isOwn = ownFile != FileState();
+    return CmsgApi::instance().Ask(
+        frame(), isOwn ? MessageId::AskReplaceChangedFile : MessageId::AskReplaceFile, {file});
+}
+
+bool CqvDeskDoc::SaveModified()
+{
+    if (isTranslating()) {
+        if (CmsgApi::instance().Ask(frame(), MessageId::AskStopTranslation))
+            view->runCommand(CommandId::StopTranslation);
+        return false;
+    }
+    if (!modified)
+        return true;
+    application.mainFrame()->activateSheet(*frame());
+    const BoxButton answer =
+        platform::showBox(frame(), {.text = title() + u" への変更を保存しますか？"_qs,
+                                    .icon = platform::BoxIcon::Warning,
+                                    .buttons = {BoxButton::Yes, BoxButton::No, BoxButton::Cancel}});
+    return answer == BoxButton::No || (answer == BoxButton::Yes && saveWork());
+}
+
+// Backups
+
+void CqvDeskDoc::SetupBackup()
+{
+    const int interval = application.settings.backupInterval;
+    if (interval < 1) {
+        backupTimer.stop();
+        backup.remove();
+        return;
+    }
+    backupTimer.start(interval * MillisecondsPerMinute);
+    // Opening and saving need not wait for it.
+    QTimer::singleShot(0, this, &CqvDeskDoc::DoBackup);
+}
+
+void CqvDeskDoc::DoBackup()
+{
+    if (!view || backupRuns || application.settings.backupInterval < 1)
+        return;
+    writeBackup();
+    if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true))
+        CmsgApi::instance().Display(frame(), MessageKind::Box | MessageKind::Warning, MessageId::BackupMoved);
+}
+
+void CqvDeskDoc::writeBackup()
+{
+    const WaitCursor wait;
+    backupRuns = true;
+    const Path document = path().empty() ? Path(title().toStdString()) : path();
+    (void)backup.write(document, modified, [this](const Path& file) {
+        return writeDocument(parts(), file, OpenType::WorkFileEd, {}, true);
+    });
+    backupRuns = false;
+}
+
+void CqvDeskDoc::leaveBackup()
+{
+    if (!modified)
+        return;
+    if (!backupRuns)
+        writeBackup();
+    backup.keep(); // an older one, when no new one could be written
+}
+
+// Commands
+
+std::span<const CommandTarget::Entry> CqvDeskDoc::commands() const
+{
+    static const Entry table[] = {
+        on(CommandId::Save, &CqvDeskDoc::onSave, &CqvDeskDoc::updateSave),
+        on(CommandId::SaveAs, &CqvDeskDoc::onSaveAs, &CqvDeskDoc::updateSaveAs),
+        on(CommandId::InsertAtCaret, &CqvDeskDoc::onInsert, &CqvDeskDoc::updateInsert),
+        on(CommandId::Properties, &CqvDeskDoc::onProperties),
+    };
+    return table;
+}
+
+void CqvDeskDoc::updateSaveAs(CommandState& state)
+{
+    // An engine that cannot be used must not keep anybody from saving.
+    state.enable(GetEdit() && !view->isPrinting() && !isTranslating());
+}
+
+void CqvDeskDoc::updateInsert(CommandState& state)
+{
+    updateSaveAs(state);
+    state.enable(*state.enabled && application.mainFrame()->IsEngineInUse());
+}
+
+void CqvDeskDoc::updateSave(CommandState& state)
+{
+    updateSaveAs(state);
+    state.enable(*state.enabled && modified);
+}
+
+void CqvDeskDoc::onSave()
+{
+    (void)saveWork();
+}
+
+void CqvDeskDoc::onSaveAs()
+{
+    application.files().SaveAs(*this);
+}
+
+void CqvDeskDoc::onInsert()
+{
+    application.files().Insert(*this);
+}
+
+void CqvDeskDoc::onProperties()
+{
+    application.files().ShowProperties(*this);
+}

@@ -1,0 +1,189 @@
+#include "client/app/file_commands.h"
+
+#include "client/app/application.h"
+#include "client/app/desk_document.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/data/documents/encoding.h"
+#include "client/modules/data/documents/html_table.h"
+#include "client/modules/edit/desk_edit.h"
+#include "client/modules/file/export_file.h"
+#include "client/modules/file/prepared_file.h"
+#include "client/modules/file/window/file_dialogs.h"
+#include "client/modules/file/window/page_setup_dialog.h"
+#include "client/modules/file/window/property_dialog.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+
+using platform::Path;
+
+namespace {
+
+MessageId savedMessage(OpenType type)
+{
+    if (isWorkFile(type))
+        return MessageId::WorkFileSaved;
+    return type == OpenType::Html         ? MessageId::HtmlFileSaved
+           : type == OpenType::MemoryFile ? MessageId::MemoryFileSaved
+                                          : MessageId::FileSaved;
+}
+
+} // namespace
+
+// Opening
+
+void CcmdFile::Open(int form)
+{
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    const CqvDeskChildFrame* active = frame.GetActiveChildFrame();
+    CfileCustomOpenDlg dialog(CommandId::Open, active ? active->direction() : -1, {}, application.settings,
+                              application.scripts(), &frame);
+    dialog.selectForm(form);
+    if (const std::optional<FileChoice> choice = dialog.choose())
+        (void)execOpenProcess(*choice);
+}
+
+FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)
+{
+    CmsgApi& messages = CmsgApi::instance();
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    if (CqvDeskDoc* open = application.FindOpenDocument(choice.direction, choice.file, choice.type)) {
+        frame.activateSheet(*open->frame());
+        messages.Display(&frame, MessageKind::Box | MessageKind::Warning, MessageId::DocumentAlreadyOpen);
+        return open;
+    }
+    const std::optional<PreparedFile> prepared = prepare(choice);
+    FrameDocument* document = prepared ? openPrepared(choice, prepared->path()) : nullptr;
+    if (!document)
+        messages.Display(&frame, MessageKind::StatusLine | MessageKind::Error, MessageId::DocumentNotOpened);
+    return document;
+}
+
+std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
+{
+    CdataAppParam& settings = application.settings;
+    if (choice.direction == DirectionEJ && choice.codePage != 0 && IsTextSourceType(choice.type))
+        settings.eightBitConv = choice.codePage == CodePage::Ascii;
+    return PreparedFile::make({choice.file, choice.type, choice.direction, choice.codePage, choice.filter},
+                              settings.edition.product, application.scripts());
+}
+
+bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
+{
+    const std::optional<PreparedFile> prepared = prepare(choice);
+    return prepared && document.open({choice.file, prepared->path(), choice.type, choice.lineMode});
+}
+
+FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const Path& content)
+{
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    CqvDeskDoc* unused = application.unusedDocument(choice.direction);
+    if (!choice.script.empty())
+        return runScript(choice, unused ? "Opened" : "New", {content, choice.file})
+                   ? frame.GetActiveDocument()
+                   : nullptr;
+    const CqvDeskDoc::Source source{choice.file, content, choice.type, choice.lineMode};
+    if (unused)
+        return unused->open(source) ? unused : nullptr;
+    return application.openInNewWindow(choice.direction, choice.file,
+                                       [&](CqvDeskDoc& document) { return document.open(source); });
+}
+
+bool CcmdFile::runScript(const FileChoice& choice, const char* event, std::vector<Path> arguments)
+{
+    return application.scripts().run(
+        {.script = choice.script,
+         .direction = choice.direction,
+         .event = event,
+         .fileType = scriptTypeName(choice.type, application.settings.edition.product),
+         .arguments = std::move(arguments)});
+}
+
+// Inserting
+
+void CcmdFile::Insert(CqvDeskDoc& document)
+{
+    CfileCustomOpenDlg dialog(CommandId::InsertAtCaret, document.direction, {}, application.settings,
+                              application.scripts(), application.mainFrame());
+    if (const std::optional<FileChoice> choice = dialog.choose())
+        (void)execInsertProcess(document, *choice);
+}
+
+bool CcmdFile::execInsertProcess(CqvDeskDoc& document, const FileChoice& choice)
+{
+    const std::optional<PreparedFile> prepared = prepare(choice);
+    if (!prepared)
+        return false;
+    if (!choice.script.empty())
+        return runScript(choice, "Insert", {prepared->path(), choice.file});
+    return document.insert({choice.file, prepared->path(), choice.type, choice.lineMode});
+}
+
+// Saving
+
+void CcmdFile::SaveAs(CqvDeskDoc& document, int form)
+{
+    const Path proposal = document.path().empty() ? Path(document.title().toStdString()) : document.path();
+    CfileCustomOpenDlg dialog(CommandId::SaveAs, document.direction, proposal, application.settings,
+                              application.scripts(), application.mainFrame());
+    dialog.selectForm(form);
+    const std::optional<FileChoice> choice = dialog.choose();
+    if (choice && execSaveProcess(document, *choice) && choice->opensAfterSave)
+        openSaved(document, *choice);
+}
+
+bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
+{
+    if (!choice.script.empty())
+        return runScript(choice, "Opened", {choice.file});
+    if (isWorkFile(choice.type))
+        return document.saveAs(choice.file);
+    const FileToExport file{.file = choice.file,
+                            .direction = document.direction,
+                            .typeName = std::string(GetFileTypeName(choice.type)),
+                            .codePage = choice.codePage,
+                            .filter = choice.filter};
+    const std::string charset = GetCharsetName(choice.codePage ? choice.codePage : int(CodePage::ShiftJis));
+    const auto write = [&](const Path& path) { return document.write(path, choice.type, charset); };
+    if (!exportDocument(file, write, application.scripts()))
+        return false;
+    // What holds only one side is no copy of the work.
+    if (holdsBothTexts(choice.type))
+        document.GetEdit()->model().ClearModified();
+    CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
+    return true;
+}
+
+// Pair files are read more easily as a page.
+void CcmdFile::openSaved(const CqvDeskDoc& document, const FileChoice& choice)
+{
+    Path shown = choice.file;
+    if (choice.type == OpenType::PairFile) {
+        shown = application.settings.GetWorkPath() /
+                (document.direction == DirectionEJ ? "tra_view_ej.html" : "tra_view_je.html");
+        const std::string title = platform::toCp932(document.title().toStdU16String()).text;
+        const std::string charset =
+            GetCharsetName(choice.codePage ? choice.codePage : int(CodePage::ShiftJis));
+        if (ConvertPairFileToHtmlTable(title, choice.file, shown, charset) != HtmlTableResult::Written)
+            shown = choice.file;
+    }
+    (void)application.ShellOpenFile(shown);
+}
+
+// Dialogs about documents
+
+void CcmdFile::ShowProperties(CqvDeskDoc& document)
+{
+    const CqvDeskEdit* pane = document.GetEdit();
+    const FileDetails details{.type = document.originalType(),
+                              .file = document.originalFile(),
+                              .title = document.title(),
+                              .sentences = pane ? pane->model().GetSentCount() : 0,
+                              .lines = pane ? pane->model().GetLineCount() : 0};
+    (void)CfilePropertyDlg(details, application.mainFrame()).run();
+}
+
+void CcmdFile::SetUpPage()
+{
+    (void)CfilePrintPageSetupDlg(application.settings, {}, application.mainFrame()).run();
+}

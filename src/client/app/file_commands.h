@@ -1,0 +1,38 @@
+// The commands of the file menu that work on documents, and the ways in which files are opened, inserted and
+// saved without a dialog.
+#pragma once
+
+#include "client/modules/file/file_choice.h"
+#include "client/modules/file/prepared_file.h"
+
+class CqvDeskApp;
+class CqvDeskDoc;
+class FrameDocument;
+
+class CcmdFile
+{
+public:
+    explicit CcmdFile(CqvDeskApp& application) : application(application) {}
+
+    // With dialogs. `form` is the place in the list of file types, from 1; 0: the one used last.
+    void Open(int form = 0);
+    void SaveAs(CqvDeskDoc& document, int form = 0);
+    void Insert(CqvDeskDoc& document);
+    void ShowProperties(CqvDeskDoc& document);
+    void SetUpPage();
+
+    // None: the user knows why. A file that is open already comes to the front.
+    FrameDocument* execOpenProcess(const FileChoice& choice);
+    // Into this document's window, whatever it holds.
+    bool openInto(CqvDeskDoc& document, const FileChoice& choice);
+    bool execSaveProcess(CqvDeskDoc& document, const FileChoice& choice);
+    bool execInsertProcess(CqvDeskDoc& document, const FileChoice& choice);
+
+private:
+    std::optional<PreparedFile> prepare(const FileChoice& choice);
+    FrameDocument* openPrepared(const FileChoice& choice, const platform::Path& content);
+    bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
+    void openSaved(const CqvDeskDoc& document, const FileChoice& choice);
+
+    CqvDeskApp& application;
+};

@@ -1,0 +1,258 @@
+// Ways of a translator's work through opening, saving, closing and crashes, played in the whole editor.
+#include "client/app/application.h"
+#include "client/app/automation_server.h"
+#include "client/app/first_edition.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/edit/desk_edit.h"
+#include "platform/files/file.h"
+#include "platform/text/cp932.h"
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QProcess>
+#include <gmock/gmock.h>
+#include <qtestsupport_core.h>
+
+#include <sys/resource.h>
+
+#include <csignal>
+
+using namespace model;
+using platform::BoxButton;
+using platform::Path;
+
+namespace {
+
+class FullDisk
+{
+public:
+    FullDisk()
+    {
+        handler = std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit none{0, limit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &limit);
+        std::signal(SIGXFSZ, handler);
+    }
+
+private:
+    rlimit limit{};
+    void (*handler)(int);
+};
+
+class DocumentFlowTest : public testing::Test
+{
+protected:
+    DocumentFlowTest() { start(); }
+
+    void start(const CommandLine& line = {})
+    {
+        application.reset();
+        application = std::make_unique<CqvDeskApp>(edition, EDITOR_STAGE);
+        ASSERT_EQ(application->InitInstance(line), CqvDeskApp::Start::Running);
+    }
+    Path write(const char* name, std::string_view text) const
+    {
+        const Path file = folder.path() / name;
+        EXPECT_FALSE(platform::replaceFile(file, text));
+        return file;
+    }
+    static std::string read(const Path& file)
+    {
+        std::string text;
+        EXPECT_FALSE(platform::readFile(file, text)) << file;
+        return text;
+    }
+    CqvDeskDoc* open(const Path& file)
+    {
+        script.answerDialog(730, [](platform::Dialog&) { return true; });
+        return dynamic_cast<CqvDeskDoc*>(application->OpenDocumentFile(file));
+    }
+    static CdataNBase& text(CqvDeskDoc& document) { return document.GetEdit()->model(); }
+    static void translate(CqvDeskDoc& document, std::string_view translation)
+    {
+        text(document).SetText(atSentence(1), Side::Target, translation, CdataNBase::Action::New);
+        text(document).SetModified();
+    }
+    static bool run(CqvDeskDoc& document, CommandId id) { return document.frame()->view()->runCommand(id); }
+
+    const Edition edition = firstEdition();
+    platform::TemporaryFolder folder;
+    platform::ScriptedDialogs script;
+    std::unique_ptr<CqvDeskApp> application;
+};
+
+TEST_F(DocumentFlowTest, ATextIsSavedAsATranslationFileBesideIt)
+{
+    const Path source = write("a.txt", "One sentence. Another one.");
+    CqvDeskDoc* document = open(source);
+    ASSERT_TRUE(document);
+    EXPECT_EQ(document->title(), u"a.erh"_qs);
+    EXPECT_FALSE(document->frame()->view()->commandState(CommandId::Save).enabled.value());
+    translate(*document, "X");
+    ASSERT_TRUE(run(*document, CommandId::Save));
+    EXPECT_FALSE(document->isModified());
+    EXPECT_EQ(read(source), "One sentence. Another one.");
+
+    start();
+    EXPECT_EQ(application->recentFiles.all().front(), folder.path() / "a.erh");
+    document = open(folder.path() / "a.erh");
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), "X");
+    EXPECT_TRUE(script.boxes.empty());
+}
+
+TEST_F(DocumentFlowTest, AnotherFileUnderTheNameIsReplacedOnlyAfterAQuestion)
+{
+    const Path earlier = write("a.erh", "earlier work");
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    script.answerBox(BoxButton::No);
+    run(*document, CommandId::Save); // then a name is asked for, and none given
+    EXPECT_EQ(read(earlier), "earlier work");
+    EXPECT_TRUE(document->isModified());
+
+    script.answerBox(BoxButton::Yes);
+    run(*document, CommandId::Save);
+    EXPECT_FALSE(document->isModified());
+    EXPECT_EQ(script.boxes.size(), 2u);
+
+    // Its own file now, until somebody else writes it.
+    translate(*document, "Y");
+    run(*document, CommandId::Save);
+    EXPECT_EQ(script.boxes.size(), 2u);
+    write("a.erh", "a colleague's");
+    translate(*document, "Z");
+    script.answerBox(BoxButton::No);
+    run(*document, CommandId::Save);
+    EXPECT_EQ(read(earlier), "a colleague's");
+
+    // Nothing is lost when it has gone.
+    std::filesystem::remove(earlier);
+    run(*document, CommandId::Save);
+    EXPECT_TRUE(std::filesystem::exists(earlier));
+}
+
+TEST_F(DocumentFlowTest, ClosingLosesNothing)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    const QPointer<CqvDeskChildFrame> window = document->frame();
+
+    script.answerBox(BoxButton::Cancel);
+    EXPECT_FALSE(application->mainFrame()->close());
+    {
+        const FullDisk disk;
+        script.answerBox(BoxButton::Yes);
+        window->close();
+    }
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(document->isModified());
+    script.answerBox(BoxButton::Yes);
+    EXPECT_TRUE(application->mainFrame()->close());
+    EXPECT_TRUE(std::filesystem::exists(folder.path() / "a.erh"));
+}
+
+TEST_F(DocumentFlowTest, ADamagedFileIsNotReplacedByWhatCouldBeRead)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence. Another one. A third one."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    run(*document, CommandId::Save);
+    const std::string whole = read(folder.path() / "a.erh");
+    const Path damaged = write("b.erh", whole.substr(0, whole.size() / 2));
+    document = open(damaged);
+    if (document) {
+        translate(*document, "Y");
+        run(*document, CommandId::Save);
+        EXPECT_EQ(script.fileDialogs.size(), 1u);
+    }
+    EXPECT_EQ(read(damaged).size(), whole.size() / 2);
+}
+
+TEST_F(DocumentFlowTest, TheNextStartOffersWhatACrashHasLeft)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    application->leaveBackups();
+
+    script.answerBox(BoxButton::Yes);
+    start();
+    QTest::qWait(0);
+    document = dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+    ASSERT_TRUE(document);
+    EXPECT_EQ(document->path(), folder.path() / "a.erh");
+    EXPECT_TRUE(document->isModified());
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), "X");
+    run(*document, CommandId::Save);
+    EXPECT_FALSE(document->isModified());
+    const std::size_t questions = script.boxes.size();
+    start();
+    QTest::qWait(0);
+    EXPECT_EQ(script.boxes.size(), questions);
+}
+
+TEST_F(DocumentFlowTest, ASecondStartHandsItsFilesOver)
+{
+    for (int i = 0; i < 2; ++i)
+        script.answerDialog(730, [](platform::Dialog&) { return true; });
+    write("a.txt", "One sentence.");
+    write("-b.txt", "One sentence.");
+    QProcess second;
+    second.setWorkingDirectory(QString::fromStdString(folder.path().string()));
+    second.start(QStringLiteral(EDITOR_STAGE "/bin/rukzem"), {u"a.txt"_qs, u"-b.txt"_qs});
+    const auto titles = [this] {
+        QStringList all;
+        for (const CqvDeskDoc* document : application->documents())
+            all << document->title();
+        return all;
+    };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return titles().contains(u"-b.erh"_qs); }));
+    EXPECT_TRUE(titles().contains(u"a.erh"_qs));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return second.state() == QProcess::NotRunning; }));
+    EXPECT_EQ(second.exitCode(), 0);
+}
+
+TEST_F(DocumentFlowTest, ADeletedRecentFileLeavesTheList)
+{
+    const Path file = write("a.txt", "One sentence.");
+    ASSERT_TRUE(open(file));
+    std::filesystem::remove(file);
+    EXPECT_TRUE(application->runCommand(CommandId::FirstRecentFile));
+    EXPECT_TRUE(application->recentFiles.all().empty() || application->recentFiles.all().front() != file);
+}
+
+TEST_F(DocumentFlowTest, ScriptsOpenAndSaveDocuments)
+{
+    AutomationServer server(*application);
+    const auto ask = [&](const char* operation, const QCborArray& values) {
+        return server.answer(QLatin1String("Automation.") + QLatin1String(operation), values)->toArray();
+    };
+    const QCborValue editor = ask("Create", {u"Rukzem.App.11"_qs}).at(1);
+    EXPECT_EQ(ask("Call", {editor, u"trmGetVersion"_qs}).at(1), 102);
+    EXPECT_EQ(ask("Set", {editor, u"trpKind"_qs, u"xx"_qs}).at(1), 1001);
+    EXPECT_TRUE(ask("Set", {editor, u"TRPKIND"_qs, u"JE"_qs}).at(0).toBool());
+    const QCborValue document = ask("Get", {editor, u"trpDoc"_qs}).at(1);
+    EXPECT_EQ(ask("Get", {editor, u"trpDoc"_qs}).at(1), document);
+
+    const Path source = write("a.txt", platform::toCp932(u"最初の文。次の文。").text);
+    const QString name = QString::fromStdString(source.string());
+    EXPECT_EQ(ask("Call", {document, u"trmLoad"_qs, name, u"text"_qs, 0}).at(1), 1);
+    EXPECT_EQ(ask("Get", {document, u"trpSentCount"_qs}).at(1), 2);
+    const QString output = QString::fromStdString((folder.path() / "out.txt").string());
+    EXPECT_EQ(ask("Call", {document, u"trmSave"_qs, output, u"ORG"_qs}).at(1), 1);
+    EXPECT_EQ(read(folder.path() / "out.txt"), read(source));
+    EXPECT_FALSE(ask("Get", {document, u"nonsense"_qs}).at(0).toBool());
+    ask("Release", {document});
+    EXPECT_FALSE(ask("Get", {document, u"trpTitle"_qs}).at(0).toBool());
+}
+
+} // namespace
