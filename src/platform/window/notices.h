@@ -51,11 +51,10 @@ signals:
     void memorySearchWanted(QPointer<QWidget> pane, platform::MemorySearch kind);
     void translationWanted(platform::TranslationRequest request);
 
-    // The terminology pane to the main frame; the edit control to its view
+    // The terminology pane to the main frame
     void termLiveUpdateChanged(bool on);
     void termReplaceWanted();
     void termHighlightWanted();
-    void termDisplayOutdated(QPointer<QWidget> view);
 
     // The equivalent-word and dictionary panes to the translation view
     void equivalentChosen(QPointer<QWidget> pane);

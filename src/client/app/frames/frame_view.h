@@ -29,6 +29,9 @@ public:
     virtual QString caretText() const { return {}; }
     virtual bool wantsJapaneseInput() const { return false; }
 
+    // The terms of the caret's sentence are to be shown afresh.
+    virtual void termDisplayOutdated() {}
+
     virtual bool isTranslating() const { return false; }
     virtual bool isPrinting() const { return false; }
 

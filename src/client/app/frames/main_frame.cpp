@@ -53,6 +53,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     makeMenus();
     makeScripts();
     connectStyles();
+    connectTerms();
     connect(this, &CexpWorkbook::lastSheetLeft, this, &CqvDeskMainFrame::noChildLeft);
     restoreWorkspace();
     if (editor.bus)
@@ -337,4 +338,31 @@ void CqvDeskMainFrame::SelectStyle(const std::string& style, bool apply)
 void CqvDeskMainFrame::EnableStyleCombo(bool enable)
 {
     styleBox->enable(enable);
+}
+
+// An upright bar has a button in place of the box.
+void CqvDeskMainFrame::onChooseStyle()
+{
+    commandTarget()->runCommand(CommandId::TranslationStyles);
+}
+
+void CqvDeskMainFrame::updateChooseStyle(CommandState& state)
+{
+    state.enable(*commandTarget()->commandState(CommandId::TranslationStyles).enabled);
+}
+
+// The terminology pane
+
+void CqvDeskMainFrame::connectTerms()
+{
+    platform::Notices& notices = platform::Notices::instance();
+    connect(&notices, &platform::Notices::termLiveUpdateChanged, this, [this](bool on) {
+        editor.settings.liveTermUpdate = on;
+        if (FrameView* view = GetActiveView(); view && on)
+            view->termDisplayOutdated();
+    });
+    connect(&notices, &platform::Notices::termReplaceWanted, this,
+            [this] { commandTarget()->runCommand(CommandId::InsertChosenTerm); });
+    connect(&notices, &platform::Notices::termHighlightWanted, this,
+            [this] { commandTarget()->runCommand(CommandId::HighlightChosenTerm); });
 }

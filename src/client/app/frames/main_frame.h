@@ -132,6 +132,7 @@ private:
     void saveWorkspace();
 
     void connectStyles();
+    void connectTerms();
     void removeUnavailable(QMenu&);
     void fillBookmarkCategories(QMenu&);
     void useMenu(int number);
@@ -150,6 +151,8 @@ private:
     void onCloseAll();
     void updateCloseAll(CommandState&);
     void onCustomizeToolBars();
+    void onChooseStyle();
+    void updateChooseStyle(CommandState&);
     void onAbortScript();
     void updateAbortScript(CommandState&);
 

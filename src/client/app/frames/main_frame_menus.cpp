@@ -123,6 +123,7 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
             on(CommandId::MoveTabRight, &Frame::onMoveTab, &Frame::updateMoveTab),
             on(CommandId::CloseAllTabs, &Frame::onCloseAll, &Frame::updateCloseAll),
             on(CommandId::CustomizeToolBars, &Frame::onCustomizeToolBars),
+            on(CommandId::ChooseStyle, &Frame::onChooseStyle, &Frame::updateChooseStyle),
             on(CommandId::AbortScript, &Frame::onAbortScript, &Frame::updateAbortScript),
         };
         for (const BarCommand& bar : barCommands)

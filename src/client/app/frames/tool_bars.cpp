@@ -63,6 +63,19 @@ void ToolBars::setButtons(int id, std::vector<CommandId> buttons)
 {
     current[id] = std::move(buttons);
     commands.fillToolBar(bar(id), current[id]);
+    for (QAction* action : bar(id).actions()) {
+        if (platform::commandOf(*action) == CommandId::WebTextSize)
+            openTextSizes(bar(id), *action);
+    }
+}
+
+void ToolBars::openTextSizes(QToolBar& bar, QAction& action)
+{
+    auto* button = static_cast<QToolButton*>(bar.widgetForAction(&action));
+    auto* menu = new QMenu(button);
+    commands.fillMenu(*menu, edition.menu(MenuNumber::WebContext).back().items);
+    action.setMenu(menu);
+    button->setPopupMode(QToolButton::InstantPopup);
 }
 
 QString ToolBars::menuButtonText(const Edition& edition, CommandId button)

@@ -36,6 +36,7 @@ public:
     void save(mavoretix::RegIniAccessor& store) const;
 
 private:
+    void openTextSizes(QToolBar& bar, QAction& action);
     QAction* makeMenuButton(QToolBar& bar, CommandId id);
 
     platform::CommandBars& commands;
