@@ -194,6 +194,7 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
     }
     std::optional<EnginePhrases> phrases = text().GetPhraseList(line(), Side::Source);
     if (!phrases) {
+        skipQuietly();
         show(MessageKind::Box | MessageKind::Error, MessageId::PhrasesUnreadable,
              {status.last - status.first});
         return Step::Finished;
