@@ -81,11 +81,32 @@ TEST_F(OptionDataManager, ExportedSettingsCanBeImported)
     EXPECT_EQ(options.current.bookmarks, categories);
     EXPECT_THAT(app->web.engines, SizeIs(1));
 
+    EXPECT_TRUE(options.Apply());
+    EXPECT_EQ(host.backupInterval, -1) << "it is the old one";
+    ASSERT_TRUE(platform::IniFile(file).setText("FILE", "BackupInterval", "4"));
+    ASSERT_TRUE(platform::IniFile(file).setText("BOOKMARK_ENV", "CategoryCount", "two"));
+    ASSERT_TRUE(options.ImportSettingsFile(file));
+    EXPECT_EQ(options.current.bookmarks, categories) << "a damaged list changes nothing";
+    EXPECT_TRUE(options.Apply());
+    EXPECT_EQ(host.backupInterval, 4) << "open documents follow the imported settings";
+
     EXPECT_FALSE(open(CoptInfoData::Translation).ImportSettingsFile(file));
     write(file, "[APPENV]\r\nVERSION=other\r\nSETUPMODE=0\r\n[EDITOR]\r\nRuledLine=0\r\n");
     EXPECT_FALSE(options.ImportSettingsFile(file));
     EXPECT_EQ(app->editor.ruledLine, 1);
     EXPECT_FALSE(options.ExportSettingsFile(home / "missing" / "option.ini"));
+}
+
+TEST_F(OptionDataManager, AResetShowsWhatTheInstallationSays)
+{
+    writeDefaults("[SHARED_FILES_ENV]\r\nDownloadOnBoot=0\r\n[FILE]\r\nBackupInterval=7\r\n");
+    startProgram();
+    app->sharedFiles = {.downloadOnBoot = true, .askBeforeDownload = false};
+    CoptDataMgr options = open(CoptInfoData::Environment);
+    options.LoadEnvironmentDefaults();
+    EXPECT_EQ(
+        options.reference.system,
+        (CoptSystemData{.backupInterval = 7, .newWindows = 2, .readSharedFiles = 0, .askBeforeReading = 1}));
 }
 
 TEST_F(OptionDataManager, TranslationSettingsGoToTheStyleAndTheEngine)

@@ -117,7 +117,8 @@ TEST_F(DictionarySetupTest, WhatCannotBeRepairedIsTold)
     } cases[] = {
         {EngineResult::RefusedDictionary - 2, "基本辞書"},
         {EngineResult::RefusedDictionary - 3, "辞書設定時のサーバーエラー(ErrCode=-4023)"}, // no such place
-        {EngineResult::ServerEnded, "辞書設定時のサーバーエラー(ErrCode=-112)"},
+        {EngineResult::ServerEnded, "翻訳エンジンが翻訳の途中で終了しました。"},
+        {-4000, "辞書設定時のサーバーエラー(ErrCode=-4000)"},
     };
     for (const auto& [code, message] : cases) {
         messages.clear();

@@ -45,6 +45,35 @@ TEST_F(DocParamTest, TheUsersValuesCountBeforeTheInstallations)
     EXPECT_EQ(documents->create(DirectionJE, nullptr)->mode.useMemory, 0);
 }
 
+TEST_F(DocParamTest, ShippedStylesLeaveNothingOfTheStyleBefore)
+{
+    for (const char* sub : {"ej/style", "je/style"})
+        std::filesystem::copy(Path(EDITOR_STAGE) / sub, installation / sub,
+                              std::filesystem::copy_options::recursive);
+    startProgram();
+    const std::string standard = narrow(u"標準");
+    for (const int direction : {DirectionEJ, DirectionJE}) {
+        const auto fresh = documents->createDefaults(direction),
+                   settings = documents->create(direction, nullptr);
+        ASSERT_TRUE(settings->SetModeValues(words({-1, 0x1606, !fresh->mode.useMemory})));
+        settings->check = {.grammar = 1, .level = 2};
+        for (std::vector<std::string>& list : settings->specification)
+            std::ranges::fill(list, "own");
+        if (auto* english = dynamic_cast<CdataDocParamEJ*>(settings.get())) {
+            english->options = {1, 1, 1, 1, 0, 1, 0, 1};
+            settings->SelectStyle(narrow(u"ですます調"), false);
+            EXPECT_EQ(english->options, EnglishModeRecord{.politeStyle = 1});
+        }
+        if (auto* japanese = dynamic_cast<CdataDocParamJE*>(settings.get()))
+            japanese->options = {3, 1, 0, 2, 0, 0, 1, 1, 1, "a", "b"};
+        settings->SelectStyle(standard, false);
+        EXPECT_EQ(settings->GetModeText(), fresh->GetModeText());
+        EXPECT_EQ(settings->GetModeExtValues(), fresh->GetModeExtValues());
+        EXPECT_EQ(settings->specification, fresh->specification);
+        EXPECT_EQ(settings->check, fresh->check);
+    }
+}
+
 TEST_F(DocParamTest, AStyleBringsItsValuesAndLeavesTheRest)
 {
     startProgram();

@@ -47,6 +47,17 @@ void makeReadOnly(CMorvaneDataDictList& list, const platform::Path& path)
     list.ReplaceAt(*index, std::move(entry));
 }
 
+void tellServerError(int code)
+{
+    CmsgApi& messages = CmsgApi::instance();
+    if (const auto known = CmsgApi::GetId(code).id)
+        messages.Display(nullptr, errorBox, *known);
+    else
+        messages.Display(nullptr, errorBox,
+                         u"辞書設定時のサーバーエラー(ErrCode=" + platform::fromUtf8(std::to_string(code)) +
+                             u")");
+}
+
 } // namespace
 
 DictionarySetup::DictionarySetup(CdataDocParam& settings, CMorvaneBase& engine, UserDictionaries users,
@@ -105,9 +116,7 @@ bool DictionarySetup::repair(int code)
         static_cast<std::size_t>(namesDictionary ? EngineResult::RefusedDictionary - code : 0);
     if (!namesDictionary || position >= list.GetCount()) {
         if (messages & DictionaryMessage::ServerError)
-            CmsgApi::instance().Display(nullptr, errorBox,
-                                        u"辞書設定時のサーバーエラー(ErrCode=" +
-                                            platform::fromUtf8(std::to_string(code)) + u")");
+            tellServerError(code);
         return false;
     }
     switch (list.GetAt(position).GetKind()) {

@@ -110,7 +110,7 @@ public:
     int mouseOver = 1;    // show corresponding words under the mouse
     int assistPaneTab = 0;
     int textRendering = 0;
-    SharedFilesSettings sharedFiles;
+    SharedFilesSettings sharedFiles, sharedFilesDefaults;
     bool liveTermUpdate = false;
     int openType = 0; // of the file that is being opened or saved; see OpenType
     void LoadSystem(const Path& file = {});
@@ -234,7 +234,6 @@ private:
     std::string baseKey, company, productKey;
     std::u16string error;
     std::array<Setup, 2> setup;
-    SharedFilesSettings sharedFilesDefaults;
     int textRenderingDefault = 0;
     bool firstChildSeen = false;
 };

@@ -25,6 +25,14 @@ std::optional<std::vector<BookmarkCategory>> readCategories(const mavoretix::Reg
     return categories;
 }
 
+// In a file that was changed by hand: it would read as 0, an empty list.
+bool isCountDamaged(const mavoretix::RegIniAccessor& store)
+{
+    const std::string count = store.GetString(Section, "CategoryCount", "");
+    int number = 0;
+    return !count.empty() && readNumbers(count, {&number, 1}) == 0;
+}
+
 } // namespace
 
 std::optional<std::vector<BookmarkCategory>> CdataAppParam::LoadBookmarkCategoryDefaults() const
@@ -39,7 +47,10 @@ std::optional<std::vector<BookmarkCategory>> CdataAppParam::LoadBookmarkCategory
 void CdataAppParam::LoadBookmarkCategories(const Path& file)
 {
     const auto ofInstallation = LoadBookmarkCategoryDefaults();
-    if (auto stored = readCategories(*accessor(file)))
+    const auto store = accessor(file);
+    if (isCountDamaged(*store) && !bookmarkCategories.empty())
+        return;
+    if (auto stored = readCategories(*store))
         bookmarkCategories = std::move(*stored);
     else if (ofInstallation)
         bookmarkCategories = *ofInstallation;

@@ -3,6 +3,8 @@
 #include "client/modules/opt/data/translation_options.h"
 #include "platform/files/file.h"
 
+#include <utility>
+
 using platform::Path;
 
 namespace {
@@ -91,6 +93,7 @@ void CoptDataMgr::Load(CoptInfoData::Mode mode)
     info.userFolder = app.GetUserPath();
     ReloadCurrent();
     reference.system = current.system;
+    runningBackupInterval = app.backupInterval;
 }
 
 void CoptDataMgr::ReloadCurrent()
@@ -144,7 +147,9 @@ void CoptDataMgr::LoadEnvironmentDefaults()
     reference.bookmarks = app.LoadBookmarkCategoryDefaults().value_or(current.bookmarks);
     fetchWeb(reference.web, app.LoadWebSearchDefaults(), app.styles);
     reference.system = {.backupInterval = app.defaults().GetInt("FILE", "BackupInterval", 10),
-                        .newWindows = app.defaults().GetInt("FRAME", "NewType", 3) - 1};
+                        .newWindows = app.defaults().GetInt("FRAME", "NewType", 3) - 1,
+                        .readSharedFiles = app.sharedFilesDefaults.downloadOnBoot,
+                        .askBeforeReading = app.sharedFilesDefaults.askBeforeDownload};
     reference.settingsFile = info.userFolder / "option.ini";
 }
 
@@ -190,7 +195,6 @@ void CoptDataMgr::storeTranslation()
 
 bool CoptDataMgr::Apply(const Path& file)
 {
-    const int backupsBefore = app.backupInterval;
     if (info.mode == CoptInfoData::Translation && settings)
         storeTranslation();
     else
@@ -198,7 +202,7 @@ bool CoptDataMgr::Apply(const Path& file)
     const bool saved = save(file);
     if (settings)
         settings->ApplyToEngine(connection(), host.activeDisplay());
-    if (app.backupInterval != backupsBefore)
+    if (std::exchange(runningBackupInterval, app.backupInterval) != app.backupInterval)
         host.restartBackups(app.backupInterval);
     if (settings)
         documents.port.dictionariesChanged(*settings);

@@ -81,4 +81,5 @@ private:
     OptionHostPort& host;
     SettingsWindow* window = nullptr;
     CdataDocParam* settings = nullptr; // of the active document
+    int runningBackupInterval = 0;     // of the open documents; an import changes only the settings
 };
