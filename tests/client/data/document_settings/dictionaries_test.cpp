@@ -142,6 +142,19 @@ TEST_F(DocumentsTest, TheFirstSelectionIsWhatIsInstalled)
     EXPECT_THAT(paths(known), SizeIs(5)) << "each once, however many windows open";
 }
 
+TEST_F(DocumentsTest, ADeletedUserDictionaryIsMadeAnew)
+{
+    startProgram();
+    userDictionary("rukuser", DirectionJE);
+    const auto before = documents->createDefaults(DirectionJE);
+    EXPECT_THAT(paths(before->dictionaries.active), ElementsAre("rukuser", ""));
+    const platform::Path file = before->dictionaries.userPath.string() + ".jdc";
+    ASSERT_TRUE(std::filesystem::remove(file)) << file;
+    const auto after = documents->createDefaults(DirectionJE);
+    EXPECT_TRUE(after->dictionaries.createUserDictionary);
+    EXPECT_THAT(paths(after->dictionaries.active), ElementsAre(""));
+}
+
 TEST_F(DocumentsTest, ANewUserGetsADictionary)
 {
     startProgram();

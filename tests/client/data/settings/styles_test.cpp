@@ -22,6 +22,10 @@ TEST_F(Styles, NamesAndFiles)
     EXPECT_EQ(styles.GetStyleFilePath(narrow(u"ソ表"), DirectionEJ),
               folder / "ソ表.ini"); // second bytes like "\"
 
+    write(folder / "Loud.INI", "");
+    EXPECT_EQ(styles.GetStyleFilePath("Loud", DirectionEJ), folder / "Loud.INI");
+    EXPECT_EQ(styles.GetStyleFilePath("loud", DirectionEJ), folder / "loud.ini") << "another style";
+
     write(folder / "Style.ini", "");
     write(folder / "Style2.ini", "");
     EXPECT_EQ(styles.MakeUniqueName("Style", DirectionEJ), "Style3");

@@ -53,10 +53,13 @@ void CdataDocParam::LoadDictDefaults(CMorvaneBase* engine)
 
     findInstalledDictionaries(engine);
     CMorvaneDataDictList& known = *dictionaries.known;
-    dictionaries.createUserDictionary = std::ranges::none_of(known, isUserDictionary);
+    // A dictionary can have been deleted since it was listed.
+    const auto isThere = [&](const CMorvaneDataDict& entry) { return DictionaryLists::exists(entry, direction); };
+    dictionaries.createUserDictionary = std::ranges::none_of(
+        known, [&](const CMorvaneDataDict& entry) { return isUserDictionary(entry) && isThere(entry); });
 
     CMorvaneDataDictList active;
-    if (const auto own = known.Find(dictionaries.userPath); own && !dictionaries.createUserDictionary) {
+    if (const auto own = known.Find(dictionaries.userPath); own && isThere(known.GetAt(*own))) {
         CMorvaneDataDict entry = known.GetAt(*own);
         entry.SetKind(DictionaryKind::UserWritable);
         active.Add(std::move(entry));

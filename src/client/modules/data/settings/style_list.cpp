@@ -9,9 +9,13 @@ namespace {
 
 using platform::Path;
 
+// A file that somebody named "….INI" is the style's too; the name before the ending is taken as it stands, as two
+// styles may differ only in case.
 Path fileIn(const Path& folder, const std::string& fileName)
 {
-    return folder / platform::fromStored(fileName);
+    const Path wanted = folder / platform::fromStored(fileName);
+    const Path found = platform::resolveCase(wanted);
+    return found.stem() == wanted.stem() ? found : wanted;
 }
 
 bool isFile(const Path& path)
