@@ -1,6 +1,9 @@
 #include "tests/client/frames/frames_fixture.h"
 
 #include "client/modules/exp/sheet_list.h"
+#include "client/modules/exp/window/sheet_tabs.h"
+
+#include <QMouseEvent>
 
 namespace {
 
@@ -28,6 +31,28 @@ TEST(Sheets, SeveralWebPagesAreSheetsLikeOthers)
     EXPECT_EQ(placeOfMovedSheet(sheets, 2, 0, false), 0);
     EXPECT_EQ(placeOfMovedSheet(sheets, 2, 0, true), std::nullopt);
     EXPECT_EQ(placeOfMovedSheet(sheets, 1, 1, false), std::nullopt);
+}
+
+TEST_F(FramesTest, TabsAnswerTheMouse)
+{
+    open(0, u"E1"_qs), open(1, u"J1"_qs), open(1, u"J2"_qs);
+    settle();
+    auto* strip = frame->findChild<SheetTabs*>();
+    const auto send = [&](QEvent::Type type, int tab, Qt::MouseButton button, Qt::MouseButtons held) {
+        const QPointF place = strip->tabRect(tab).center();
+        QMouseEvent event(type, place, strip->mapToGlobal(place), button, held, {});
+        QApplication::sendEvent(strip, &event);
+    };
+    send(QEvent::MouseButtonPress, 0, Qt::LeftButton, Qt::LeftButton);
+    EXPECT_EQ(frame->GetActiveChildFrame()->windowTitle(), u"E1"_qs);
+    send(QEvent::MouseMove, 1, Qt::NoButton, Qt::LeftButton);
+    send(QEvent::MouseMove, 2, Qt::NoButton, Qt::LeftButton);
+    send(QEvent::MouseButtonRelease, 2, Qt::LeftButton, Qt::NoButton);
+    EXPECT_EQ(tabs(), (QStringList{u"J1"_qs, u"J2"_qs, u"E1"_qs}));
+    send(QEvent::MouseButtonPress, 1, Qt::MiddleButton, Qt::MiddleButton);
+    send(QEvent::MouseButtonRelease, 1, Qt::MiddleButton, Qt::NoButton);
+    settle();
+    EXPECT_EQ(tabs(), (QStringList{u"J1"_qs, u"E1"_qs}));
 }
 
 TEST_F(FramesTest, ClosingEndsWithoutDocument)

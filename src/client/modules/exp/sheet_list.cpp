@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int WidestTab = 100;
+constexpr int WidestTab = 140; // about 16 letters and the border
 constexpr int AreaBorder = 5;
 
 bool lastIsFixed(std::span<const SheetKind> sheets, bool webPageStaysLast)
