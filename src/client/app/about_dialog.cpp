@@ -29,7 +29,7 @@ QString buildText(const AboutDetails& details)
 {
     if (details.direction < 0)
         return {};
-    return u"ビルド番号(%1)：%2CW-%3"_qs.arg(
+    return u"ビルド番号(%1)：CW%2-%3"_qs.arg(
         details.direction == 0 ? u"EJ"_qs : u"JE"_qs, buildTime(),
         QString::fromStdU16String(platform::fromCp932(details.engineBuild)));
 }

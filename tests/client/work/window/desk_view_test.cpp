@@ -86,8 +86,9 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
 {
     CqvDeskView& view = openView();
     add(view, u"One.", u"一。");
-    for (const CommandId id : {Translate, TranslationSettings, LookUpWord, RegisterSentence, MemorySettings,
-                               SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload})
+    for (const CommandId id :
+         {Translate, TranslationSettings, LookUpWord, RegisterSentence, MemorySettings, SearchMemorySimilar,
+          Print, WebSearch, CheckEnglish, WebReload, RegisterDefinedWord})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }
 

@@ -20,6 +20,7 @@ public:
     virtual QString toolTip() const { return windowTitle(); }
     const QIcon& tabIcon() const { return icon; }
     void setTabIcon(const QIcon&);
+    QSize sizeHint() const override; // when sheets overlap
 
 protected:
     friend class CexpWorkbook;

@@ -85,7 +85,8 @@ std::span<const CommandTarget::Entry> CqvDeskView::commands() const
         for (const Range& range : editing)
             entries.push_back(on(range.first, range.last, &CqvDeskView::runInPane));
         for (const Range& range : commandObjects)
-            entries.push_back(on(range.first, range.last, &CqvDeskView::runInPane));
+            entries.push_back(
+                on(range.first, range.last, &CqvDeskView::runInPane, &CqvDeskView::updateCommand));
         // Also of commands that the document or the main frame runs.
         for (const CommandRule& rule : commandRules())
             entries.push_back(stateOf(rule.first, rule.last, &CqvDeskView::updateCommand));
@@ -105,8 +106,8 @@ void CqvDeskView::runInPane(CommandId id)
 
 void CqvDeskView::updateCommand(CommandId id, CommandState& state)
 {
-    const CommandRule& rule = *commandRule(id);
-    if (!rule.allows(gather(rule.named(), rule.memoryCommand)) ||
+    const CommandRule* rule = commandRule(id);
+    if ((rule && !rule->allows(gather(rule->named(), rule->memoryCommand))) ||
         (holds(commandObjects, id) && !isCommandServed(id)) || (menuPane && !menuPane->allowsInMenu(id)))
         state.enable(false);
     showBookmarkCheck(id, state);

@@ -38,9 +38,9 @@ bool CqvDeskView::showContextMenu(CqvDeskEdit& pane, PaneMenu menu, int x, int y
                            ? (english ? MenuNumber::EnglishText : MenuNumber::JapaneseText)
                            : (english ? MenuNumber::EnglishSentence : MenuNumber::JapaneseSentence);
     const QPointer<CqvDeskView> alive(this); // the choice may close the window
+    const Menu& items = services.settings().edition.menu(number).front().items; // the first has only a name
     menuPane = &pane;
-    const CommandId chosen = mainFrame().showMenu(services.settings().edition.menu(number),
-                                                  activeWidget()->mapToGlobal(QPoint(x, y)));
+    const CommandId chosen = mainFrame().showMenu(items, activeWidget()->mapToGlobal(QPoint(x, y)));
     if (alive)
         menuPane = nullptr;
     return chosen != CommandId::None;
