@@ -49,6 +49,7 @@ CqvDeskApp::~CqvDeskApp()
 {
     if (!frame)
         return;
+    translationSettings.setFrame(nullptr);
     frame.reset();
     settings.Term();
     engine.Term();
@@ -83,6 +84,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
                                                               .application = *this,
                                                               .bus = &bus,
                                                               .automated = isAutomated});
+    translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);

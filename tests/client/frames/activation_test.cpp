@@ -1,5 +1,7 @@
 #include "tests/client/frames/frames_fixture.h"
 
+#include "client/app/frames/translation_settings.h"
+
 namespace {
 
 TEST_F(FramesTest, TheEngineFollowsTheUser)
@@ -74,6 +76,27 @@ TEST_F(FramesTest, MenusAndStylesFollowTheDocument)
     settle();
     EXPECT_EQ(frame->menuBar()->actions().size(), qsizetype(edition.menu(MenuNumber::NoDocument).size()));
     EXPECT_FALSE(box->isEnabled());
+}
+
+TEST_F(FramesTest, TheStyleBoxHearsOfNewStyles)
+{
+    TranslationSettings windows;
+    windows.showStyle(0, "early"); // before there is a window
+    windows.setFrame(frame.get());
+    CqvDeskChildFrame& english = open(0);
+    const auto* box = platform::control<QComboBox>(*frame, 6434);
+    app->styles.Add("new", 0, StyleFlag::User);
+    app->styles.Add("other", 1, StyleFlag::User);
+    windows.showStyle(0, "new");
+    EXPECT_EQ(box->currentText(), u"new"_qs);
+    windows.showStyle(1, "other"); // no document of that direction is active
+    EXPECT_EQ(box->currentText(), u"new"_qs);
+
+    CqvDeskChildFrame* changed = nullptr;
+    QObject::connect(frame.get(), &CqvDeskMainFrame::documentSettingsChanged,
+                     [&](CqvDeskChildFrame* child) { changed = child; });
+    windows.dictionariesChanged(*english.documentSettings());
+    EXPECT_EQ(changed, &english);
 }
 
 TEST_F(FramesTest, ProgressTellsTheTimeAndGoesAway)
