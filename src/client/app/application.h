@@ -76,6 +76,9 @@ public:
     // With the program that the desktop has for it. False: the user has been told.
     bool ShellOpenFile(const platform::Path& file);
 
+    // Encoding, filter and script of a file that no file dialog has chosen. False: the user has cancelled.
+    bool askHowToOpen(FileChoice& choice);
+
 protected:
     std::span<const Entry> commands() const override;
 
@@ -93,7 +96,6 @@ private:
     QCborValue answer(const QString& question, const QCborArray& values);
     void openWaiting();
     std::optional<FileChoice> chooseHowToOpen(const platform::Path& file);
-    bool askHowToOpen(FileChoice& choice);
     void fillRecentFiles(QMenu* menu);
     platform::Path updateProgram() const;
     void StartUpdateCheck(const std::vector<std::string>& switches);

@@ -90,6 +90,7 @@ private:
     void onSave();
     void onSaveAs();
     void onInsert();
+    void onPastePreprocessed();
     void onProperties();
     void updateSave(CommandState&);
     void updateSaveAs(CommandState&);

@@ -143,6 +143,7 @@ std::span<const CommandTarget::Entry> CqvDeskDoc::commands() const
         on(CommandId::Save, &CqvDeskDoc::onSave, &CqvDeskDoc::updateSave),
         on(CommandId::SaveAs, &CqvDeskDoc::onSaveAs, &CqvDeskDoc::updateSaveAs),
         on(CommandId::InsertAtCaret, &CqvDeskDoc::onInsert, &CqvDeskDoc::updateInsert),
+        on(CommandId::PastePreprocessed, &CqvDeskDoc::onPastePreprocessed),
         on(CommandId::Properties, &CqvDeskDoc::onProperties),
     };
     return table;
@@ -179,6 +180,11 @@ void CqvDeskDoc::onSaveAs()
 void CqvDeskDoc::onInsert()
 {
     application.files().Insert(*this);
+}
+
+void CqvDeskDoc::onPastePreprocessed()
+{
+    application.files().PastePreprocessed(*this);
 }
 
 void CqvDeskDoc::onProperties()

@@ -7,6 +7,7 @@
 #include "client/modules/data/documents/encoding.h"
 #include "client/modules/data/documents/html_table.h"
 #include "client/modules/edit/desk_edit.h"
+#include "client/modules/file/clipboard_file.h"
 #include "client/modules/file/export_file.h"
 #include "client/modules/file/prepared_file.h"
 #include "client/modules/file/window/file_dialogs.h"
@@ -117,6 +118,23 @@ bool CcmdFile::execInsertProcess(CqvDeskDoc& document, const FileChoice& choice)
     if (!choice.script.empty())
         return runScript(choice, "Insert", {prepared->path(), choice.file});
     return document.insert({choice.file, prepared->path(), choice.type, choice.lineMode});
+}
+
+void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
+{
+    platform::TemporaryFolder folder;
+    FileChoice choice{
+        .file = folder.path() / "CLIP.txt", .direction = document.direction, .type = OpenType::Text};
+    if (!SaveClipboardToFile(*document.GetEdit(), document.direction, choice.file) ||
+        !application.askHowToOpen(choice))
+        return;
+    choice.direction = document.direction;
+    choice.codePage = CodePage::ShiftJis; // as it was written just now
+    const bool pasted = execInsertProcess(document, choice);
+    CmsgApi::instance().Display(application.mainFrame(),
+                                pasted ? MessageKind::StatusLine
+                                       : MessageKind::StatusLine | MessageKind::Beep,
+                                pasted ? MessageId::PasteDone : MessageId::PasteFailed);
 }
 
 // Saving

@@ -18,6 +18,7 @@ public:
     void Open(int form = 0);
     void SaveAs(CqvDeskDoc& document, int form = 0);
     void Insert(CqvDeskDoc& document);
+    void PastePreprocessed(CqvDeskDoc& document); // the clipboard's text, through the user's filter or script
     void ShowProperties(CqvDeskDoc& document);
     void SetUpPage();
 

@@ -10,6 +10,7 @@
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QProcess>
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
@@ -105,6 +106,21 @@ TEST_F(DocumentFlowTest, ATextIsSavedAsATranslationFileBesideIt)
     ASSERT_TRUE(document);
     EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), "X");
     EXPECT_TRUE(script.boxes.empty());
+}
+
+TEST_F(DocumentFlowTest, ThePreprocessedPasteGoesIntoTheDocumentAsSentences)
+{
+    CqvDeskDoc* document = open(write("a.txt", "First."));
+    ASSERT_TRUE(document);
+    QApplication::clipboard()->setText(u"One here. Two there."_qs);
+    script.answerDialog(730, [](platform::Dialog&) { return true; });
+    application->mainFrame()->activateWindow();
+    document->frame()->view()->setFocus();
+    QApplication::processEvents();
+    ASSERT_TRUE(run(*document, CommandId::PastePreprocessed));
+    EXPECT_EQ(text(*document).GetSentCount(), 3);
+    EXPECT_TRUE(document->isModified());
+    EXPECT_EQ(document->title(), u"a.erh"_qs);
 }
 
 TEST_F(DocumentFlowTest, AnotherFileUnderTheNameIsReplacedOnlyAfterAQuestion)

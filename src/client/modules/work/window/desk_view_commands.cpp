@@ -31,7 +31,6 @@ constexpr Range commandObjects[] = {
     {Copy, Paste},
     {SelectAll, Undo},
     {PasteLineBySentence, ShowOriginalText},
-    {PastePreprocessed, PastePreprocessed},
     {Find, Replace},
     {FindUnknownWord, FindUnknownWord},
     {JumpToSentence, JumpToSentence},
