@@ -101,7 +101,7 @@ public:
     void SetAttributeMode(EngineModeJE mode) { modeJE = std::move(mode); }
     const EngineModeEJ& GetAttributeModeEJ() const { return modeEJ; }
     const EngineModeJE& GetAttributeModeJE() const { return modeJE; }
-    // Four empty texts clear the specification; the code "-DEFINE" clears the defined words, "DEFINE" adds
+    // Four empty texts clear it; the code "-DEFINE" clears the defined words, "DEFINE" adds
     // one: (headword, "DEFINE", features, translation).
     void SetAttributeModeTranSpec(std::string headword, std::string code, std::string notes,
                                   std::string values)
