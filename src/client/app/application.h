@@ -56,7 +56,7 @@ public:
     // `fill` gives the document its content; false: there is none, and no window.
     using DocumentFiller = std::function<bool(CqvDeskDoc&)>;
     FrameDocument* openInNewWindow(int direction, const platform::Path& file, const DocumentFiller& fill);
-    bool fillDocument(CqvDeskDoc& document, const platform::Path& file) const;
+    bool fillDocument(CqvDeskDoc& document, const platform::Path& file);
     // From the event loop, one after another, and not while a dialog is open.
     void openLater(const std::vector<platform::Path>& files);
 

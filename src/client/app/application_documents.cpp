@@ -55,9 +55,12 @@ FrameDocument* CqvDeskApp::openInNewWindow(int direction, const Path& file, cons
     return document;
 }
 
-bool CqvDeskApp::fillDocument(CqvDeskDoc& document, const Path& file) const
+bool CqvDeskApp::fillDocument(CqvDeskDoc& document, const Path& file)
 {
-    return filler ? (*filler)(document) : document.open({file, file, ClassifyFile(file).refined});
+    if (filler)
+        return (*filler)(document);
+    return fileCommands.openInto(
+        document, {.file = file, .direction = document.direction, .type = ClassifyFile(file).refined});
 }
 
 FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)

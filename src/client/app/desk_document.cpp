@@ -79,6 +79,7 @@ bool CqvDeskDoc::open(const Source& source)
     }
     view->ClearText();
     const Path catalogue = application.settings.GetCommonPath() / "DTD" / "html.cat";
+    parts().files.SetEightBitConv(source.westernText);
     const DocumentReading reading =
         readDocument(parts(), source.content, source.type, catalogue, source.lineMode);
     if (reading.outcome == DocumentReading::Refused) {
@@ -138,6 +139,7 @@ bool CqvDeskDoc::insert(const Source& source)
 {
     CqvDeskEdit& pane = *view->GetEdit();
     const int before = pane.model().GetSentCount();
+    parts().files.SetEightBitConv(source.westernText);
     if (!insertIntoDocument(parts(), pane.GetCaretSentence(), source.content, source.type, source.lineMode))
         return false;
     TRACE_LINE(TraceLevel::Information,

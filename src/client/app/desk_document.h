@@ -45,7 +45,8 @@ public:
         platform::Path file;    // as the user knows it; for a new document only a title
         platform::Path content; // what is read: the file, or a copy that was prepared for it
         OpenType type = OpenType::None;
-        bool lineMode = false; // every line break ends a sentence
+        bool lineMode = false;    // every line break ends a sentence
+        bool westernText = false; // an English text's bytes from 0x80 are Western letters
     };
     // Both tell the user why they refuse. A document that could not be opened is empty.
     [[nodiscard]] bool open(const Source& source);

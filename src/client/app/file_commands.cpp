@@ -54,7 +54,7 @@ FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)
         return open;
     }
     const std::optional<PreparedFile> prepared = prepare(choice);
-    FrameDocument* document = prepared ? openPrepared(choice, prepared->path()) : nullptr;
+    FrameDocument* document = prepared ? openPrepared(choice, *prepared) : nullptr;
     if (!document)
         messages.Display(&frame, MessageKind::StatusLine | MessageKind::Error, MessageId::DocumentNotOpened);
     return document;
@@ -69,21 +69,30 @@ std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
                               settings.edition.product, application.scripts());
 }
 
+CqvDeskDoc::Source CcmdFile::sourceOf(const FileChoice& choice, const PreparedFile& prepared) const
+{
+    return {.file = choice.file,
+            .content = prepared.path(),
+            .type = choice.type,
+            .lineMode = choice.lineMode,
+            .westernText = application.settings.eightBitConv && !prepared.isConverted()};
+}
+
 bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
 {
     const std::optional<PreparedFile> prepared = prepare(choice);
-    return prepared && document.open({choice.file, prepared->path(), choice.type, choice.lineMode});
+    return prepared && document.open(sourceOf(choice, *prepared));
 }
 
-FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const Path& content)
+FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared)
 {
     CqvDeskMainFrame& frame = *application.mainFrame();
     CqvDeskDoc* unused = application.unusedDocument(choice.direction);
     if (!choice.script.empty())
-        return runScript(choice, unused ? "Opened" : "New", {content, choice.file})
+        return runScript(choice, unused ? "Opened" : "New", {prepared.path(), choice.file})
                    ? frame.GetActiveDocument()
                    : nullptr;
-    const CqvDeskDoc::Source source{choice.file, content, choice.type, choice.lineMode};
+    const CqvDeskDoc::Source source = sourceOf(choice, prepared);
     if (unused)
         return unused->open(source) ? unused : nullptr;
     return application.openInNewWindow(choice.direction, choice.file,
@@ -117,7 +126,7 @@ bool CcmdFile::execInsertProcess(CqvDeskDoc& document, const FileChoice& choice)
         return false;
     if (!choice.script.empty())
         return runScript(choice, "Insert", {prepared->path(), choice.file});
-    return document.insert({choice.file, prepared->path(), choice.type, choice.lineMode});
+    return document.insert(sourceOf(choice, *prepared));
 }
 
 void CcmdFile::PastePreprocessed(CqvDeskDoc& document)

@@ -2,12 +2,11 @@
 // saved without a dialog.
 #pragma once
 
+#include "client/app/desk_document.h"
 #include "client/modules/file/file_choice.h"
 #include "client/modules/file/prepared_file.h"
 
 class CqvDeskApp;
-class CqvDeskDoc;
-class FrameDocument;
 
 class CcmdFile
 {
@@ -31,7 +30,8 @@ public:
 
 private:
     std::optional<PreparedFile> prepare(const FileChoice& choice);
-    FrameDocument* openPrepared(const FileChoice& choice, const platform::Path& content);
+    CqvDeskDoc::Source sourceOf(const FileChoice& choice, const PreparedFile& prepared) const;
+    FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);
     bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
     void openSaved(const CqvDeskDoc& document, const FileChoice& choice);
 

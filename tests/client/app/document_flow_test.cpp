@@ -123,6 +123,17 @@ TEST_F(DocumentFlowTest, ThePreprocessedPasteGoesIntoTheDocumentAsSentences)
     EXPECT_EQ(document->title(), u"a.erh"_qs);
 }
 
+TEST_F(DocumentFlowTest, QuotesAndAccentsOfEnglishTextsAreReadInTheirEncoding)
+{
+    CqvDeskDoc* document = open(write("a.txt", "He said \xE2\x80\x9Cyes\xE2\x80\x9D."));
+    ASSERT_TRUE(document);
+    const std::string utf8Text(text(*document).GetText(atSentence(1), Side::Source));
+    document = open(write("b.txt", "A caf\xE9 in Z\xFCrich is very expensive."));
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Source), "A cafe in Zurich is very expensive.");
+    EXPECT_EQ(utf8Text, "He said \"yes\".");
+}
+
 TEST_F(DocumentFlowTest, AnotherFileUnderTheNameIsReplacedOnlyAfterAQuestion)
 {
     const Path earlier = write("a.erh", "earlier work");

@@ -56,21 +56,24 @@ bool PreparedFile::convertToText()
         return false;
     }
     content = std::move(text);
+    converted = true;
     return true;
 }
 
 bool PreparedFile::convertEncoding(int codePage)
 {
-    Path converted = nextFile();
-    const EncodingResult result = ConvertTextEncoding(content, converted, codePage);
+    Path copy = nextFile();
+    const EncodingResult result = ConvertTextEncoding(content, copy, codePage);
     if (result.outcome == EncodingResult::Failed) {
         show(MessageKind::Error, result.message);
         return false;
     }
     if (result.outcome == EncodingResult::CharactersLost)
         show(MessageKind::Warning, result.message);
-    if (result.outcome != EncodingResult::NotNeeded)
-        content = std::move(converted);
+    if (result.outcome != EncodingResult::NotNeeded) {
+        content = std::move(copy);
+        converted = true;
+    }
     return true;
 }
 

@@ -27,6 +27,8 @@ public:
 
     // The file itself when nothing had to be done.
     const platform::Path& path() const { return content; }
+    // It is text in code page 932 for certain, not in the Western one.
+    bool isConverted() const { return converted; }
 
 private:
     explicit PreparedFile(platform::Path file) : content(std::move(file)) {}
@@ -38,6 +40,7 @@ private:
     platform::Path content;
     std::unique_ptr<platform::TemporaryFolder> folder;
     int steps = 0;
+    bool converted = false;
 };
 
 // The name by which scripts know the type; empty for what they do not get.

@@ -31,6 +31,7 @@ public:
         bool eightBitConv = false;    // English documents: bytes from 0x80 are Western letters
     };
     CdataNIo(CdataNBase& model, Options options);
+    void SetEightBitConv(bool on) { options.eightBitConv = on; } // for the files that come next
     ~CdataNIo() override;
 
     void Reset() override;
@@ -108,7 +109,7 @@ private:
                     LineAddress first);
 
     CdataNBase& document;
-    const Options options;
+    Options options;
     model::SourceKind kind = model::SourceKind::Plain;
     std::string extension;
     platform::Path catalogue;
