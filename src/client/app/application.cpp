@@ -4,6 +4,7 @@
 
 #include "client/app/frames/editor_services.h"
 #include "client/app/frames/main_frame.h"
+#include "client/app/frames/splash_window.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/fendil/fendil.h"
 #include "outside/kelpra/kelpra.h"
@@ -51,6 +52,7 @@ CqvDeskApp::~CqvDeskApp()
         return;
     translationSettings.setFrame(nullptr);
     frame.reset();
+    sharedFiles.reset();
     settings.Term();
     engine.Term();
     td_end_ej();
@@ -72,6 +74,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
             return *end;
     }
     isAutomated = line.isAutomated;
+    const std::unique_ptr<CsplashWnd> splash = showSplash();
     if (isAutomated)
         settings.backupInterval = 0;
     documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
@@ -88,10 +91,17 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     commandServices = std::make_unique<FrameServices>(*frame, settings);
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
+    connect(
+        frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
+        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     makeTemplates();
+    sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get());
     showFrame();
+    if (splash)
+        splash->Hide();
     if (!isAutomated)
         openAtStart(line);
+    StartUpdateCheck({"/winpos", "rightbottom"});
     return Start::Running;
 }
 
@@ -144,6 +154,19 @@ bool CqvDeskApp::startEngine()
         return false;
     }
     return true;
+}
+
+std::unique_ptr<CsplashWnd> CqvDeskApp::showSplash() const
+{
+    if (isAutomated || !settings.frame.splash)
+        return nullptr;
+    using Flag = CsplashWnd::Flag;
+    auto splash = std::make_unique<CsplashWnd>(
+        nullptr, 0, Flag::FadeIn | Flag::FadeOut | Flag::Shadow | Flag::CentreOnScreen);
+    if (!splash->LoadBitmap(settings.GetProgramPath() / edition.splashPicture))
+        return nullptr;
+    splash->Show();
+    return splash;
 }
 
 void CqvDeskApp::showFrame()

@@ -9,6 +9,7 @@
 #include "client/app/file_commands.h"
 #include "client/app/frames/document_template.h"
 #include "client/app/frames/translation_settings.h"
+#include "client/app/shared_files.h"
 #include "client/app/single_instance.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
 #include "client/modules/data/settings/app_param.h"
@@ -27,6 +28,7 @@
 #include <optional>
 
 class CqvDeskMainFrame;
+class CsplashWnd;
 class QMenu;
 
 class CqvDeskApp : public QObject, public CommandTarget
@@ -88,6 +90,7 @@ private:
     bool openSettings();
     bool startEngine();
     void makeTemplates();
+    std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
     void openAtStart(const CommandLine& line);
     std::vector<BackupList::Entry> findLeftBackups();
@@ -108,6 +111,8 @@ private:
     void updateRecentFile(CommandState&);
     void updateOpen(CommandState&);
     void onPageSetup();
+    void onReloadSharedFiles();
+    void updateReloadSharedFiles(CommandState&);
     void onHelp();
     void updateHelp(CommandState&);
     void onCheckForUpdate();
@@ -130,6 +135,7 @@ private:
     AutomationServer automation;
     std::unique_ptr<CqvDeskMainFrame> frame;
     std::unique_ptr<FrameServices> commandServices;
+    std::unique_ptr<SharedFiles> sharedFiles;
     std::vector<CqvMultiDocTemplate> templates; // by kind
 
     const DocumentFiller* filler = nullptr; // of the document that is being made

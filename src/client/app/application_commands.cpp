@@ -21,6 +21,7 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::Open, &App::onOpen, &App::updateOpen),
         on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
         on(CommandId::PageSetup, &App::onPageSetup),
+        on(CommandId::ReloadSharedFiles, &App::onReloadSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
         on(CommandId::Help, &App::onHelp, &App::updateHelp),
         on(CommandId::CheckForUpdate, &App::onCheckForUpdate, &App::updateCheckForUpdate),
@@ -116,6 +117,16 @@ void CqvDeskApp::fillRecentFiles(QMenu* menu)
 void CqvDeskApp::onPageSetup()
 {
     fileCommands.SetUpPage();
+}
+
+void CqvDeskApp::updateReloadSharedFiles(CommandState& state)
+{
+    state.enable(sharedFiles->isActive() && !settings.windows.IsAnyWindowTranslating());
+}
+
+void CqvDeskApp::onReloadSharedFiles()
+{
+    sharedFiles->reloadAll();
 }
 
 // Other programs

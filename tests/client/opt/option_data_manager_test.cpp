@@ -266,7 +266,7 @@ TEST_F(OptionDataManager, ADictionaryMadeInASharedFolderIsUsedThroughACopy)
     shared.permission = SharedFilesPort::WritableNotAdministrator;
     shared.free = false;
     EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::BadRequest);
-    EXPECT_EQ(shared.log.back(), "error -7956");
+    EXPECT_EQ(shared.log.back(), "error -7957");
 }
 
 TEST_F(OptionDataManager, SharedUserDictionariesAreEnteredAtTheStart)

@@ -58,7 +58,7 @@ public:
     virtual int Download(int direction, const platform::Path& networkPath, platform::Path& localCopy) = 0;
     virtual void DeleteFiles(int direction, const platform::Path&) = 0;
     virtual void UpdateModTimeWithNetPath(int direction, const platform::Path& networkPath) = 0;
-    enum : int { Writable = 0, WritableNotAdministrator = -7961, InUse = -7956 };
+    enum : int { Writable = 0, WritableNotAdministrator = -7961, InUse = -7957 };
     virtual int CheckWritePermission(int direction, const platform::Path& networkPath) const = 0;
     virtual std::u16string GetWritePermissionErrorMessage(int code) const = 0;
     // Whether nobody else has it open for writing.

@@ -1,0 +1,138 @@
+#include "client/app/shared_files.h"
+
+#include "client/modules/data/document_settings/open_document_settings.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/system/network_paths.h"
+#include "platform/system/system.h"
+
+#include <algorithm>
+
+using platform::Path;
+
+namespace {
+
+SharedFileType typeOf(int direction)
+{
+    return static_cast<SharedFileType>(direction);
+}
+
+} // namespace
+
+SharedFiles::SharedFiles(OpenDocumentSettings& documents, platform::Bus& bus, QWidget* mainWindow)
+    : documents(documents), manager(CsharedFileMgr::GetInstance()), desktop(bus, mainWindow),
+      mainWindow(mainWindow)
+{
+    const CdataAppParam& app = documents.app;
+    if (!manager.Initialize(desktop, app.GetUserPath(), app.GetSharedEnvPath()))
+        return;
+    if (app.sharedFiles.writeLog) {
+        std::string name = app.edition.sharedFilesLog;
+        name.replace(name.find("%s"), 2, platform::hostName());
+        manager.SetLogFile(app.GetSharedEnvPath() / name);
+    }
+    documents.sharedFiles = this;
+}
+
+SharedFiles::~SharedFiles()
+{
+    documents.sharedFiles = nullptr;
+    manager.Terminate();
+}
+
+// Dictionaries that lie in the user's folder and are shared enter the list, those that have gone leave it.
+void SharedFiles::VerifySharedFileInfo()
+{
+    for (const int direction : {DirectionEJ, DirectionJE})
+        documents.RegisterUserDictsWithSharedFiles(direction);
+    const std::vector<DsharedFileInfo> gone = manager.VerifyInfoDB();
+    if (std::ranges::any_of(gone,
+                            [](const DsharedFileInfo& file) { return file.type != SharedFileType::Memory; }))
+        documents.ReloadAllDictionaries();
+}
+
+void SharedFiles::checkAtStart()
+{
+    if (!isActive())
+        return;
+    VerifySharedFileInfo();
+    const SharedFilesSettings& settings = documents.app.sharedFiles;
+    if (!settings.downloadOnBoot || !manager.CheckModifiedAll())
+        return;
+    if (!settings.askBeforeDownload || CmsgApi::instance().Ask(mainWindow, MessageId::AskReadSharedFiles))
+        readAll();
+}
+
+void SharedFiles::reloadAll()
+{
+    VerifySharedFileInfo();
+    readAll();
+}
+
+void SharedFiles::readAll()
+{
+    documents.ReleaseUserDictionaries(); // a copy in use cannot be replaced
+    (void)manager.DownloadAll();         // has told what failed
+    documents.ReloadAllDictionaries();
+}
+
+std::optional<Path> SharedFiles::networkPath(int direction, const Path& localCopy) const
+{
+    const auto info = manager.GetInfoFromDownloadPath(typeOf(direction), localCopy);
+    return info ? std::optional(info->networkPath) : std::nullopt;
+}
+
+bool SharedFiles::IsExistIniFile(int direction, const Path& localCopy) const
+{
+    return manager.IsExistIniFile(typeOf(direction), localCopy);
+}
+
+void SharedFiles::AddInfo(int direction, const Path& networkPath, const Path& localCopy,
+                          const std::string& title)
+{
+    if (!manager.AddInfo({typeOf(direction), networkPath, localCopy, title}))
+        WriteErrorLog(SharedFileCode::NotShared, localCopy);
+}
+
+Path SharedFiles::Local2UNCPath(const Path& path) const
+{
+    const Path name = platform::networkPath(path);
+    return name.empty() ? path : name;
+}
+
+int SharedFiles::Download(int direction, const Path& networkPath, Path& localCopy)
+{
+    return manager.Download(typeOf(direction), networkPath, localCopy);
+}
+
+void SharedFiles::DeleteFiles(int direction, const Path& path)
+{
+    if (const int code = manager.DeleteFiles(typeOf(direction), path))
+        WriteErrorLog(code, path);
+}
+
+// Both copies have got the same change: they count as equal from now on.
+void SharedFiles::UpdateModTimeWithNetPath(int direction, const Path& networkPath)
+{
+    if (const auto info = manager.GetInfoFromNetPath(typeOf(direction), networkPath))
+        AddInfo(direction, info->networkPath, info->downloadPath, info->title);
+}
+
+int SharedFiles::CheckWritePermission(int direction, const Path& networkPath) const
+{
+    return manager.CheckWritePermission(typeOf(direction), networkPath);
+}
+
+std::u16string SharedFiles::GetWritePermissionErrorMessage(int code) const
+{
+    return CsharedFileMgr::GetWritePermissionErrorMessage(code, {});
+}
+
+bool SharedFiles::CanOpen(int direction, const Path& networkPath) const
+{
+    return manager.CanOpen(typeOf(direction), networkPath, CsharedFileMgr::OpenMode::Write);
+}
+
+void SharedFiles::WriteErrorLog(int code, const Path& path)
+{
+    manager.WriteErrorLog(code, path.string());
+}
