@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <atomic>
 #include <cstdlib>
 #include <mutex>
 
@@ -44,6 +45,7 @@ struct SettingsStore::State
     const Path file = folder / "settings.txt";
     SettingsContent content;
     std::vector<Path> putAside;
+    std::atomic<std::size_t> failedWrites = 0;
 
     // What `content` was read from.
     struct stat seen
@@ -204,7 +206,9 @@ struct SettingsStore::State
             if (isReadable && !content.changes(wanted))
                 return true;
         }
-        return change([&] { return std::optional(formatChange(wanted)); });
+        const bool written = change([&] { return std::optional(formatChange(wanted)); });
+        failedWrites += !written;
+        return written;
     }
 
     template <class Read> auto read(Read read)
@@ -338,6 +342,8 @@ bool SettingsStore::importTree(const Path& file)
     }
     return !changes.empty() && state->change([&] { return std::optional(changes); });
 }
+
+std::size_t SettingsStore::failedWrites() const { return state->failedWrites; }
 
 std::vector<Path> SettingsStore::damagedFiles() const
 {

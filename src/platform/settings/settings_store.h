@@ -54,6 +54,8 @@ public:
     // Copies of damaged settings files that this process has put aside before it wrote a sound one. What
     // could still be read of them is in the store.
     std::vector<Path> damagedFiles() const;
+    // Values that this process could not write so far: who saves many compares it before and after.
+    std::size_t failedWrites() const;
 
     SettingsStore(const SettingsStore&) = delete;
     SettingsStore& operator=(const SettingsStore&) = delete;

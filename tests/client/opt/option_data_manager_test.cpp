@@ -49,6 +49,20 @@ TEST_F(OptionDataManager, NothingHappensBeforeTheUserConfirms)
     EXPECT_EQ(app->display.colour(DisplayColour::Machine), 0x123456u);
 }
 
+TEST_F(OptionDataManager, SettingsThatCannotBeStoredAreNoSuccess)
+{
+    CoptDataMgr options = open(CoptInfoData::Environment);
+    options.current.system.backupInterval = 7;
+    const platform::Path file = platform::SettingsStore::folder() / "settings.txt";
+    const platform::Path away = file.string() + ".away";
+    std::filesystem::rename(file, away);
+    std::filesystem::create_directory(file); // a file that cannot be read or written
+    EXPECT_FALSE(options.Apply());
+    std::filesystem::remove(file);
+    std::filesystem::rename(away, file);
+    EXPECT_TRUE(options.Apply());
+}
+
 TEST_F(OptionDataManager, WithoutADocumentOnlyWhatNeedsNoneIsStored)
 {
     CoptDataMgr options = open(CoptInfoData::Environment);

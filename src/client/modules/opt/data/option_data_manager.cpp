@@ -2,6 +2,7 @@
 
 #include "client/modules/opt/data/translation_options.h"
 #include "platform/files/file.h"
+#include "platform/settings/settings_store.h"
 
 #include <utility>
 
@@ -218,7 +219,10 @@ bool CoptDataMgr::save(const Path& file) const
         saved = settings->SaveDictSettings(file) && saved;
         saved = settings->SaveSpell(file) && saved;
     } else {
+        const platform::SettingsStore& store = platform::SettingsStore::instance();
+        const std::size_t failedBefore = store.failedWrites();
         app.SaveExchangedGroups(file);
+        saved = store.failedWrites() == failedBefore;
     }
     return batch.commit() && saved;
 }
