@@ -8,6 +8,7 @@
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 #include "platform/window/scripted_dialogs.h"
+#include "tests/full_disk.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -15,36 +16,11 @@
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 using namespace model;
 using platform::BoxButton;
 using platform::Path;
 
 namespace {
-
-class FullDisk
-{
-public:
-    FullDisk()
-    {
-        handler = std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &limit);
-        const rlimit none{0, limit.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk()
-    {
-        setrlimit(RLIMIT_FSIZE, &limit);
-        std::signal(SIGXFSZ, handler);
-    }
-
-private:
-    rlimit limit{};
-    void (*handler)(int);
-};
 
 class DocumentFlowTest : public testing::Test
 {

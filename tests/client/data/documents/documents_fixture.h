@@ -5,12 +5,9 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 #include "tests/client/data/model/fake_pane.h"
+#include "tests/full_disk.h"
 
 #include <gmock/gmock.h>
-
-#include <sys/resource.h>
-
-#include <csignal>
 
 struct TestDocument
 {
@@ -72,28 +69,6 @@ protected:
 
 private:
     MessagePresenter* before;
-};
-
-// While it lives, no file can grow.
-class FullDisk
-{
-public:
-    FullDisk()
-    {
-        handler = std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &limit);
-        const rlimit none{0, limit.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk()
-    {
-        setrlimit(RLIMIT_FSIZE, &limit);
-        std::signal(SIGXFSZ, handler);
-    }
-
-private:
-    rlimit limit{};
-    void (*handler)(int);
 };
 
 constexpr model::LineAddress newDocument = model::atSentence(0);
