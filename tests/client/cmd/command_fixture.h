@@ -32,6 +32,7 @@ protected:
     void takeFocus() override {}
     void ShowFindDialog() override {}
     void ShowJumpDialog() override {}
+    void ShowPhraseDialog() override {}
 
     class Installation : public SettingsTest
     {

@@ -1,5 +1,6 @@
 #include "client/modules/cmd/command_classes.h"
 
+#include "client/modules/cmd/attribute_command.h"
 #include "client/modules/cmd/edit_command.h"
 #include "client/modules/cmd/find_command.h"
 
@@ -24,6 +25,7 @@ template <class Command> constexpr Class entry(CommandClass kind)
 constexpr Class classes[] = {
     entry<CcmdEdit>(CommandClass::Edit),
     entry<CcmdFind>(CommandClass::Find),
+    entry<CcmdAttr>(CommandClass::Attributes),
 };
 
 const Class* classOf(CommandId id)

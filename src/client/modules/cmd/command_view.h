@@ -18,6 +18,7 @@ public:
 
     virtual void ShowFindDialog() = 0;
     virtual void ShowJumpDialog() = 0;
+    virtual void ShowPhraseDialog() = 0;
 
     DtrsStatus translation;
 };

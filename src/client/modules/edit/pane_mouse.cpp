@@ -1,31 +1,21 @@
 // The mouse.
 #include "client/modules/edit/pane_input.h"
 
+#include "client/modules/edit/phrase_kinds.h"
 #include "outside/kelpra/kelpra.h"
 
-#include <array>
+#include <span>
 #include <utility>
 
 using namespace model;
 
 namespace {
 
-struct PhraseName
-{
-    int english, japanese; // codes by the language of the source; -1: there is none
-    const char16_t* name;
-};
-constexpr std::array phraseNames = {
-    PhraseName{4, 12, u"翻訳しない"}, PhraseName{6, 8, u"名詞句"},  PhraseName{11, 9, u"動詞句"},
-    PhraseName{7, 10, u"形容詞句"},   PhraseName{9, 11, u"副詞句"}, PhraseName{8, -1, u"後置形容詞句"},
-    PhraseName{10, -1, u"前置詞句"},  PhraseName{12, -1, u"節"},
-};
-
 std::u16string nameOf(int code, bool englishSource)
 {
-    for (const PhraseName& entry : phraseNames)
-        if (code == (englishSource ? entry.english : entry.japanese))
-            return entry.name;
+    for (const PhraseKindName& kind : std::span(phraseKindNames).subspan(1))
+        if (code == kind.code(englishSource))
+            return kind.name;
     return u"自動判別";
 }
 

@@ -1,4 +1,5 @@
 #include "client/modules/find/window/jump_dialog.h"
+#include "client/modules/find/window/phrase_dialog.h"
 #include "client/modules/find/window/replace_dialog.h"
 #include "client/modules/find/window/search_box.h"
 #include "client/modules/find/window/text_dialog.h"
@@ -103,6 +104,42 @@ TEST_F(FindDialogsTest, JumpGoesToTheEndsToo)
     for (const int button : {6027, 6031, 6034})
         press(dialog, button);
     EXPECT_THAT(jumps, testing::ElementsAre(7, 1, testing::Gt(1'000'000)));
+}
+
+TEST_F(FindDialogsTest, PhrasesAreSetAndRemovedAtEveryMatch)
+{
+    open();
+    add(u"The cat sees a cat.");
+    add(u"A dog.");
+    add(u"Cat food.");
+    const auto phrases = [&](int sentence) {
+        return pane.model().GetPhraseList(model::atSentence(sentence), source)->size();
+    };
+    pane.MoveCaret(at(1, 5));
+    CattrPhraseCollectDlg dialog(nullptr, pane, histories);
+    const auto isEnabled = [&](int button) { return control<QPushButton>(dialog, button)->isEnabled(); };
+    EXPECT_EQ(control<SearchBox>(dialog, 6623)->toPlainText(), u"cat"_qs); // the word at the caret
+    EXPECT_TRUE(isEnabled(6533));
+    EXPECT_FALSE(isEnabled(6535));
+
+    control<QComboBox>(dialog, 6530)->setCurrentText(u"翻訳しない"_qs);
+    press(dialog, 6534);
+    EXPECT_EQ(messages.shown().back().text, u"3 箇所フレーズをセットしました。");
+    EXPECT_EQ(phrases(1), 2u);
+    EXPECT_EQ(phrases(3), 1u);
+
+    // One by one: the match goes on, the next phrase is there to be removed too.
+    press(dialog, 6535);
+    EXPECT_EQ(phrases(1), 1u);
+    EXPECT_TRUE(isEnabled(6536));
+    press(dialog, 6536);
+    EXPECT_EQ(messages.shown().back().text, u"2 箇所フレーズを解除しました。");
+    EXPECT_EQ(phrases(1) + phrases(3), 0u);
+
+    write(dialog, u"dog"_qs);
+    EXPECT_FALSE(isEnabled(6533)); // the selection is still a cat
+    press(dialog, 6024);
+    EXPECT_TRUE(isEnabled(6533));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "client/modules/find/window/replace_dialog.h"
 
 #include "client/modules/edit/desk_edit.h"
+#include "client/modules/find/window/find_controls.h"
 #include "client/modules/find/window/search_box.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
@@ -17,14 +18,9 @@ using platform::numbered;
 
 CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppParam& settings,
                                  FindHistories& histories, const std::string& text)
-    : Dialog(window, 739, u"文字列を置換"_qs), pane(pane), settings(settings), histories(histories),
-      box(numbered(6623, new SearchBox(text, histories.of(pane.direction()).texts, this))),
-      replacement(numbered(6626, new QComboBox(this))),
-      matchCase(numbered(6018, new QCheckBox(u"大文字と小文字を区別する(&C)"_qs, this))),
-      regularExpression(numbered(6019, new QCheckBox(u"正規表現を使用する(&X)"_qs, this)))
+    : Dialog(window, 739, u"文字列を置換"_qs), pane(pane), settings(settings),
+      find(new FindControls(*this, pane, histories, text)), replacement(numbered(6626, new QComboBox(this)))
 {
-    auto* findLabel = new QLabel(u"検索する文字列(&N)"_qs, this);
-    findLabel->setBuddy(box);
     auto* replaceLabel = new QLabel(u"置換後の文字列(&P)"_qs, this);
     replaceLabel->setBuddy(replacement);
     auto* buttons = addButtons({{6024, u"次を検索(&F)"_qs},
@@ -34,8 +30,8 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
     close = platform::control<QPushButton>(*this, cancel);
 
     auto* column = new QVBoxLayout(this);
-    for (QWidget* widget : std::initializer_list<QWidget*>{findLabel, box, replaceLabel, replacement,
-                                                           matchCase, regularExpression, buttons})
+    for (QWidget* widget : std::initializer_list<QWidget*>{find->label, find->box, replaceLabel, replacement,
+                                                           find->matchCase, find->regularExpression, buttons})
         column->addWidget(widget);
 
     replacement->setEditable(true);
@@ -44,9 +40,6 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
     replacements.load(settings);
     fillReplacements();
     replacement->clearEditText();
-    const unsigned mode = unsigned(histories.of(pane.direction()).mode);
-    matchCase->setChecked(mode & FindOptions::MatchCase);
-    regularExpression->setChecked(mode & FindOptions::RegularExpression);
 
     const auto onClick = [this](int id, void (CfindReplaceDlg::*operation)()) {
         connect(platform::control<QPushButton>(*this, id), &QPushButton::clicked, this, operation);
@@ -54,7 +47,7 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
     onClick(6024, &CfindReplaceDlg::findNext);
     onClick(6032, &CfindReplaceDlg::replaceOne);
     onClick(6035, &CfindReplaceDlg::replaceAll);
-    connect(box, &SearchBox::textChanged, this, &CfindReplaceDlg::updateButtons);
+    connect(find, &FindControls::changed, this, &CfindReplaceDlg::updateButtons);
     connect(replacement->lineEdit(), &QLineEdit::editingFinished, this, [this] { takeReplacement(); });
     updateButtons();
 }
@@ -62,20 +55,13 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
 void CfindReplaceDlg::updateButtons()
 {
     for (const int id : {6024, 6032, 6035})
-        platform::control<QPushButton>(*this, id)->setEnabled(!box->isEmpty());
+        platform::control<QPushButton>(*this, id)->setEnabled(!find->box->isEmpty());
 }
 
 unsigned CfindReplaceDlg::storeTerms()
 {
-    unsigned options = FindOptions::Forward | FindOptions::WrapAround;
-    if (matchCase->isChecked())
-        options |= FindOptions::MatchCase;
-    if (regularExpression->isChecked())
-        options |= FindOptions::RegularExpression;
-    pane.findHistory = box->terms();
-    histories.set(pane.direction(), {.texts = pane.findHistory, .mode = int(options)});
     close->setText(u"閉じる"_qs);
-    return options;
+    return find->store();
 }
 
 // In the form in which documents hold text.

@@ -6,10 +6,9 @@
 #include "platform/window/dialog.h"
 
 class CqvDeskEdit;
-class QCheckBox;
+class FindControls;
 class QComboBox;
 class QPushButton;
-class SearchBox;
 
 class CfindReplaceDlg : public platform::Dialog
 {
@@ -31,12 +30,10 @@ private:
 
     CqvDeskEdit& pane;
     CdataAppParam& settings;
-    FindHistories& histories;
     ReplacementHistory replacements;
     int replaced = 0;
 
-    SearchBox* box;
+    FindControls* find;
     QComboBox* replacement;
-    QCheckBox *matchCase, *regularExpression;
     QPushButton* close;
 };

@@ -44,6 +44,7 @@ public:
 
     void ShowFindDialog() override;
     void ShowJumpDialog() override;
+    void ShowPhraseDialog() override;
 
     void frameDeactivated() override;
 

@@ -8,6 +8,7 @@
 #include "client/modules/find/find_histories.h"
 #include "client/modules/find/window/dialog_place.h"
 #include "client/modules/find/window/jump_dialog.h"
+#include "client/modules/find/window/phrase_dialog.h"
 #include "client/modules/find/window/progress_dialog.h"
 #include "client/modules/find/window/replace_dialog.h"
 #include "client/modules/find/window/text_dialog.h"
@@ -145,6 +146,14 @@ void CqvDeskView::ShowJumpDialog()
     }
     jumpDialog->show();
     jumpDialog->activateWindow();
+}
+
+void CqvDeskView::ShowPhraseDialog()
+{
+    CattrPhraseCollectDlg dialog(window(), *active, services.findHistories());
+    placeBesidePane(dialog, *this, false);
+    (void)dialog.run();
+    takeFocus();
 }
 
 void CqvDeskView::openReplaceDialog(CqvDeskEdit& pane, const std::string& text)
