@@ -1,89 +1,12 @@
 #include "client/modules/edit/pane_colours.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace {
-
 constexpr Colour black = 0, white = rgb(255, 255, 255);
-
-std::array<int, 3> channels(Colour colour)
-{
-    return {int(colour & 0xFF), int(colour >> 8 & 0xFF), int(colour >> 16 & 0xFF)};
-}
-
-// How bright a colour looks, 0 to 1.
-double luminance(Colour colour)
-{
-    constexpr std::array weights = {0.2126, 0.7152, 0.0722};
-    const std::array parts = channels(colour);
-    double sum = 0;
-    for (std::size_t i = 0; i < parts.size(); ++i) {
-        const double part = parts[i] / 255.0;
-        sum += weights[i] * (part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4));
-    }
-    return sum;
-}
-
-// 1 for two colours that look the same, 21 for black on white.
-double contrast(Colour left, Colour right)
-{
-    const auto [darker, lighter] = std::minmax({luminance(left), luminance(right)});
-    return (lighter + 0.05) / (darker + 0.05);
-}
-
-Colour mix(Colour from, Colour to, double share)
-{
-    const std::array a = channels(from), b = channels(to);
-    const auto part = [&](std::size_t i) { return unsigned(std::lround(a[i] + (b[i] - a[i]) * share)); };
-    return rgb(part(0), part(1), part(2));
-}
-
-// The same hue, as dark as it was light.
-Colour inverted(Colour colour)
-{
-    const std::array parts = channels(colour);
-    const auto [least, most] = std::ranges::minmax(parts);
-    const auto part = [&, shift = 255 - least - most](std::size_t i) { return unsigned(parts[i] + shift); };
-    return rgb(part(0), part(1), part(2));
-}
-
-} // namespace
-
-bool PaneColours::isDark() const
-{
-    return luminance(system.window) < luminance(system.windowText);
-}
-
-Colour PaneColours::paper(Colour colour) const
-{
-    constexpr double light = 0.35;
-    return isDark() && luminance(colour) > light ? inverted(colour) : colour;
-}
-
-Colour PaneColours::ink(Colour colour) const
-{
-    return colour == black && isDark() ? system.windowText : colour;
-}
-
-Colour PaneColours::readable(Colour text, Colour background) const
-{
-    // On a light desktop the settings' colours are the user's choice as long as there is anything to see.
-    const double wanted = isDark() ? 4.5 : 1.5;
-    if (contrast(text, background) >= wanted)
-        return text;
-    const Colour target = contrast(white, background) > contrast(black, background) ? white : black;
-    constexpr int steps = 10;
-    for (int step = 1; step < steps; ++step)
-        if (const Colour mixed = mix(text, target, double(step) / steps);
-            contrast(mixed, background) >= wanted)
-            return mixed;
-    return target;
 }
 
 Colour PaneColours::text(int index) const
 {
-    return index >= 0 && index < TextColour::Count ? ink(at(index)) : black;
+    return index >= 0 && index < TextColour::Count ? desktop.ink(at(index)) : black;
 }
 
 Colour PaneColours::background(int index) const
@@ -91,7 +14,8 @@ Colour PaneColours::background(int index) const
     if (index < 0 || index >= Background::Count)
         return black;
     const Colour colour = at(FirstBackground + index);
-    return index >= Background::FirstPhrase && index <= Background::LastPhrase ? paper(colour) : colour;
+    return index >= Background::FirstPhrase && index <= Background::LastPhrase ? desktop.paper(colour)
+                                                                               : colour;
 }
 
 Colour PaneColours::frame(int index) const
@@ -100,9 +24,8 @@ Colour PaneColours::frame(int index) const
         return black;
     const Colour colour = at(FirstFrame + index);
     if (index < FrameColour::EnglishMarks)
-        return ink(colour);
-    // Behind whole rows and columns a dark desktop bears only a hint of the colour.
-    return isDark() && paper(colour) != colour ? mix(paper(colour), system.window, 0.5) : colour;
+        return desktop.ink(colour);
+    return desktop.largePaper(colour);
 }
 
 Colour PaneColours::at(int place) const
@@ -116,7 +39,7 @@ Colour PaneColours::standard(int place) const
     case TextColour::Untranslatable:
         return rgb(0, 0, 255);
     case TextColour::Plain:
-        return system.windowText;
+        return desktop.system.windowText;
     case TextColour::Learnt:
     case TextColour::Learning:
         return rgb(128, 0, 0);
@@ -124,14 +47,14 @@ Colour PaneColours::standard(int place) const
     case TextColour::Fuzzy:
         return rgb(255, 0, 0);
     case TextColour::NotSentence:
-        return system.greyText;
+        return desktop.system.greyText;
     case TextColour::Inverse:
         return white;
     case TextColour::Selected:
-        return system.highlightText;
+        return desktop.system.highlightText;
 
     case FirstBackground + Background::Window:
-        return system.window;
+        return desktop.system.window;
     case FirstBackground + 1:
         return rgb(255, 255, 128);
     case FirstBackground + 2:
@@ -141,9 +64,9 @@ Colour PaneColours::standard(int place) const
     case FirstBackground + 4:
         return rgb(0, 128, 255);
     case FirstBackground + Background::Inverse:
-        return system.windowText;
+        return desktop.system.windowText;
     case FirstBackground + Background::Selection:
-        return system.highlight;
+        return desktop.system.highlight;
 
     case FirstFrame + 2:
         return rgb(128, 0, 0);
@@ -160,14 +83,14 @@ Colour PaneColours::standard(int place) const
     case FirstFrame + FrameColour::Hover:
         return rgb(192, 192, 192);
     case FirstFrame + FrameColour::MenuText:
-        return system.menuText;
+        return desktop.system.menuText;
     case FirstFrame + FrameColour::EnglishMarks:
         return rgb(128, 255, 255);
     case FirstFrame + FrameColour::JapaneseMarks:
         return rgb(255, 192, 255);
     case FirstFrame + FrameColour::OddSentence:
     case FirstFrame + FrameColour::EvenSentence:
-        return system.window;
+        return desktop.system.window;
     default:
         return black;
     }

@@ -1,32 +1,12 @@
 // The colours of one document, shared by its two panes: fixed ones, those of the desktop, those that the
-// settings choose, and the text colours handed out to dictionaries. All are 0x00BBGGRR.
-//
-// The settings' colours are made for light desktops. On a dark one light papers become dark papers of the
-// same hue, and texts are drawn through readable(), so that whatever meets on the screen can be read.
+// settings choose, and the text colours handed out to dictionaries.
 #pragma once
 
 #include "client/modules/data/model/colour_table.h"
+#include "client/modules/edit/desktop_colours.h"
 
 #include <array>
-#include <cstdint>
 #include <optional>
-
-using Colour = std::uint32_t;
-
-constexpr Colour rgb(unsigned red, unsigned green, unsigned blue)
-{
-    return red | green << 8 | blue << 16;
-}
-
-// Of the desktop; those here are a light desktop's.
-struct SystemColours
-{
-    Colour window = rgb(255, 255, 255), windowText = 0;
-    Colour highlight = rgb(0, 120, 215), highlightText = rgb(255, 255, 255);
-    Colour menuText = 0, greyText = rgb(109, 109, 109);
-    Colour line = rgb(105, 105, 105); // between columns
-    bool operator==(const SystemColours&) const = default;
-};
 
 // Texts carry an index in their attributes.
 namespace TextColour {
@@ -66,14 +46,14 @@ public:
     // The table belongs to the text model, which colours words by it, and outlives this.
     explicit PaneColours(CeditNColorTable& table) : table(table) {}
 
-    void setSystemColours(const SystemColours& colours) { system = colours; }
-    const SystemColours& systemColours() const { return system; }
+    void setSystemColours(const SystemColours& colours) { desktop = colours; }
+    const SystemColours& systemColours() const { return desktop.system; }
 
     // Black for an index out of range.
     Colour text(int index) const;
     Colour background(int index) const;
     Colour frame(int index) const;
-    Colour readable(Colour text, Colour background) const;
+    Colour readable(Colour text, Colour background) const { return desktop.readable(text, background); }
 
     // Settings name a colour by its place in one table: texts, then backgrounds, then frames. The colours of
     // learnt words take every dictionary's colour away, until the dictionaries' are given out anew.
@@ -90,11 +70,8 @@ private:
 
     Colour at(int place) const;
     Colour standard(int place) const;
-    bool isDark() const;
-    Colour paper(Colour colour) const;
-    Colour ink(Colour colour) const; // settings mean the desktop's text colour by black
 
     CeditNColorTable& table;
-    SystemColours system;
+    DesktopColours desktop;
     std::array<std::optional<Colour>, Places> chosen;
 };

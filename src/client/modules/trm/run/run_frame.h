@@ -75,6 +75,7 @@ public:
     virtual bool isActive() const = 0; // the user's window now
     virtual void activate() = 0;
     virtual void ShowProgress(int position, int range, const std::u16string& text) = 0;
+    virtual void animateTab(bool /*on*/) {} // as while the document is translated
     struct RunEnd
     {
         bool stopped = false; // by the user
