@@ -348,14 +348,20 @@ json Service::State::terms(const json& message) const
     if (message.contains("translation"))
         search.align(found, source, textOf(message, "translation"));
     json terms = json::array();
-    for (const Term& term : found) {
-        const Choice& choice = term.choices[term.chosen];
+    const auto add = [&](const Term& term, const Choice& choice) {
         terms.push_back({{"source", jsonOf({term.source})},
                          {"translation", jsonOf(term.translation)},
                          {"dictionary", choice.dictionary},
                          {"headword", choice.entry.headword},
                          {"class", int(choice.entry.wordClass)},
                          {"meaning", choice.entry.translation}});
+    };
+    for (const Term& term : found) {
+        if (message.contains("translation"))
+            add(term, term.choices[term.chosen]);
+        else
+            for (const Choice& choice : term.choices)
+                add(term, choice);
     }
     return {{"terms", terms}};
 }

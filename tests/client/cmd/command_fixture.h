@@ -5,8 +5,44 @@
 #include "client/modules/cmd/command_services.h"
 #include "client/modules/cmd/command_view.h"
 #include "client/modules/find/find_histories.h"
+#include "outside/morvane/scripted_engine.h"
+#include "outside/oskarn/equivalent_pane.h"
 #include "tests/client/data/settings/settings_fixture.h"
 #include "tests/client/edit/pane_fixture.h"
+
+class FakeEquivalentPane : public EquivalentPane
+{
+public:
+    std::string word, partsWord;
+    std::optional<Term> term;
+
+    void SetWordList(const std::string& text, const CMorvaneParam&) override { word = text; }
+    void SetHinshiList(const std::string& text, const CMorvaneParam&) override { partsWord = text; }
+    void ClearList() override { word = partsWord = {}; }
+    int GetNextEquivIndex() const override { return 0; }
+    bool EquivIsCanLearn() const override { return false; }
+    int GetNextHinshiIndex() const override { return 0; }
+    bool HinshiIsCanLearn() const override { return false; }
+    void SetYougoSearchResult(const CMorvaneParam&, const CMorvaneParam&) override {}
+    void ClearYougoSearchResult() override {}
+    std::optional<Term> GetSelectedYougoSearchResult() const override { return term; }
+};
+
+// The window of the document: an engine that answers from a script, and no translation settings.
+class FakeTranslationWindow : public SettingsWindow
+{
+public:
+    ScriptedEngine engine{DirectionEJ};
+
+    int direction() const override { return DirectionEJ; }
+    bool isDocumentFrame() const override { return true; }
+    bool isVisible() const override { return true; }
+    bool isTranslating() const override { return false; }
+    void maximize() override {}
+    void showProgressBar(bool) override {}
+    CMorvaneBase* connection() override { return &engine; }
+    CdataDocParam* documentSettings() override { return nullptr; }
+};
 
 class CommandTest : public PaneTest, public CommandServices, public CommandView
 {
@@ -27,12 +63,26 @@ protected:
     CommandView* activeView() override { return isOpen ? this : nullptr; }
     std::string webKeyword() const override { return keyword; }
 
-    SettingsWindow& translationWindow() override { throw std::logic_error("not needed"); }
+    EquivalentPane& equivalentPane() override { return words; }
+    void showEquivalentPane() override {}
+
+    SettingsWindow& translationWindow() override { return translationFrame; }
     CqvDeskEdit* GetEdit() const override { return const_cast<CqvDeskEdit*>(&pane); }
     void takeFocus() override {}
     void ShowFindDialog() override {}
     void ShowJumpDialog() override {}
     void ShowPhraseDialog() override {}
+    void showWordMenu(const WordMenu& menu) override { wordMenu = menu; }
+    bool showOriginalText(const std::string& text) override
+    {
+        shownOriginal = text;
+        return true;
+    }
+    std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override
+    {
+        return int(translations.size()) - 1;
+    }
+    std::optional<std::string> chooseSynonym(const std::string& word) override { return word + "s"; }
 
     class Installation : public SettingsTest
     {
@@ -40,6 +90,10 @@ protected:
     } installation;
     std::unique_ptr<CdataAppParam> loaded = installation.start();
     FindHistories histories{*loaded};
+    FakeTranslationWindow translationFrame;
+    FakeEquivalentPane words;
+    std::optional<WordMenu> wordMenu;
+    std::string shownOriginal;
     bool isOpen = true;
     std::string keyword;
 };

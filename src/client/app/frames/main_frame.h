@@ -16,6 +16,7 @@
 
 struct Edition;
 class CbookmarkMgr;
+class CeqivMainCtrlBar;
 class CexpControlBar;
 class CqvDeskChildFrame;
 class CqvDeskEdit;
@@ -60,6 +61,7 @@ public:
     // Panes. What they show is put in with setWidget(), and follows the signals below.
     CexpControlBar& pane(WorkPane) const;
     void showPane(WorkPane, bool on);
+    CeqivMainCtrlBar& equivalentWords() const { return *equivalentBar; }
     CbookmarkMgr& bookmarks() const { return *bookmarkManager; }
 
     // Translation memory
@@ -169,6 +171,7 @@ private:
     TrayIcon* trayIcon;
     std::unique_ptr<MemoryCommands> memoryCommands;
     std::map<WorkPane, CexpControlBar*> panes;
+    CeqivMainCtrlBar* equivalentBar = nullptr;
     QIcon translating;
     int menuNumber = 0;
     bool dictionariesClosed = false, memoriesClosed = false; // another program changes them

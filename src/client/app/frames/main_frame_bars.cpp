@@ -1,5 +1,6 @@
 // Panes and tool bars: where they stand at first, and where the user left them.
 #include "client/app/frames/bar_commands.h"
+#include "client/app/frames/equivalent_bar.h"
 #include "client/app/frames/main_frame.h"
 #include "client/app/frames/tool_bar_dialog.h"
 #include "client/app/frames/tool_bars.h"
@@ -26,13 +27,15 @@ constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
 void CqvDeskMainFrame::makePanes()
 {
     const std::pair<WorkPane, const char16_t*> titles[] = {
-        {WorkPane::EquivalentWords, u"訳語ペイン"}, {WorkPane::Bookmarks, u"ブックマークペイン"},
-        {WorkPane::Dictionary, u"辞書ペイン"},      {WorkPane::Assist, u"アシストペイン"},
+        {WorkPane::Bookmarks, u"ブックマークペイン"},
+        {WorkPane::Dictionary, u"辞書ペイン"},
+        {WorkPane::Assist, u"アシストペイン"},
         {WorkPane::Memory, u"翻訳メモリペイン"},
     };
     setDockNestingEnabled(true);
     for (const auto& [id, title] : titles)
         panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
+    panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
     if (editor.memory) {
         auto* host = new QWidget;
         panes[WorkPane::Memory]->setWidget(host);

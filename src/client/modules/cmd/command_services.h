@@ -6,6 +6,7 @@
 
 class CdataAppParam;
 class CommandView;
+class EquivalentPane;
 class FindHistories;
 
 class CommandServices
@@ -16,6 +17,9 @@ public:
     virtual CdataAppParam& settings() = 0;
     virtual FindHistories& findHistories() = 0;
     virtual CommandView* activeView() = 0; // null without a document, for previews and for web pages
+
+    virtual EquivalentPane& equivalentPane() = 0;
+    virtual void showEquivalentPane() = 0; // with its terms
 
     virtual std::string webKeyword() const = 0; // in the box of the web bar; code page 932
 };

@@ -3,8 +3,34 @@
 
 #include "client/modules/cmd/translation_status.h"
 #include "client/modules/data/settings/settings_ports.h"
+#include "client/modules/edit/pane_selection.h"
+#include "platform/window/command_ids.h"
+
+#include <optional>
+#include <string>
+#include <vector>
 
 class CqvDeskEdit;
+
+// The word that was last highlighted with its counterpart.
+struct WordInCorrespondence
+{
+    int number = -1; // as the engine counts them; -1: none
+    WordHighlight highlight;
+    std::string text;               // of the source
+    int partOfSpeech = -1;          // partOfSpeechClass() of what the engine took it for
+    bool everyPartOfSpeech = false; // its equivalents are listed for all of them
+};
+
+// What a word can become, to choose from in a popup menu beside it.
+struct WordMenu
+{
+    model::TextPosition word;
+    std::u16string title;
+    std::vector<std::u16string> choices;
+    CommandId first = CommandId::FirstEquivalent; // of the first choice; the others follow
+    std::u16string note;                          // below them
+};
 
 class CommandView
 {
@@ -19,6 +45,15 @@ public:
     virtual void ShowFindDialog() = 0;
     virtual void ShowJumpDialog() = 0;
     virtual void ShowPhraseDialog() = 0;
+    // Comes back at once; the choice runs its command later.
+    virtual void showWordMenu(const WordMenu& menu) = 0;
+    // Code page 932. True when the user wants it back as the source.
+    virtual bool showOriginalText(const std::string& text) = 0;
+    // The index of the translation that the user takes.
+    virtual std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) = 0;
+    // A word of like meaning; none when the user takes none.
+    virtual std::optional<std::string> chooseSynonym(const std::string& word) = 0;
 
     DtrsStatus translation;
+    WordInCorrespondence word;
 };

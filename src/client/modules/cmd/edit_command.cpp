@@ -1,8 +1,11 @@
 #include "client/modules/cmd/edit_command.h"
 
+#include "client/modules/cmd/sentence_commands.h"
+#include "client/modules/cmd/synonym.h"
+#include "client/modules/cmd/term_commands.h"
+#include "client/modules/cmd/word_choice.h"
 #include "client/modules/data/model/clipboard.h"
-#include "client/modules/edit/desk_edit.h"
-#include "outside/kelpra/kelpra.h"
+#include "outside/oskarn/equivalent_pane.h"
 
 #include <algorithm>
 
@@ -45,38 +48,79 @@ void chooseCategory(CqvDeskEdit& pane, int category)
 struct CcmdEdit::Operation
 {
     CommandId first, last;
-    void (*run)(CqvDeskEdit&, const CcmdParam&);
+    void (*run)(const EditContext&, const CcmdParam&);
+    bool givesFocus = true; // to the document, when it is done
 };
 
 const CcmdEdit::Operation* CcmdEdit::find(CommandId id)
 {
     using enum CommandId;
-    using Pane = CqvDeskEdit;
+    using On = EditContext;
     using Param = CcmdParam;
+    using Choice = WordChoice::Of;
     static constexpr Operation operations[] = {
         {Undo, Undo,
-         [](Pane& pane, const Param&) {
-             report(pane, pane.model().Undo(), MessageId::Undone, MessageId::NothingToUndo);
+         [](const On& on, const Param&) {
+             report(on.pane, on.pane.model().Undo(), MessageId::Undone, MessageId::NothingToUndo);
          }},
         {Cut, Cut,
-         [](Pane& pane, const Param&) {
-             report(pane, pane.model().clipboard().Cut(), MessageId::CutDone, MessageId::CutFailed);
+         [](const On& on, const Param&) {
+             report(on.pane, on.pane.model().clipboard().Cut(), MessageId::CutDone, MessageId::CutFailed);
          }},
         {Copy, Copy,
-         [](Pane& pane, const Param&) {
-             report(pane, pane.model().clipboard().Copy(), MessageId::CopyDone, MessageId::CopyFailed);
+         [](const On& on, const Param&) {
+             report(on.pane, on.pane.model().clipboard().Copy(), MessageId::CopyDone, MessageId::CopyFailed);
          }},
-        {Paste, Paste, [](Pane& pane, const Param&) { paste(pane, true); }},
-        {PasteLineBySentence, PasteLineBySentence, [](Pane& pane, const Param&) { paste(pane, false); }},
-        {SelectAll, SelectAll, [](Pane& pane, const Param&) { selectAll(pane); }},
-        {SetBookmark, SetBookmark, [](Pane& pane, const Param&) { pane.BookmarkSelection(true); }},
-        {RemoveBookmark, RemoveBookmark, [](Pane& pane, const Param&) { pane.BookmarkSelection(false); }},
-        {NextBookmark, NextBookmark, [](Pane& pane, const Param&) { pane.GotoBookmark(true); }},
-        {PreviousBookmark, PreviousBookmark, [](Pane& pane, const Param&) { pane.GotoBookmark(false); }},
+        {Paste, Paste, [](const On& on, const Param&) { paste(on.pane, true); }},
+        {PasteLineBySentence, PasteLineBySentence, [](const On& on, const Param&) { paste(on.pane, false); }},
+        {SelectAll, SelectAll, [](const On& on, const Param&) { selectAll(on.pane); }},
+        {SetBookmark, SetBookmark, [](const On& on, const Param&) { on.pane.BookmarkSelection(true); }},
+        {RemoveBookmark, RemoveBookmark,
+         [](const On& on, const Param&) { on.pane.BookmarkSelection(false); }},
+        {NextBookmark, NextBookmark, [](const On& on, const Param&) { on.pane.GotoBookmark(true); }},
+        {PreviousBookmark, PreviousBookmark, [](const On& on, const Param&) { on.pane.GotoBookmark(false); }},
         {FirstBookmarkMark, LastBookmarkMark,
-         [](Pane& pane, const Param& parameter) { pane.ToggleBookmarkCategory(parameter.value); }},
+         [](const On& on, const Param& parameter) { on.pane.ToggleBookmarkCategory(parameter.value); }},
         {FirstBookmarkCategory, LastBookmarkCategory,
-         [](Pane& pane, const Param& parameter) { chooseCategory(pane, parameter.value); }},
+         [](const On& on, const Param& parameter) { chooseCategory(on.pane, parameter.value); }},
+
+        {ShowCorrespondingWord, ShowCorrespondingWord,
+         [](const On& on, const Param&) { WordCorrespondence(on).showAtCaret(); }},
+        {ShowCorrespondingWordAt, ShowCorrespondingWordAt,
+         [](const On& on, const Param& parameter) {
+             if (parameter.position)
+                 WordCorrespondence(on).showUnderMouse(*parameter.position);
+         },
+         false},
+        {ShowEquivalents, ShowEquivalents,
+         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::Equivalents); }},
+        {ShowPartsOfSpeech, ShowPartsOfSpeech,
+         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::PartsOfSpeech); }},
+        {FirstEquivalent, FirstEquivalent,
+         [](const On& on, const Param& parameter) {
+             WordChoice(on).choose(Choice::Equivalents, parameter.value);
+         }},
+        {FirstPartOfSpeech, FirstPartOfSpeech,
+         [](const On& on, const Param& parameter) {
+             WordChoice(on).choose(Choice::PartsOfSpeech, parameter.value);
+         }},
+        {ForgetPartOfSpeech, ForgetPartOfSpeech, [](const On& on, const Param&) { WordChoice(on).forget(); }},
+        {ForgetEquivalent, ForgetEquivalent, [](const On& on, const Param&) { WordChoice(on).forget(); }},
+        {ClearEquivalentList, ClearEquivalentList,
+         [](const On& on, const Param&) { on.services.equivalentPane().ClearList(); }},
+
+        {ShowTerms, ShowTerms,
+         [](const On& on, const Param& parameter) { TermCommands(on).show(parameter.value); }, false},
+        {InsertChosenTerm, InsertChosenTerm,
+         [](const On& on, const Param&) { TermCommands(on).insertChosen(); }},
+        {HighlightChosenTerm, HighlightChosenTerm,
+         [](const On& on, const Param&) { TermCommands(on).highlightChosen(); }},
+
+        {Thesaurus, Thesaurus, [](const On& on, const Param&) { replaceBySynonym(on); }},
+        {ShowOriginalText, ShowOriginalText,
+         [](const On& on, const Param&) { SentenceCommands(on).restoreOriginal(); }},
+        {AlternativeTranslation, AlternativeTranslation,
+         [](const On& on, const Param&) { SentenceCommands(on).chooseInterpretation(); }},
     };
     const auto found = std::ranges::find_if(operations, [id](const Operation& operation) {
         return operation.first <= id && id <= operation.last;
@@ -91,12 +135,13 @@ bool CcmdEdit::serves(CommandId id)
 
 int CcmdEdit::Exec(CommandId id, const CcmdParam& parameter)
 {
+    CommandView* view = GetView();
     CqvDeskEdit* pane = GetEdit();
     const Operation* operation = find(id);
     if (!pane || !operation)
         return 0;
-    operation->run(*pane, parameter);
-    if (CommandView* view = GetView())
+    operation->run({services, *view, *pane}, parameter);
+    if (operation->givesFocus)
         view->takeFocus();
     return 0;
 }

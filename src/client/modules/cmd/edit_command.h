@@ -1,4 +1,4 @@
-// The clipboard, undo, selecting, and bookmarks.
+// The clipboard, undo, selecting, bookmarks, and the work on single words of a translation.
 #pragma once
 
 #include "client/modules/cmd/command_base.h"

@@ -196,7 +196,9 @@ void PaneInput::OnDoubleClick(double x, double y)
     const TextPosition end = pane.display().endOf(at.line.n, at.side);
     if (hit->character || !end.unit) {
         pane.correspondenceToggle = false;
-        pane.SelectWordAt({at.line, hit->character.value_or(0), at.side});
+        const TextPosition character{at.line, hit->character.value_or(0), at.side};
+        pane.SelectWordAt(character);
+        pane.MoveCaret(character, true); // a run of one script may hold several words
         pane.Execute(CommandId::ShowCorrespondingWord);
         pane.LookUpSelectedWord();
         pane.Activate();

@@ -48,6 +48,11 @@ int EditPaneWidget::lineHeight() const
     return fonts->lineHeight();
 }
 
+const QFont& EditPaneWidget::textFont(bool japanese) const
+{
+    return fonts->font(japanese ? PaneFont::Japanese : PaneFont::European);
+}
+
 const TextMeasurer& EditPaneWidget::measurer() const
 {
     return *fonts;

@@ -24,6 +24,7 @@ public:
 
     CqvDeskEdit& pane() { return edit; }
     int lineHeight() const;
+    const QFont& textFont(bool japanese) const;
     // What the caret's side wishes for, to be shown to the user: this system has no way to switch an input
     // method.
     bool wantsJapaneseInput() const { return japaneseInput; }

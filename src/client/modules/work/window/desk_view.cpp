@@ -19,6 +19,7 @@ CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
 {
     setFocusPolicy(Qt::StrongFocus);
     setCursor(Qt::SplitVCursor); // the panes cover all but the bar
+    followWordPane();
 }
 
 CqvDeskView::~CqvDeskView()

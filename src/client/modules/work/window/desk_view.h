@@ -45,6 +45,10 @@ public:
     void ShowFindDialog() override;
     void ShowJumpDialog() override;
     void ShowPhraseDialog() override;
+    void showWordMenu(const WordMenu& menu) override;
+    bool showOriginalText(const std::string& text) override;
+    std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override;
+    std::optional<std::string> chooseSynonym(const std::string& word) override;
 
     void frameDeactivated() override;
 
@@ -77,7 +81,7 @@ private:
     bool showsWordsUnderMouse() const override;
     bool showsTermsLive() const override;
     void termDisplayOutdated() override;
-    void clearTermSearch() override {}
+    void clearTermSearch() override;
     void showBackTranslation() override {}
     void refreshBookmarks() override;
     void refreshBookmark(int sentence) override;
@@ -86,6 +90,13 @@ private:
     void openReplaceDialog(CqvDeskEdit& pane, const std::string& text) override;
     void openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& found) override;
     bool updateProgress(const std::u16string& text, int position, int range) override;
+
+    // Words: what the equivalent-word pane wants for the active document, and what its popup menus choose.
+    void followWordPane();
+    enum class WordWish { ChooseEquivalent, ForgetEquivalent, ChoosePartOfSpeech, ForgetPartOfSpeech };
+    void fulfil(WordWish wish);
+    void chooseEquivalent(CommandId id);
+    void choosePartOfSpeech(CommandId id);
 
     // Commands
     void runInPane(CommandId id);

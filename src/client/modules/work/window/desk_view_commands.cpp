@@ -59,7 +59,10 @@ constexpr Range commandObjects[] = {
     {ShowCorrespondingWord, ShowEquivalents},
     {Thesaurus, Thesaurus},
     {ShowPartsOfSpeech, ClearEquivalentList},
-    {ShowTerms, ShowTerms},
+    {ForgetPartOfSpeech, ForgetPartOfSpeech},
+    {ForgetEquivalent, ForgetEquivalent},
+    {ShowTerms, InsertChosenTerm},
+    {HighlightChosenTerm, HighlightChosenTerm},
     {LookUpWord, RegisterWord},
     {RegisterWordsInBatch, WriteWordFrequencies},
     {ChooseTechnicalDictionaries, ChooseTechnicalDictionaries},
@@ -80,7 +83,11 @@ bool holds(std::span<const Range> ranges, CommandId id)
 std::span<const CommandTarget::Entry> CqvDeskView::commands() const
 {
     static const std::vector<Entry> table = [] {
-        std::vector<Entry> entries = {on(SplitView, &CqvDeskView::splitByMouse)};
+        std::vector<Entry> entries = {
+            on(SplitView, &CqvDeskView::splitByMouse),
+            on(FirstEquivalent, LastEquivalent, &CqvDeskView::chooseEquivalent),
+            on(FirstPartOfSpeech, LastPartOfSpeech, &CqvDeskView::choosePartOfSpeech),
+        };
         for (const Range& range : editing)
             entries.push_back(on(range.first, range.last, &CqvDeskView::runInPane));
         for (const Range& range : commandObjects)

@@ -1,12 +1,26 @@
 #include "client/modules/work/window/frame_services.h"
 
+#include "client/app/frames/equivalent_bar.h"
 #include "client/app/frames/frame_view.h"
 #include "client/app/frames/main_frame.h"
 #include "client/modules/cmd/command_view.h"
+#include "outside/oskarn/oskarn.h"
 
 CommandView* FrameServices::activeView()
 {
     return dynamic_cast<CommandView*>(frame.GetActiveView());
+}
+
+EquivalentPane& FrameServices::equivalentPane()
+{
+    return frame.equivalentWords().words();
+}
+
+void FrameServices::showEquivalentPane()
+{
+    if (frame.equivalentWords().isHidden())
+        frame.showPane(WorkPane::EquivalentWords, true);
+    frame.equivalentWords().words().showTerms();
 }
 
 std::string FrameServices::webKeyword() const

@@ -17,6 +17,8 @@ public:
     CdataAppParam& settings() override { return appSettings; }
     FindHistories& findHistories() override { return histories; }
     CommandView* activeView() override;
+    EquivalentPane& equivalentPane() override;
+    void showEquivalentPane() override;
     std::string webKeyword() const override;
 
 private:

@@ -1,0 +1,31 @@
+#include "client/app/frames/equivalent_bar.h"
+
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "outside/oskarn/oskarn.h"
+
+CeqivMainCtrlBar::CeqivMainCtrlBar(CqvDeskMainFrame& frame)
+    : CexpControlBar(int(WorkPane::EquivalentWords), u"訳語ペイン"_qs, &frame)
+{
+    const CdataAppParam& settings = frame.services().settings;
+    pane = new COskarnSubWnd(this, {settings.frame.tabFlat != 0, settings.frame.tabTop != 0});
+    pane->SetYougoLiveUpdate(settings.liveTermUpdate);
+    setWidget(pane);
+    connect(&frame, &CqvDeskMainFrame::childFrameActivated, this, &CeqivMainCtrlBar::setUp);
+    connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, pane, &COskarnSubWnd::closeDocument);
+    connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this,
+            [this, &frame](CqvDeskChildFrame* changed) {
+                if (changed == frame.GetActiveChildFrame())
+                    setUp(changed);
+            });
+}
+
+void CeqivMainCtrlBar::setUp(CqvDeskChildFrame* frame)
+{
+    const CdataDocParam* settings = frame->documentSettings();
+    if (!settings)
+        return;
+    pane->OskarnSetup(frame->direction(), settings->dictionaries.active);
+    if (frame->view())
+        frame->view()->termDisplayOutdated();
+}

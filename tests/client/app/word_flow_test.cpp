@@ -1,0 +1,210 @@
+// A translator's work on single words, in the whole editor with the shipped translation server.
+#include "client/app/application.h"
+#include "client/app/first_edition.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/equivalent_bar.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/cmd/window/interpretation_dialog.h"
+#include "client/modules/edit/desk_edit.h"
+#include "outside/dictionary/dictionary_file.h"
+#include "outside/oskarn/oskarn.h"
+#include "platform/files/file.h"
+#include "platform/text/cp932.h"
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QListWidget>
+#include <QMenu>
+#include <QTreeWidget>
+#include <gmock/gmock.h>
+
+using namespace model;
+using enum CommandId;
+using testing::HasSubstr;
+
+namespace {
+
+class WordFlowTest : public testing::Test
+{
+protected:
+    WordFlowTest()
+    {
+        EXPECT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
+        const platform::Path file = folder.path() / "a.txt";
+        EXPECT_FALSE(platform::replaceFile(file, "The folder contains a file. The folder is new."));
+        script.answerDialog(730, [](platform::Dialog&) { return true; });
+        document = dynamic_cast<CqvDeskDoc*>(application.OpenDocumentFile(file));
+        settle();
+    }
+
+    static void settle()
+    {
+        for (int i = 0; i < 3; ++i)
+            QApplication::processEvents();
+    }
+    CqvDeskEdit& pane() const { return *document->GetEdit(); }
+    COskarnSubWnd& words() const { return application.mainFrame()->equivalentWords().words(); }
+    // By the heading of its first column.
+    QTreeWidget* listOf(const QString& heading) const
+    {
+        const auto lists = words().findChildren<QTreeWidget*>();
+        return *std::ranges::find(lists, heading,
+                                  [](const QTreeWidget* list) { return list->headerItem()->text(0); });
+    }
+    bool run(CommandId id) const
+    {
+        const bool ran = document->frame()->view()->runCommand(id);
+        settle();
+        return ran;
+    }
+    std::string text(int sentence, Side side = Side::Target) const
+    {
+        return platform::toUtf8(
+            platform::fromCp932(pane().model().GetDisplayText(atSentence(sentence), side)));
+    }
+    // By taking the first of all interpretations.
+    void translate(int sentence)
+    {
+        pane().MoveCaret({atSentence(sentence), 0, Side::Source});
+        script.answerDialog(735, [](platform::Dialog&) { return true; });
+        run(AlternativeTranslation);
+    }
+    void goTo(int sentence, const char* word, Side side = Side::Source)
+    {
+        const std::string wanted = platform::toCp932(platform::fromUtf8(word)).text;
+        const std::size_t unit = pane().model().GetDisplayText(atSentence(sentence), side).find(wanted);
+        ASSERT_NE(unit, std::string::npos) << text(sentence, side);
+        pane().ClearHighlights(false);
+        pane().MoveCaret({atSentence(sentence), int(unit), side});
+    }
+    static QMenu* openMenu() { return qobject_cast<QMenu*>(QApplication::activePopupWidget()); }
+    // The items of the open menu, without the heading.
+    static QStringList choices()
+    {
+        QStringList texts;
+        const QMenu* menu = openMenu();
+        for (const QAction* action : menu ? menu->actions() : QList<QAction*>())
+            if (action->isEnabled() && !action->isSeparator())
+                texts += action->text().section(u'\t', 0, 0);
+        return texts;
+    }
+    static void choose(const QString& choice)
+    {
+        QMenu* menu = openMenu();
+        ASSERT_TRUE(menu);
+        for (QAction* action : menu->actions())
+            if (action->text().section(u'\t', 0, 0) == choice) {
+                action->trigger();
+                menu->close();
+                settle();
+                return;
+            }
+        FAIL() << choice.toStdString();
+    }
+
+    const Edition edition = firstEdition();
+    platform::TemporaryFolder folder;
+    platform::ScriptedDialogs script;
+    CqvDeskApp application{edition, EDITOR_STAGE};
+    CqvDeskDoc* document = nullptr;
+};
+
+TEST_F(WordFlowTest, AnotherEquivalentChangesTheSentenceIsLearntAndForgotten)
+{
+    translate(1);
+    const std::string before = text(1);
+    goTo(1, "folder");
+    run(ShowEquivalents);
+    const QStringList all = choices();
+    ASSERT_GT(all.size(), 1) << before;
+    EXPECT_THAT(before, HasSubstr(all.front().toStdString()));
+    choose(all.back());
+    EXPECT_THAT(text(1), HasSubstr(all.back().toStdString()));
+    EXPECT_EQ(pane().GetSelectionFlags(), unsigned(SelectionFlag::Highlight));
+
+    translate(2);
+    EXPECT_THAT(text(2), HasSubstr(all.back().toStdString()));
+
+    goTo(2, "folder");
+    run(ShowCorrespondingWord);
+    run(ForgetEquivalent);
+    translate(2);
+    EXPECT_THAT(text(2), testing::Not(HasSubstr(all.back().toStdString())));
+
+    EXPECT_TRUE(run(Undo));
+}
+
+TEST_F(WordFlowTest, AWordBecomesAnotherPartOfSpeechAndOneUndoTakesItBack)
+{
+    translate(1);
+    const std::string before = text(1);
+    goTo(1, "contains");
+    run(ShowPartsOfSpeech);
+    EXPECT_EQ(choices().front(), u"動詞"_qs);
+    openMenu()->close();
+
+    goTo(1, "file");
+    run(ShowPartsOfSpeech);
+    ASSERT_GT(choices().size(), 1);
+    choose(choices().back());
+    EXPECT_NE(text(1), before);
+    EXPECT_TRUE(pane().model().GetSentFlags(atSentence(1)) & SentenceFlag::TranslationLock);
+    run(Undo);
+    EXPECT_EQ(text(1), before);
+}
+
+TEST_F(WordFlowTest, ThePaneChangesTheHighlightedWordOfTheActiveDocument)
+{
+    translate(1);
+    goTo(1, "folder");
+    run(ShowCorrespondingWord);
+    QTreeWidget* list = listOf(u"訳語"_qs);
+    ASSERT_GT(list->topLevelItemCount(), 1);
+    QTreeWidgetItem* last = list->topLevelItem(list->topLevelItemCount() - 1);
+    const std::string wanted = last->text(0).toStdString();
+    list->setCurrentItem(last);
+    emit list->itemActivated(last, 0);
+    settle();
+    EXPECT_THAT(text(1), HasSubstr(wanted));
+    EXPECT_EQ(list->topLevelItem(0)->text(0).toStdString(), wanted); // it comes first now
+
+    application.OpenNewDocument(DirectionEJ);
+    settle();
+    EXPECT_EQ(list->topLevelItemCount(), 0);
+}
+
+TEST_F(WordFlowTest, TermsOfTheSentenceGoIntoTheTranslationInOneStep)
+{
+    const platform::Path path = folder.path() / "terms";
+    ASSERT_TRUE(dictionary::DictionaryFile::create(path.string() + ".udc", "IT用語", true));
+    auto file =
+        dictionary::DictionaryFile::open(path.string() + ".udc", dictionary::DictionaryFile::Access::Write);
+    for (const char* translation : {"書類入れ", "紙ばさみ"})
+        ASSERT_TRUE(file->put({"folder", WordClass::Noun, translation, {}, 0}));
+    translate(1);
+    const std::string before = text(1);
+    CdataDocParam& settings = *document->frame()->documentSettings();
+    CMorvaneDataDict terms;
+    terms.SetPathName(path);
+    terms.SetKind(DictionaryKind::UserReadOnly);
+    terms.SetUsed(true);
+    terms.SetYougo(true);
+    terms.AssignDictID(settings.dictionaryIds);
+    settings.dictionaries.active.Add(terms);
+    ASSERT_TRUE(settings.SetupDictionaries(document->frame()->connection(), true, false));
+
+    goTo(1, "contains");
+    run(ShowTerms);
+    QTreeWidget* list = listOf(u"用語"_qs);
+    ASSERT_EQ(list->topLevelItemCount(), 2);
+    QTreeWidgetItem* term = list->topLevelItem(1);
+    const std::string wanted = term->text(1).toStdString();
+    list->setCurrentItem(term);
+    emit list->itemActivated(term, 0);
+    settle();
+    EXPECT_THAT(text(1), testing::StartsWith(wanted)) << before;
+    run(Undo);
+    EXPECT_EQ(text(1), before);
+}
+
+} // namespace
