@@ -415,20 +415,27 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes, json* en
         equivalentsOption = parameter.GetWordOption();
     const bool everyClass = classes || parameter.GetWordOption() > 0;
     json kept = json::array();
+    bool complete = true;
     for (const json& choice : choices) {
         const int wordClass = choice.value("class", 0);
-        if (!everyClass && wordClass != partOfSpeech)
+        if (!everyClass && wordClass != partOfSpeech) {
+            complete = false;
             continue;
+        }
         CMorvaneDataWord entry{cp932Of(choice, "text"), choice.value("dictionary", 0),
                                cp932Of(choice, "dictionaryName")};
         if (classes)
             entry.word = partOfSpeechName(WordClass(wordClass), direction);
-        if (classes && std::ranges::find(list, entry.word, &CMorvaneDataWord::word) != list.end())
+        // What was learnt stands before the entry that it came from.
+        const bool isListed = std::ranges::any_of(kept, [&](const json& other) {
+            return other["class"] == choice["class"] && other["text"] == choice["text"];
+        });
+        if (isListed ||
+            (classes && std::ranges::find(list, entry.word, &CMorvaneDataWord::word) != list.end()))
             continue;
         list.push_back(std::move(entry));
         kept.push_back(choice);
     }
-    const bool complete = kept.size() == choices.size();
     if (entries)
         *entries = std::move(kept);
     if (list.empty() && !classes)

@@ -57,6 +57,11 @@ void COskarnSubWnd::closeDocument()
     setEnabled(false);
 }
 
+void COskarnSubWnd::allowRegistration(bool on)
+{
+    equivalents->allowRegistration(on);
+}
+
 void COskarnSubWnd::SetYougoLiveUpdate(bool on)
 {
     terms->follow(on);

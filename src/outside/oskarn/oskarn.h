@@ -24,6 +24,7 @@ public:
     // Another document, or none: everything listed is forgotten.
     void OskarnSetup(int direction, const CMorvaneDataDictList& dictionaries);
     void closeDocument();
+    void allowRegistration(bool on);  // in a user dictionary
     void SetYougoLiveUpdate(bool on); // the terms follow the caret
     void showTerms();
 

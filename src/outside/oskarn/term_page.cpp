@@ -51,6 +51,8 @@ void TermPage::fill(const CMorvaneParam& found, const CMorvaneParam& places)
                 dictionary ? shown(dictionary->GetDictName()) : QString()});
         terms.push_back(std::move(term));
     }
+    if (!terms.empty())
+        setHeading(u"この文の用語"_qs);
     for (int column = 0; column < 3; ++column)
         list->resizeColumnToContents(column);
 }

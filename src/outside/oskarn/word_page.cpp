@@ -72,6 +72,14 @@ void WordPage::clear()
     updateButtons();
 }
 
+void WordPage::allowRegistration(bool on)
+{
+    if (canRegister == on)
+        return;
+    canRegister = on;
+    updateButtons();
+}
+
 void WordPage::updateButtons()
 {
     const bool isListed = list->topLevelItemCount() > 0;
@@ -80,6 +88,6 @@ void WordPage::updateButtons()
     forgetting->setEnabled(canLearn && canChange);
     if (all) {
         all->setEnabled(hasMore || all->isChecked());
-        registration->setEnabled(isListed);
+        registration->setEnabled(isListed && canRegister);
     }
 }

@@ -19,6 +19,7 @@ public:
 
     void fill(const std::string& word, const CMorvaneParam& answer);
     void clear();
+    void allowRegistration(bool on);
     int chosen() const { return currentRow(); }
     bool learns() const { return learning->isEnabled() && learning->isChecked(); }
 
@@ -29,5 +30,6 @@ private:
     QAction *change, *learning, *forgetting;
     QAction *all = nullptr, *registration = nullptr;
     bool canChange = false, canLearn = false;
+    bool canRegister = false;
     bool hasMore = false; // of other parts of speech
 };

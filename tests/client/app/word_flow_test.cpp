@@ -124,6 +124,10 @@ TEST_F(WordFlowTest, AnotherEquivalentChangesTheSentenceIsLearntAndForgotten)
 
     translate(2);
     EXPECT_THAT(text(2), HasSubstr(all.back().toStdString()));
+    goTo(2, "folder");
+    run(ShowEquivalents);
+    EXPECT_EQ(choices().size(), all.size()) << "what was learnt is listed twice";
+    openMenu()->close();
 
     goTo(2, "folder");
     run(ShowCorrespondingWord);

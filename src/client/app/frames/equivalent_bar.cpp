@@ -13,6 +13,12 @@ CeqivMainCtrlBar::CeqivMainCtrlBar(CqvDeskMainFrame& frame)
     setWidget(pane);
     connect(&frame, &CqvDeskMainFrame::childFrameActivated, this, &CeqivMainCtrlBar::setUp);
     connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, pane, &COskarnSubWnd::closeDocument);
+    connect(&frame.commandBars(), &platform::CommandBars::updated, this, [this, &frame] {
+        const FrameView* view = frame.GetActiveView();
+        pane->allowRegistration(
+            view &&
+            const_cast<FrameView*>(view)->commandState(CommandId::RegisterWord).enabled.value_or(false));
+    });
     connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this,
             [this, &frame](CqvDeskChildFrame* changed) {
                 if (changed == frame.GetActiveChildFrame())

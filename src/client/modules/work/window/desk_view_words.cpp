@@ -88,8 +88,10 @@ void CqvDeskView::showWordMenu(const WordMenu& words)
     for (const std::u16string& choice : words.choices) {
         const CommandId id = commandAt(words.first, place++);
         QAction* action = mainFrame().commandBars().addCommand(*menu, id, menuText(choice));
-        action->setCheckable(true);
-        action->setChecked(id == words.first); // what the sentence has now
+        if (id == words.first) { // what the sentence has now
+            action->setCheckable(true);
+            action->setChecked(true);
+        }
     }
     if (!words.note.empty()) {
         menu->addSeparator();
