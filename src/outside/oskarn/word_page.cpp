@@ -84,7 +84,8 @@ void WordPage::updateButtons()
 {
     const bool isListed = list->topLevelItemCount() > 0;
     change->setEnabled(canChange && chosen() >= 0);
-    learning->setEnabled(canLearn);
+    // The engine learns a word's translation, not that it is another part of speech here.
+    learning->setEnabled(canLearn && !(all && all->isChecked()));
     forgetting->setEnabled(canLearn && canChange);
     if (all) {
         all->setEnabled(hasMore || all->isChecked());

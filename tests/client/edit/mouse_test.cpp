@@ -123,6 +123,31 @@ TEST_F(MouseTest, ADoubleClickSelectsAWordOrTheWholeText)
     EXPECT_EQ(pane.GetSelectedText(), "One two three");
 }
 
+TEST_F(MouseTest, ADoubleClickedCharacterTellsWhichWordOfAJapaneseRunIsMeant)
+{
+    const auto word = pointOf(at(1, 2, target));
+    input.OnDoubleClick(word.first, word.second);
+    EXPECT_EQ(pane.GetSelectedText(), sjis(u"一二三"));
+    EXPECT_EQ(pane.GetCaretPos(), at(1, 2, target));
+}
+
+TEST_F(MouseTest, TheWordUnderTheMouseIsHighlightedAgainAfterAClickHasClearedIt)
+{
+    owner.wordsUnderMouse = true;
+    const auto word = pointOf(at(1, 5));
+    const auto highlight = [&] {
+        input.OnMouseMove(word.first, word.second);
+        pane.HighlightRanges(1, {.sourceCount = 1, .words = {{{4, 3}}}}, source,
+                             CeditNEditBase::HighlightKind::Hover);
+    };
+    highlight();
+    input.OnMouseMove(word.first, word.second);
+    EXPECT_EQ(owner.commands.size(), 1u);
+    pane.ClearHighlights(true);
+    highlight();
+    EXPECT_EQ(owner.commandIds(), std::vector(2, CommandId::ShowCorrespondingWordAt));
+}
+
 TEST_F(MouseTest, ARightClickKeepsTheSelectionItHits)
 {
     pane.SetSelection(at(1, 4), at(1, 7));

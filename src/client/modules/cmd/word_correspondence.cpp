@@ -115,7 +115,9 @@ void WordCorrespondence::showAtCaret()
     if (isFromMemory(caret.line))
         CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, u"翻訳メモリにマッチしました。");
     else if (!isTranslatedByEngine(caret.line))
-        context.show(statusWarning, MessageId::NoTranslationInfo);
+        context.show(statusWarning, pane.model().GetTextLength(caret.line, Side::Target)
+                                        ? MessageId::NoTranslationInfo
+                                        : MessageId::NoTranslationResult);
     else if (find(caret)) {
         listChoices();
         return;

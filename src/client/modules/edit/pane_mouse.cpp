@@ -119,7 +119,8 @@ void PaneInput::OnMouseMove(double x, double y)
     if (!hit || !isText(hit->region) || !hit->character)
         return;
     const TextPosition at{hit->position.line, *hit->character, hit->position.side};
-    if (at == underMouse || pane.IsTranslating())
+    const bool isShown = pane.GetHighlight(CeditNEditBase::HighlightKind::Hover).sentence;
+    if ((at == underMouse && isShown) || pane.IsTranslating())
         return;
     underMouse = at;
     pane.ShowWordUnderMouse(at);
