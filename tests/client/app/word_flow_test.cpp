@@ -31,7 +31,7 @@ protected:
     {
         EXPECT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
         const platform::Path file = folder.path() / "a.txt";
-        EXPECT_FALSE(platform::replaceFile(file, "The folder contains a file. The folder is new."));
+        EXPECT_FALSE(platform::replaceFile(file, "The folder contains a file. The folder is new. It rains."));
         script.answerDialog(730, [](platform::Dialog&) { return true; });
         document = dynamic_cast<CqvDeskDoc*>(application.OpenDocumentFile(file));
         settle();
@@ -76,6 +76,25 @@ protected:
         ASSERT_NE(unit, std::string::npos) << text(sentence, side);
         pane().ClearHighlights(false);
         pane().MoveCaret({atSentence(sentence), int(unit), side});
+    }
+    // "folder" has two meanings in a terminology dictionary.
+    void useTerms()
+    {
+        const platform::Path path = folder.path() / "terms";
+        ASSERT_TRUE(dictionary::DictionaryFile::create(path.string() + ".udc", "IT用語", true));
+        auto file = dictionary::DictionaryFile::open(path.string() + ".udc",
+                                                     dictionary::DictionaryFile::Access::Write);
+        for (const char* translation : {"書類入れ", "紙ばさみ"})
+            ASSERT_TRUE(file->put({"folder", WordClass::Noun, translation, {}, 0}));
+        CdataDocParam& settings = *document->frame()->documentSettings();
+        CMorvaneDataDict terms;
+        terms.SetPathName(path);
+        terms.SetKind(DictionaryKind::UserReadOnly);
+        terms.SetUsed(true);
+        terms.SetYougo(true);
+        terms.AssignDictID(settings.dictionaryIds);
+        settings.dictionaries.active.Add(terms);
+        ASSERT_TRUE(settings.SetupDictionaries(document->frame()->connection(), true, false));
     }
     static QMenu* openMenu() { return qobject_cast<QMenu*>(QApplication::activePopupWidget()); }
     // The items of the open menu, without the heading.
@@ -179,24 +198,9 @@ TEST_F(WordFlowTest, ThePaneChangesTheHighlightedWordOfTheActiveDocument)
 
 TEST_F(WordFlowTest, TermsOfTheSentenceGoIntoTheTranslationInOneStep)
 {
-    const platform::Path path = folder.path() / "terms";
-    ASSERT_TRUE(dictionary::DictionaryFile::create(path.string() + ".udc", "IT用語", true));
-    auto file =
-        dictionary::DictionaryFile::open(path.string() + ".udc", dictionary::DictionaryFile::Access::Write);
-    for (const char* translation : {"書類入れ", "紙ばさみ"})
-        ASSERT_TRUE(file->put({"folder", WordClass::Noun, translation, {}, 0}));
+    useTerms();
     translate(1);
     const std::string before = text(1);
-    CdataDocParam& settings = *document->frame()->documentSettings();
-    CMorvaneDataDict terms;
-    terms.SetPathName(path);
-    terms.SetKind(DictionaryKind::UserReadOnly);
-    terms.SetUsed(true);
-    terms.SetYougo(true);
-    terms.AssignDictID(settings.dictionaryIds);
-    settings.dictionaries.active.Add(terms);
-    ASSERT_TRUE(settings.SetupDictionaries(document->frame()->connection(), true, false));
-
     goTo(1, "contains");
     run(ShowTerms);
     QTreeWidget* list = listOf(u"用語"_qs);
@@ -209,6 +213,49 @@ TEST_F(WordFlowTest, TermsOfTheSentenceGoIntoTheTranslationInOneStep)
     EXPECT_THAT(text(1), testing::StartsWith(wanted)) << before;
     run(Undo);
     EXPECT_EQ(text(1), before);
+}
+
+TEST_F(WordFlowTest, TermsFollowTheCaretWhenTheUserWantsIt)
+{
+    useTerms();
+    pane().MoveCaret({atSentence(1), 0, Side::Source});
+    QTreeWidget* list = listOf(u"用語"_qs);
+    EXPECT_EQ(list->topLevelItemCount(), 0);
+    for (QAction* action : words().findChildren<QAction*>())
+        if (action->text() == u"自動更新"_qs)
+            action->trigger();
+    settle();
+    EXPECT_EQ(list->topLevelItemCount(), 2);
+    pane().MoveCaret({atSentence(3), 0, Side::Source});
+    settle();
+    EXPECT_EQ(list->topLevelItemCount(), 0);
+    pane().MoveCaret({atSentence(2), 0, Side::Source});
+    settle();
+    EXPECT_EQ(list->topLevelItemCount(), 2);
+}
+
+TEST_F(WordFlowTest, TagsOfAPageStayAroundTheirWords)
+{
+    const platform::Path file = folder.path() / "a.html";
+    EXPECT_FALSE(platform::replaceFile(
+        file, "<html><body><p>The <b>new folder</b> contains a file.</p></body></html>"));
+    script.answerDialog(730, [](platform::Dialog&) { return true; });
+    document = dynamic_cast<CqvDeskDoc*>(application.OpenDocumentFile(file));
+    ASSERT_TRUE(document);
+    settle();
+    translate(1);
+    const auto withTags = [&] {
+        const std::string_view stored = pane().model().GetText(atSentence(1), Side::Target);
+        return platform::toUtf8(platform::fromCp932(std::string(stored)));
+    };
+    const std::string before = withTags();
+    goTo(1, "folder");
+    run(ShowEquivalents);
+    const std::string wanted = choices().back().toStdString();
+    choose(choices().back());
+    EXPECT_THAT(withTags(), HasSubstr(wanted + "</b>"));
+    run(Undo);
+    EXPECT_EQ(withTags(), before);
 }
 
 } // namespace

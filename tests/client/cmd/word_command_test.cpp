@@ -128,6 +128,22 @@ TEST_F(WordCommandTest, ATermTakesThePlaceOfAllThatStoodForIt)
     EXPECT_EQ(text(1, target), sjis(u"フォルダーは新しい。"));
 }
 
+TEST_F(WordCommandTest, ASynonymTakesThePlaceOfTheWordAtTheCaret)
+{
+    open();
+    add(u"古い家。", u"The old house.");
+    pane.MoveCaret(at(1, 6, target));
+    run(Thesaurus);
+    EXPECT_EQ(text(1, target), "The olds house.");
+    EXPECT_EQ(pane.GetSelectedText(), "olds");
+    run(Undo);
+    EXPECT_EQ(text(1, target), "The old house.");
+
+    pane.MoveCaret(at(1, 2)); // no word of the translation
+    run(Thesaurus);
+    EXPECT_EQ(text(1, target), "The old house.");
+}
+
 TEST_F(WordCommandTest, TheOriginalTextIsShownWithSingleBlanksAndComesBackUnchanged)
 {
     open();

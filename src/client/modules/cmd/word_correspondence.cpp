@@ -183,8 +183,7 @@ void WordCorrespondence::listChoices()
 void WordCorrespondence::selectWord()
 {
     pane.ClearMarkedSentence();
-    if (!pane.GetSelectionFlags())
-        pane.SelectWordAt(pane.GetCaretPos());
+    pane.SelectWordAt(pane.GetCaretPos());
 }
 
 void WordCorrespondence::showUnderMouse(const TextPosition& position)
