@@ -134,6 +134,9 @@ Menu barsAndPanes()
             {Id::ShowMemoryPane, u"翻訳メモリペイン(&M)"},
             {Id::ShowBookmarkPane, u"ブックマークペイン(&B)"},
             {Id::ShowAssistPane, u"アシストペイン(&A)"},
+            separator,
+            {Id::NextPane, u"次のペイン(&N)"},
+            {Id::PreviousPane, u"前のペイン(&P)"},
         }),
     };
 }
@@ -374,6 +377,7 @@ MenuItem helpMenu()
         {Id::HelpContents, u"目次(&C)"},
         {Id::HelpIndex, u"キーワード(&K)"},
         {Id::HelpSearch, u"検索(&H)"},
+        {Id::ContextHelp, u"コンテキストヘルプ(&X)"},
         separator,
         {Id::ProductSupport, u"製品サポート(&S)"},
         {Id::CheckForUpdate, u"アップデートの確認(&U)..."},

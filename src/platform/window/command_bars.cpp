@@ -175,8 +175,10 @@ void CommandBars::connectAction(QAction& action, CommandId id)
 {
     action.setData(commandNumber(id));
     action.setMenuRole(QAction::NoRole);
-    if (const auto text = texts.find(id); text != texts.end())
+    if (const auto text = texts.find(id); text != texts.end()) {
         action.setStatusTip(toQString(text->second.prompt));
+        action.setWhatsThis(toQString(text->second.prompt));
+    }
     connect(&action, &QAction::triggered, this, [this, id] {
         if (CommandTarget* now = target())
             now->runCommand(id);

@@ -7,6 +7,7 @@
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
+#include <QComboBox>
 #include <QLabel>
 #include <QMenu>
 #include <gmock/gmock.h>
@@ -73,8 +74,7 @@ TEST(Edition, KeysBelongToMenuCommands)
     std::set<CommandId> offered;
     for (int number : {MenuNumber::NoDocument, MenuNumber::EnglishDocument, MenuNumber::JapaneseDocument})
         visitCommands(edition().menu(number), [&](CommandId id) { offered.insert(id); });
-    const std::set<CommandId> withoutMenu = {CommandId::New, CommandId::ContextHelp, CommandId::Help,
-                                             CommandId::NextPane, CommandId::PreviousPane};
+    const std::set<CommandId> withoutMenu = {CommandId::New, CommandId::Help};
     for (const auto& [number, keys] : edition().accelerators) {
         for (const Accelerator& key : keys)
             EXPECT_NE(offered.contains(key.command), withoutMenu.contains(key.command))
@@ -89,6 +89,7 @@ TEST(Application, RunsCommandsShowsItsDialogAndEnds)
     ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
     CqvDeskMainFrame& frame = *application.mainFrame();
 
+    EXPECT_EQ(control<QComboBox>(frame, 6434)->currentText(), u"標準"_qs); // the style of a new user
     EXPECT_TRUE(*frame.commandState(CommandId::ShowWebBar).checked);
     EXPECT_TRUE(frame.runCommand(CommandId::ShowWebBar));
     EXPECT_FALSE(*frame.commandState(CommandId::ShowWebBar).checked);

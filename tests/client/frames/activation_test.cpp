@@ -1,6 +1,12 @@
 #include "tests/client/frames/frames_fixture.h"
 
+#include "client/app/frames/name_dialog.h"
 #include "client/app/frames/translation_settings.h"
+#include "platform/system/system.h"
+
+#include <QLineEdit>
+
+#include <fstream>
 
 namespace {
 
@@ -76,6 +82,45 @@ TEST_F(FramesTest, MenusAndStylesFollowTheDocument)
     settle();
     EXPECT_EQ(frame->menuBar()->actions().size(), qsizetype(edition.menu(MenuNumber::NoDocument).size()));
     EXPECT_FALSE(box->isEnabled());
+    open(0);
+    EXPECT_TRUE(box->isEnabled());
+    EXPECT_EQ(box->currentText(), u"plain text"_qs);
+}
+
+TEST_F(FramesTest, AClosedListOfStylesLeadsBackToTheDocument)
+{
+    app->styles.Add("plain", 0, StyleFlag::User);
+    const CqvDeskChildFrame& english = open(0);
+    auto* box = platform::control<QComboBox>(*frame, 6434);
+    box->setFocus();
+    box->showPopup();
+    box->hidePopup();
+    settle();
+    EXPECT_EQ(frame->focusWidget(), viewOf(english).focusProxy());
+}
+
+TEST_F(FramesTest, SettingsOfADocumentBecomeANewStyleUnderAFreeName)
+{
+    TranslationSettings port;
+    port.setFrame(frame.get());
+    CqvDeskChildFrame& english = open(0);
+    const platform::Path taken = app->styles.GetStyleFilePath("taken", 0);
+    ASSERT_TRUE(platform::makeFolder(taken.parent_path()));
+    std::ofstream(taken.string()) << "[MODE]\n";
+    const auto name = [&](const char* typed) {
+        script.answerDialog(NameDialog::Number, [typed](platform::Dialog& dialog) {
+            platform::control<QLineEdit>(dialog, NameDialog::NameBox)->setText(QString::fromUtf8(typed));
+            return true;
+        });
+        std::string result = "taken";
+        return port.editSettings(*english.documentSettings(), result, true) ? result : "refused";
+    };
+    EXPECT_EQ(name(" new "), "new");
+    EXPECT_TRUE(script.boxes.empty());
+    for (const char* bad : {"", "taken", "../up", "한글"})
+        EXPECT_EQ(name(bad), "refused") << bad;
+    EXPECT_EQ(name(std::string(129, 'a').c_str()), "refused");
+    EXPECT_EQ(script.boxes.size(), 5u);
 }
 
 TEST_F(FramesTest, TheStyleBoxHearsOfNewStyles)

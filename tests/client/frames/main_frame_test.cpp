@@ -9,6 +9,7 @@
 #include "platform/window/notices.h"
 
 #include <QListWidget>
+#include <QMenu>
 #include <QPushButton>
 #include <QToolBar>
 
@@ -41,6 +42,46 @@ TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
     EXPECT_FALSE(*frame->commandState(CommandId::ShowWebBar).checked);
     const auto actions = platform::control<QToolBar>(*frame, 59392)->actions();
     EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
+}
+
+TEST_F(FramesTest, AKeyLeadsThroughThePanes)
+{
+    for (WorkPane other : {WorkPane::EquivalentWords, WorkPane::Assist, WorkPane::Dictionary})
+        frame->showPane(other, false);
+    EXPECT_FALSE(frame->runCommand(CommandId::NextPane));
+    const QWidget* text = viewOf(open(0)).focusProxy();
+    auto* term = new QListWidget;
+    frame->pane(WorkPane::Dictionary).setWidget(term);
+    frame->showPane(WorkPane::Dictionary, true);
+    auto* bookmarks = new QListWidget;
+    frame->pane(WorkPane::Bookmarks).setWidget(bookmarks); // hidden
+    frame->activateWindow();
+    settle();
+    ASSERT_EQ(QApplication::focusWidget(), text);
+    EXPECT_TRUE(frame->runCommand(CommandId::NextPane));
+    EXPECT_EQ(QApplication::focusWidget(), term);
+    EXPECT_TRUE(frame->runCommand(CommandId::NextPane));
+    EXPECT_EQ(QApplication::focusWidget(), text);
+    frame->showPane(WorkPane::Bookmarks, true);
+    EXPECT_TRUE(frame->runCommand(CommandId::NextPane));
+    EXPECT_EQ(QApplication::focusWidget(), bookmarks);
+    EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
+    EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
+    EXPECT_EQ(QApplication::focusWidget(), term);
+}
+
+TEST_F(FramesTest, TheMenuOfTheBarsOffersWhatThereIs)
+{
+    const std::unique_ptr<QMenu> menu(static_cast<QMainWindow&>(*frame).createPopupMenu());
+    emit menu->aboutToShow();
+    std::map<CommandId, QAction*> items;
+    for (QAction* action : menu->actions())
+        items[platform::commandOf(*action)] = action;
+    EXPECT_FALSE(items.at(CommandId::ShowMemoryPane)->isEnabled()); // no module
+    EXPECT_FALSE(items.at(CommandId::ShowMemoryBar)->isEnabled());
+    EXPECT_TRUE(items.at(CommandId::ShowWebBar)->isChecked());
+    items.at(CommandId::ShowBookmarkPane)->trigger();
+    EXPECT_FALSE(frame->pane(WorkPane::Bookmarks).isHidden());
 }
 
 // Translation memory

@@ -23,6 +23,12 @@
 
 using platform::CommandBars;
 
+namespace {
+
+const QString idleText = u"レディ"_qs;
+
+} // namespace
+
 CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     : editor(services), edition(services.settings.edition), bars([this] { return commandTarget(); }, this),
       presenter(this, [this](const QString& text) { SetStatusText(text); }),
@@ -39,7 +45,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     setWindowTitle(QString::fromStdU16String(edition.title));
     setWindowIcon(programIcon());
     setAcceptDrops(true);
-    SetStatusText(u"レディ"_qs);
+    SetStatusText(idleText);
     const FrameSettings& frame = editor.settings.frame;
     setTabs(frame.tabTop != 0, frame.tabFlat != 0);
     setSingleWebPage(editor.settings.web.fixedWindow != 0);
@@ -48,7 +54,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     bars.setIcons(commandIcon);
     bars.setControl(CommandId::ChooseStyle, [this](QToolBar& bar) { return styleBox->makeControl(bar); });
     connect(&bars, &CommandBars::updated, statusPanes, &StatusPanes::update);
-    toolBars = new ToolBars(*this, bars, edition);
+    toolBars = new ToolBars(*this, bars, edition, shippedToolBars());
     makePanes();
     makeMenus();
     makeScripts();
@@ -118,12 +124,15 @@ void CqvDeskMainFrame::childActivated(CqvDeskChildFrame& frame)
     useMenu(MenuNumber::EnglishDocument + frame.direction());
     giveKeys(frame);
     const CdataDocParam* settings = frame.documentSettings();
+    EnableStyleCombo(!frame.isTranslating());
     FillStyleCombo(settings ? settings->GetStyleInfoName() : std::string(), frame.direction());
     if (settings)
         editor.settings.SetStyleName(frame.direction(), settings->GetStyleInfoName());
     if (editor.memory && editor.memory->IsReady() && !isMemorySearching())
         editor.memory->SetActiveDocName();
     bookmarkManager->EnablePane(settings != nullptr);
+    if (!frame.isTranslating())
+        SetStatusText(idleText);
     emit childFrameActivated(&frame);
     CommandBars::updateSoon();
 }
@@ -273,7 +282,7 @@ void CqvDeskMainFrame::makeScripts()
         trayIcon->AnimateTrayIcon(true);
     });
     connect(scriptRunner, &ScriptRunner::ended, this, [this] {
-        SetStatusText({});
+        SetStatusText(idleText);
         trayIcon->AnimateTrayIcon(false);
         trayIcon->ShowTrayIcon(false);
         updateTabs();

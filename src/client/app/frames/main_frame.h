@@ -110,6 +110,7 @@ signals:
     void menuOpening(QMenu* menu);
 
 protected:
+    QMenu* createPopupMenu() override; // of tool bars and captions
     std::span<const Entry> commands() const override;
     CommandTarget* nextCommandTarget() const override;
     void closeEvent(QCloseEvent*) override;
@@ -125,6 +126,7 @@ private:
 
     // Creation
     void makeMenus();
+    std::vector<ToolBarTable> shippedToolBars() const;
     void makePanes();
     void makeScripts();
     void arrangePanes();
@@ -153,6 +155,10 @@ private:
     void onCloseAll();
     void updateCloseAll(CommandState&);
     void onCustomizeToolBars();
+    std::vector<QWidget*> focusPanes() const;
+    void onNextPane(CommandId);
+    void updateNextPane(CommandState&);
+    void onContextHelp();
     void onChooseStyle();
     void updateChooseStyle(CommandState&);
     void onAbortScript();

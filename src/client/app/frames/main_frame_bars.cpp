@@ -1,7 +1,9 @@
 // Panes and tool bars: where they stand at first, and where the user left them.
 #include "client/app/frames/bar_commands.h"
 #include "client/app/frames/equivalent_bar.h"
+#include "client/app/frames/frame_view.h"
 #include "client/app/frames/main_frame.h"
+#include "client/app/frames/pane_focus.h"
 #include "client/app/frames/tool_bar_dialog.h"
 #include "client/app/frames/tool_bars.h"
 #include "client/modules/data/settings/app_param.h"
@@ -9,6 +11,7 @@
 #include "client/modules/tool/bookmark_manager.h"
 #include "client/modules/trm/memory_access.h"
 
+#include <QMenu>
 #include <QTimer>
 
 namespace {
@@ -23,6 +26,21 @@ constexpr double rightShares[] = {1.0, 0.45, 0.34};
 constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
 
 } // namespace
+
+// Where panes and bars share their sides, the memory bar is short of room: only its first button stands
+// apart.
+std::vector<ToolBarTable> CqvDeskMainFrame::shippedToolBars() const
+{
+    std::vector<ToolBarTable> tables = edition.toolBars;
+    const auto memory = std::ranges::find(tables, memoryBar, &ToolBarTable::id);
+    if (editor.settings.frame.paneDockingLayout == 0 && memory != tables.end()) {
+        std::vector<CommandId>& buttons = memory->buttons;
+        const auto first = std::ranges::find(buttons, CommandId::None);
+        if (first != buttons.end())
+            buttons.erase(std::remove(first + 1, buttons.end(), CommandId::None), buttons.end());
+    }
+    return tables;
+}
 
 void CqvDeskMainFrame::makePanes()
 {
@@ -146,6 +164,50 @@ void CqvDeskMainFrame::updateShowPane(CommandId id, CommandState& state)
     state.check(!pane(which).isHidden());
     if (which == WorkPane::Memory)
         state.enable(editor.memory);
+}
+
+QMenu* CqvDeskMainFrame::createPopupMenu()
+{
+    Menu items;
+    for (const BarCommand& bar : barCommands)
+        items.push_back({bar.command, toolBars->bar(bar.bar).windowTitle().toStdU16String()});
+    items.emplace_back();
+    const CexpControlBar* last = nullptr;
+    for (const PaneCommand& command : paneCommands) {
+        const CexpControlBar& next = pane(command.pane);
+        if (std::exchange(last, &next) != &next) // a pane has two commands that do the same
+            items.push_back({command.command, next.windowTitle().toStdU16String()});
+    }
+    items.emplace_back();
+    items.push_back({CommandId::CustomizeToolBars, u"カスタマイズ(&C)..."});
+    auto* menu = new QMenu(this);
+    bars.fillMenu(*menu, items);
+    return menu;
+}
+
+// The document first, then as the window is read: down the right side, then along the bottom.
+std::vector<QWidget*> CqvDeskMainFrame::focusPanes() const
+{
+    std::vector<QWidget*> result;
+    if (const FrameView* view = GetActiveView()) {
+        for (QWidget* part : view->findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+            result.push_back(part);
+    }
+    for (const WorkPane id : rightPanes)
+        result.push_back(pane(id).widget());
+    for (const WorkPane id : bottomPanes)
+        result.push_back(pane(id).widget());
+    return result;
+}
+
+void CqvDeskMainFrame::onNextPane(CommandId id)
+{
+    PaneFocus(focusPanes()).move(id == CommandId::NextPane);
+}
+
+void CqvDeskMainFrame::updateNextPane(CommandState& state)
+{
+    state.enable(PaneFocus(focusPanes()).canMove());
 }
 
 void CqvDeskMainFrame::onCustomizeToolBars()

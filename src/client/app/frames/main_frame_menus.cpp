@@ -13,6 +13,7 @@
 
 #include <QMenu>
 #include <QMenuBar>
+#include <QWhatsThis>
 
 #include <algorithm>
 
@@ -79,18 +80,19 @@ CommandId CqvDeskMainFrame::showMenu(const Menu& menu, QPoint position)
     return bars.popup(menu, position);
 }
 
+// Files can be shared, or no longer, while the program runs.
 void CqvDeskMainFrame::removeUnavailable(QMenu& menu)
 {
     const SharedFilesPort* shared = editor.documentSettings.sharedFiles;
     const QList<QAction*> items = menu.actions();
     for (int place = 0; place < items.size(); ++place) {
-        if (platform::commandOf(*items[place]) == CommandId::TranslateAsClaim &&
-            edition.product != ProductKind::Zub)
-            delete items[place];
-        else if (items[place]->text() == u"共有(&H)" && !(shared && shared->isActive())) {
-            delete items.value(place + 1); // the separator behind it
-            delete items[place]->menu();
-            break;
+        if (platform::commandOf(*items[place]) == CommandId::TranslateAsClaim) {
+            items[place]->setVisible(edition.product == ProductKind::Zub);
+        } else if (items[place]->text() == u"共有(&H)") {
+            const bool isShared = shared && shared->isActive();
+            items[place]->setVisible(isShared);
+            if (place + 1 < items.size())
+                items[place + 1]->setVisible(isShared); // the separator behind it
         }
     }
 }
@@ -123,6 +125,8 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
             on(CommandId::MoveTabRight, &Frame::onMoveTab, &Frame::updateMoveTab),
             on(CommandId::CloseAllTabs, &Frame::onCloseAll, &Frame::updateCloseAll),
             on(CommandId::CustomizeToolBars, &Frame::onCustomizeToolBars),
+            on(CommandId::NextPane, CommandId::PreviousPane, &Frame::onNextPane, &Frame::updateNextPane),
+            on(CommandId::ContextHelp, &Frame::onContextHelp),
             on(CommandId::ChooseStyle, &Frame::onChooseStyle, &Frame::updateChooseStyle),
             on(CommandId::AbortScript, &Frame::onAbortScript, &Frame::updateAbortScript),
         };
@@ -133,6 +137,11 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
         return entries;
     }();
     return table;
+}
+
+void CqvDeskMainFrame::onContextHelp()
+{
+    QWhatsThis::enterWhatsThisMode();
 }
 
 void CqvDeskMainFrame::onArrange(CommandId id)

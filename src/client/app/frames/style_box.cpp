@@ -1,5 +1,6 @@
 #include "client/app/frames/style_box.h"
 
+#include <QAbstractItemView>
 #include <QComboBox>
 #include <QToolBar>
 
@@ -11,11 +12,29 @@ constexpr int boxWidth = 200;
 
 } // namespace
 
+// Tells when its list closes, also without a choice.
+class StyleBox::Box : public QComboBox
+{
+public:
+    explicit Box(StyleBox& owner) : owner(owner) {}
+
+    void hidePopup() override
+    {
+        const bool wasOpen = view()->isVisible();
+        QComboBox::hidePopup();
+        if (wasOpen) // the list gives the focus back to the box first
+            QMetaObject::invokeMethod(&owner, &StyleBox::left, Qt::QueuedConnection);
+    }
+
+private:
+    StyleBox& owner;
+};
+
 QAction* StyleBox::makeControl(QToolBar& bar)
 {
     if (bar.orientation() == Qt::Vertical)
         return nullptr;
-    box = new QComboBox;
+    box = new Box(*this);
     box->setObjectName(QString::number(Number));
     box->setFixedWidth(boxWidth);
     box->setToolTip(u"翻訳スタイル"_qs);

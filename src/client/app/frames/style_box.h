@@ -31,6 +31,8 @@ private:
     void show();
     void choose(int index);
 
+    class Box;
+
     QPointer<QComboBox> box;
     QStringList names;
     int selected = -1;

@@ -49,9 +49,9 @@ CommandId commandOf(const QListWidgetItem& item)
 } // namespace
 
 ToolBarDialog::ToolBarDialog(QWidget* owner, const ToolBars& bars, const Edition& edition)
-    : Dialog(owner, SheetNumber, u"ツールバー カスタマイズ"_qs), edition(edition)
+    : Dialog(owner, SheetNumber, u"ツールバー カスタマイズ"_qs), edition(edition), tables(bars.tables())
 {
-    for (const ToolBarTable& table : edition.toolBars)
+    for (const ToolBarTable& table : tables)
         buttons[table.id] = bars.buttons(table.id);
     auto* pages = new QTabWidget(this);
     pages->addTab(makeBarPage(bars), u"ツールバー"_qs);
@@ -65,7 +65,7 @@ QWidget* ToolBarDialog::makeBarPage(const ToolBars& bars)
 {
     auto* page = numbered(BarPage, new QWidget);
     barList = numbered(BarList, new QListWidget(page));
-    for (const ToolBarTable& table : edition.toolBars) {
+    for (const ToolBarTable& table : tables) {
         auto* item = new QListWidgetItem(QString::fromStdU16String(table.title), barList);
         item->setCheckState(bars.bar(table.id).isHidden() ? Qt::Unchecked : Qt::Checked);
     }
@@ -90,7 +90,7 @@ QWidget* ToolBarDialog::makeButtonPage()
     auto* page = numbered(ButtonPage, new QWidget);
     groupBox = numbered(GroupBox, new QComboBox(page));
     barBox = numbered(BarBox, new QComboBox(page));
-    for (const ToolBarTable& table : edition.toolBars) {
+    for (const ToolBarTable& table : tables) {
         groupBox->addItem(QString::fromStdU16String(table.title));
         barBox->addItem(QString::fromStdU16String(table.title));
     }
@@ -155,10 +155,10 @@ void ToolBarDialog::addCommand(QListWidget& list, CommandId id, int row) const
 void ToolBarDialog::showGroup(int group)
 {
     std::vector<CommandId> commands;
-    if (group < int(edition.toolBars.size())) {
-        commands = edition.toolBars[std::size_t(group)].buttons;
+    if (group < int(tables.size())) {
+        commands = tables[std::size_t(group)].buttons;
         std::erase(commands, CommandId::None);
-    } else if (group == int(edition.toolBars.size())) {
+    } else if (group == int(tables.size())) {
         commands = edition.otherButtons;
     } else {
         const int menus = int(edition.menu(MenuNumber::EnglishDocument).size());
@@ -175,14 +175,14 @@ void ToolBarDialog::showGroup(int group)
 void ToolBarDialog::showBar(int index)
 {
     buttonList->clear();
-    for (const CommandId id : buttons[edition.toolBars[std::size_t(index)].id])
+    for (const CommandId id : buttons[tables[std::size_t(index)].id])
         addCommand(*buttonList, id, buttonList->count());
     buttonList->setCurrentRow(buttonList->count() - 1);
 }
 
 void ToolBarDialog::takeButtons()
 {
-    std::vector<CommandId>& list = buttons[edition.toolBars[std::size_t(barBox->currentIndex())].id];
+    std::vector<CommandId>& list = buttons[tables[std::size_t(barBox->currentIndex())].id];
     list.clear();
     for (int row = 0; row < buttonList->count(); ++row)
         list.push_back(commandOf(*buttonList->item(row)));
@@ -210,7 +210,7 @@ void ToolBarDialog::moveButton(int by)
 
 void ToolBarDialog::resetBar()
 {
-    const ToolBarTable& table = edition.toolBars[std::size_t(barList->currentRow())];
+    const ToolBarTable& table = tables[std::size_t(barList->currentRow())];
     buttons[table.id] = table.buttons;
     showBar(barBox->currentIndex());
 }
@@ -218,8 +218,8 @@ void ToolBarDialog::resetBar()
 void ToolBarDialog::apply(ToolBars& bars) const
 {
     bars.setLargeButtons(largeButtons->isChecked());
-    for (std::size_t row = 0; row < edition.toolBars.size(); ++row) {
-        const int id = edition.toolBars[row].id;
+    for (std::size_t row = 0; row < tables.size(); ++row) {
+        const int id = tables[row].id;
         if (bars.buttons(id) != buttons.at(id))
             bars.setButtons(id, buttons.at(id));
         bars.bar(id).setVisible(barList->item(int(row))->checkState() == Qt::Checked);

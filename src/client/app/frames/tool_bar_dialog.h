@@ -32,6 +32,7 @@ private:
     void resetBar();
 
     const Edition& edition;
+    const std::vector<ToolBarTable>& tables;
     std::map<int, std::vector<CommandId>> buttons; // as they will be
     QListWidget *barList, *commandList, *buttonList;
     QComboBox *groupBox, *barBox;

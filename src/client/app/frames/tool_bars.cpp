@@ -3,8 +3,10 @@
 #include "common/settings_accessor.h"
 #include "platform/window/command_bars.h"
 
+#include <QLineEdit>
 #include <QMenu>
 #include <QToolButton>
+#include <QWindow>
 
 #include <sstream>
 
@@ -38,18 +40,20 @@ std::vector<CommandId> fromText(const std::string& text)
 
 } // namespace
 
-ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition)
-    : QObject(&window), commands(commands), edition(edition)
+ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition,
+                   std::vector<ToolBarTable> tables)
+    : QObject(&window), commands(commands), edition(edition), shipped(std::move(tables))
 {
     const int menus = int(edition.menu(MenuNumber::EnglishDocument).size());
     for (int menu = 0; menu < menus; ++menu) {
         const CommandId id = commandAt(CommandId::FirstMenuButton, menu);
         commands.setControl(id, [this, id](QToolBar& bar) { return makeMenuButton(bar, id); });
     }
-    for (const ToolBarTable& table : edition.toolBars) {
+    for (const ToolBarTable& table : shipped) {
         QToolBar* bar = window.addToolBar(QString::fromStdU16String(table.title));
         bar->setObjectName(QString::number(table.id));
         bars[table.id] = bar;
+        bar->installEventFilter(this);
         setButtons(table.id, table.buttons);
         // Boxes stand only on level bars.
         connect(
@@ -57,6 +61,16 @@ ToolBars::ToolBars(QMainWindow& window, platform::CommandBars& commands, const E
             Qt::QueuedConnection);
     }
     setLargeButtons(false);
+}
+
+// Else a click on a floating bar would take the focus from the document, and its commands with it. A box to
+// type in needs the focus.
+bool ToolBars::eventFilter(QObject* object, QEvent* event)
+{
+    auto* bar = static_cast<QToolBar*>(object);
+    if (event->type() == QEvent::Show && bar->isWindow() && bar->windowHandle())
+        bar->windowHandle()->setFlag(Qt::WindowDoesNotAcceptFocus, !bar->findChild<QLineEdit*>());
+    return false;
 }
 
 void ToolBars::setButtons(int id, std::vector<CommandId> buttons)
@@ -116,7 +130,7 @@ void ToolBars::setLargeButtons(bool on)
 void ToolBars::load(const mavoretix::RegIniAccessor& store)
 {
     setLargeButtons(store.GetInt(section, "LargeButtons", 0) != 0);
-    for (const ToolBarTable& table : edition.toolBars) {
+    for (const ToolBarTable& table : shipped) {
         const std::string text = store.GetString(section, buttonsKey(table.id), "-");
         if (text != "-")
             setButtons(table.id, fromText(text));
@@ -127,7 +141,7 @@ void ToolBars::save(mavoretix::RegIniAccessor& store) const
 {
     store.DeleteSection(section);
     store.WriteInt(section, "LargeButtons", large);
-    for (const ToolBarTable& table : edition.toolBars) {
+    for (const ToolBarTable& table : shipped) {
         if (buttons(table.id) != table.buttons)
             store.WriteString(section, buttonsKey(table.id), toText(buttons(table.id)));
     }

@@ -19,8 +19,11 @@ class ToolBars : public QObject
 {
     Q_OBJECT
 public:
-    ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition);
+    // The tables hold the bars as they are shipped.
+    ToolBars(QMainWindow& window, platform::CommandBars& commands, const Edition& edition,
+             std::vector<ToolBarTable> tables);
 
+    const std::vector<ToolBarTable>& tables() const { return shipped; }
     QToolBar& bar(int id) const { return *bars.at(id); }
     const std::vector<CommandId>& buttons(int id) const { return current.at(id); }
     void setButtons(int id, std::vector<CommandId> buttons);
@@ -35,12 +38,16 @@ public:
     void load(const mavoretix::RegIniAccessor& store);
     void save(mavoretix::RegIniAccessor& store) const;
 
+protected:
+    bool eventFilter(QObject*, QEvent*) override;
+
 private:
     void openTextSizes(QToolBar& bar, QAction& action);
     QAction* makeMenuButton(QToolBar& bar, CommandId id);
 
     platform::CommandBars& commands;
     const Edition& edition;
+    const std::vector<ToolBarTable> shipped;
     int menuNumber = MenuNumber::NoDocument;
     std::map<int, QToolBar*> bars;
     std::map<int, std::vector<CommandId>> current;

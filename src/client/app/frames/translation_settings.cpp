@@ -2,6 +2,43 @@
 
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
+#include "client/app/frames/name_dialog.h"
+#include "platform/text/cp932.h"
+
+namespace {
+
+QString shown(const std::string& text)
+{
+    return QString::fromStdU16String(platform::fromCp932(text));
+}
+
+std::string stored(const QString& text)
+{
+    return platform::toCp932(text.toStdU16String()).text;
+}
+
+// Why a new style cannot have this name; empty when it can.
+QString styleNameProblem(const CdataStyleInfoList& styles, int direction, const QString& text)
+{
+    const std::string name = stored(text);
+    if (text.isEmpty())
+        return u"スタイル名を入力してください。"_qs;
+    if (!CdataStyleInfoList::IsValidNameLength(name))
+        return u"次のスタイル名は長すぎます。(%1 バイトまで)\r\n別の名前を入力してください。\r\n\r\n%2"_qs
+            .arg(CdataStyleInfoList::LongestName)
+            .arg(text);
+    if (!CdataStyleInfoList::IsValidName(name) || shown(name) != text)
+        return u"次のスタイル名には使用できない文字があります。\r\n別の名前を入力してください。\r\n\r\n%1"_qs
+            .arg(text);
+    if (!styles.StyleFileExists(name, direction))
+        return {};
+    const bool reserved = styles.Find(name, direction, StyleFlag::System);
+    return (reserved ? u"次のスタイル名はシステムで予約されているため使用できません。"_qs
+                     : u"次のスタイル名は既に存在しているため使用できません。"_qs) +
+           u"\r\n別の名前を入力してください。\r\n\r\n"_qs + text;
+}
+
+} // namespace
 
 void TranslationSettings::dictionariesChanged(CdataDocParam& settings)
 {
@@ -11,6 +48,31 @@ void TranslationSettings::dictionariesChanged(CdataDocParam& settings)
         if (child->documentSettings() == &settings)
             emit frame->documentSettingsChanged(child);
     }
+}
+
+std::optional<std::string> TranslationSettings::askDictionaryName(const std::string& proposal)
+{
+    const auto check = [](const QString& name) {
+        return name.isEmpty() ? u"辞書名を入力してください。"_qs : QString();
+    };
+    const auto name =
+        NameDialog(frame, u"辞書の新規作成"_qs, u"辞書名(&D):"_qs, shown(proposal), check).ask();
+    return name ? std::optional(stored(*name)) : std::nullopt;
+}
+
+bool TranslationSettings::editSettings(CdataDocParam& settings, std::string& styleName, bool newStyle)
+{
+    if (!newStyle || !frame)
+        return false;
+    const auto check = [&](const QString& name) {
+        return styleNameProblem(frame->services().settings.styles, settings.direction, name);
+    };
+    const auto name =
+        NameDialog(frame, u"スタイルの新規登録"_qs, u"スタイル名(&S):"_qs, shown(styleName), check).ask();
+    if (!name)
+        return false;
+    styleName = stored(*name);
+    return true;
 }
 
 void TranslationSettings::showStyle(int direction, const std::string& name)

@@ -14,9 +14,10 @@ public:
     void dictionariesChanged(CdataDocParam&) override;
     void showStyle(int direction, const std::string& name) override;
 
-    // The program has no dialogs for these yet: what needs one counts as cancelled.
-    std::optional<std::string> askDictionaryName(const std::string&) override { return std::nullopt; }
-    bool editSettings(CdataDocParam&, std::string&, bool) override { return false; }
+    std::optional<std::string> askDictionaryName(const std::string& proposal) override;
+    // Settings that come with a document can become a new style, under a name that the user chooses. They are
+    // taken as they are.
+    bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
     void SetGrammarLevel(int) override {}
 
 private:

@@ -51,7 +51,8 @@ void TrayIcon::ShowTrayIcon(bool show)
         icon.show();
     } else if (icon.isVisible()) {
         icon.hide();
-        window.show();
+        if (std::exchange(windowHidden, false))
+            window.show();
     }
 }
 
@@ -65,6 +66,8 @@ void TrayIcon::AnimateTrayIcon(bool on)
 
 void TrayIcon::toggleWindow()
 {
-    if (icon.isVisible())
-        window.setVisible(!window.isVisible());
+    if (!icon.isVisible())
+        return;
+    windowHidden = window.isVisible();
+    window.setVisible(!windowHidden);
 }

@@ -27,4 +27,5 @@ private:
     QTimer timer;
     std::vector<QIcon> pictures;
     std::size_t shown = 0;
+    bool windowHidden = false; // by a click on the icon
 };

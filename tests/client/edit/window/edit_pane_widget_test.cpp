@@ -70,6 +70,13 @@ protected:
         QApplication::sendEvent(&lower, &event);
         QApplication::processEvents();
     }
+    bool keepsAltKey()
+    {
+        QKeyEvent event(QEvent::ShortcutOverride, Qt::Key_Alt, Qt::AltModifier);
+        event.ignore();
+        QApplication::sendEvent(&lower, &event);
+        return event.isAccepted();
+    }
     std::string text(int sentence, Side side) const
     {
         return lower.pane().model().GetDisplayText(atSentence(sentence), side);
@@ -91,10 +98,12 @@ TEST_F(EditPaneWidgetTest, AnInputMethodEntersJapaneseAtTheCaret)
     const QRect before = caret();
     compose(u"にほん"_qs);
     EXPECT_TRUE(lower.isComposing());
+    EXPECT_TRUE(keepsAltKey()); // the menu bar would end the composition
     EXPECT_GT(caret().left(), before.left() + 20);
     EXPECT_EQ(text(1, Side::Target), sjis(u"最初の文です。"));
     compose({}, u"日本"_qs);
     EXPECT_FALSE(lower.isComposing());
+    EXPECT_FALSE(keepsAltKey());
     EXPECT_EQ(text(1, Side::Target), sjis(u"日本最初の文です。"));
     EXPECT_GT(caret().left(), before.left() + 20);
 }

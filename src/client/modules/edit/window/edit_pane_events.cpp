@@ -56,6 +56,17 @@ std::optional<Key> keyOf(int key)
 
 } // namespace
 
+// The Alt key alone would open the menu bar, and with it end what the user is composing.
+bool EditPaneWidget::event(QEvent* event)
+{
+    if (event->type() == QEvent::ShortcutOverride && isComposing() &&
+        static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt) {
+        event->accept();
+        return true;
+    }
+    return QAbstractScrollArea::event(event);
+}
+
 void EditPaneWidget::keyPressEvent(QKeyEvent* event)
 {
     if (const auto key = keyOf(event->key()); key && input.OnKeyDown(*key, modifiersOf(*event)))

@@ -35,6 +35,7 @@ signals:
     void inputLanguageChanged(bool japanese);
 
 protected:
+    bool event(QEvent*) override;
     void paintEvent(QPaintEvent*) override;
     void resizeEvent(QResizeEvent*) override;
     void showEvent(QShowEvent*) override;
