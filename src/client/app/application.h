@@ -79,7 +79,8 @@ public:
     bool ShellOpenFile(const platform::Path& file);
 
     // Encoding, filter and script of a file that no file dialog has chosen. False: the user has cancelled.
-    bool askHowToOpen(FileChoice& choice);
+    // Text whose language and encoding are known leaves only the others to choose.
+    bool askHowToOpen(FileChoice& choice, bool isLanguageKnown = false);
 
 protected:
     std::span<const Entry> commands() const override;

@@ -110,11 +110,15 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
     return choice;
 }
 
-bool CqvDeskApp::askHowToOpen(FileChoice& choice)
+bool CqvDeskApp::askHowToOpen(FileChoice& choice, bool isLanguageKnown)
 {
     CfilePreOpenTypeDlg dialog(choice, settings, toolScripts, frame.get());
     PreparationPanel& choices = dialog.choices();
     choices.enableFor(choice.type);
+    if (isLanguageKnown) {
+        choices.enableDirection(false);
+        choices.enableEncoding(false);
+    }
     if (!dialog.run())
         return false;
     choice.direction = choices.direction();

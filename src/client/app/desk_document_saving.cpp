@@ -108,7 +108,7 @@ void CqvDeskDoc::SetupBackup()
 
 void CqvDeskDoc::DoBackup()
 {
-    if (!view || backupRuns || application.settings.backupInterval < 1)
+    if (!view || backupRuns || isTranslating() || application.settings.backupInterval < 1)
         return;
     writeBackup();
     if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true))

@@ -132,13 +132,13 @@ bool CcmdFile::execInsertProcess(CqvDeskDoc& document, const FileChoice& choice)
 void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
 {
     platform::TemporaryFolder folder;
-    FileChoice choice{
-        .file = folder.path() / "CLIP.txt", .direction = document.direction, .type = OpenType::Text};
+    FileChoice choice{.file = folder.path() / "CLIP.txt",
+                      .direction = document.direction,
+                      .type = OpenType::Text,
+                      .codePage = CodePage::ShiftJis};
     if (!SaveClipboardToFile(*document.GetEdit(), document.direction, choice.file) ||
-        !application.askHowToOpen(choice))
+        !application.askHowToOpen(choice, true))
         return;
-    choice.direction = document.direction;
-    choice.codePage = CodePage::ShiftJis; // as it was written just now
     const bool pasted = execInsertProcess(document, choice);
     CmsgApi::instance().Display(application.mainFrame(),
                                 pasted ? MessageKind::StatusLine

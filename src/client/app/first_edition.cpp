@@ -53,7 +53,7 @@ std::map<int, std::vector<Accelerator>> firstEditionAccelerators()
         {packKey('W', control), AdoptMemoryPair},    {packKey('G', control), SendSentenceToMemory},
         {packKey('M', control | shift), MemorySettings}, {packKey('T', control), Translate},
         {packKey(Key::Escape), StopTranslation},     {packKey(Key::Backspace, shift), JoinWithPrevious},
-        {packKey(Key::Delete, shift), JoinWithNext},
+        {packKey(Key::Delete, shift), JoinWithNext}, {packKey('V', control | shift), PastePreprocessed},
     };
     const std::vector<Accelerator> noDocument = {
         {packKey(f1, shift), ContextHelp}, {packKey('C', control), Copy}, {packKey('X', control), Cut},

@@ -1,5 +1,6 @@
 #include "tests/client/edit/pane_fixture.h"
 
+#include "client/modules/data/document/text_export.h"
 #include "platform/files/file.h"
 
 #include <filesystem>
@@ -66,7 +67,7 @@ TEST_F(ExportTest, AFailedWriteIsToldAndLeavesTheOldFile)
     std::filesystem::create_directories(folder);
     EXPECT_EQ(pane.SaveSourceTextFile(folder / "a.txt"), 0);
     EXPECT_EQ(std::filesystem::file_size(folder / "a.txt"), 6u); // with CR LF
-    EXPECT_LT(pane.SaveTextFile(folder / "missing" / "a.txt", {}), 0);
+    EXPECT_LT(pane.SaveSourceTextFile(folder / "missing" / "a.txt"), 0);
     EXPECT_TRUE(messages.shown().back().kind & MessageKind::Box);
     std::filesystem::remove_all(folder);
 }

@@ -5,7 +5,6 @@
 
 #include "client/modules/edit/edit_base.h"
 #include "client/modules/edit/find_options.h"
-#include "client/modules/data/document/text_export.h"
 
 #include <string>
 #include <string_view>
@@ -112,8 +111,7 @@ public:
     void StartUnknownWordSearch();
     void EndUnknownWordSearch();
 
-    // Files: see text_export.h for the forms. 0, or a negative value after a message.
-    int SaveTextFile(const platform::Path& file, const TextExport& form);
+    // Every source sentence, one a line. 0, or a negative value after a message.
     int SaveSourceTextFile(const platform::Path& file);
 
 private:

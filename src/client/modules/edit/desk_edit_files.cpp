@@ -1,6 +1,7 @@
-// Texts of the document written to files.
+// The source written to a file for other programs.
 #include "client/modules/edit/desk_edit.h"
 
+#include "client/modules/data/document/text_export.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 
@@ -26,16 +27,6 @@ int save(void* window, const platform::Path& file, std::string_view text)
 }
 
 } // namespace
-
-int CqvDeskEdit::SaveTextFile(const platform::Path& file, const TextExport& form)
-{
-    TextExport complete = form;
-    complete.isMarkup = files().GetKind() != model::SourceKind::Plain;
-    SetWaitCursor(true);
-    const std::string text = exportedText(model(), complete);
-    SetWaitCursor(false);
-    return save(paneWindow.messageOwner(), file, text);
-}
 
 int CqvDeskEdit::SaveSourceTextFile(const platform::Path& file)
 {

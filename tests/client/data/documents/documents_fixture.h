@@ -1,6 +1,7 @@
 // A text model with its importer, a pane without a window and a folder for files.
 #pragma once
 
+#include "client/modules/data/document/text_export.h"
 #include "client/modules/data/documents/importer.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
@@ -33,6 +34,11 @@ struct TestDocument
                                      : "[" + text(model::Side::Source) + "]");
         }
         return all;
+    }
+
+    std::string exported(TextExport::Content content) const
+    {
+        return platform::toUtf8(platform::fromCp932(exportedText(model, {.content = content})));
     }
 
     FakePane pane;

@@ -134,7 +134,7 @@ TEST_F(Fuzz, TextReaders)
         SniffFileType(file);
         ASSERT_EQ(document.pane.locks, 0);
         if (number(20) == 0) { // writing waits for the disk
-            ASSERT_EQ(importer.ExportText(folder.path() / "b", Side::Shown), 0);
+            ASSERT_EQ(importer.ExportPairFile(folder.path() / "b"), 0);
             (void)ConvertPairFileToHtmlTable("", file, folder.path() / "b", "");
         }
         messages.clear();

@@ -24,9 +24,8 @@ TEST_F(ImporterTest, PlainTextBecomesSentencesAndWhatLiesBetween)
     EXPECT_EQ(document.importer->GetSourceExt(), ".txt");
     EXPECT_EQ(document.pane.locks, 0);
 
-    const auto out = folder.path() / "out.txt";
-    EXPECT_EQ(document.importer->ExportText(out, Side::Source), 0);
-    EXPECT_EQ(read(out), "OVERVIEW\r\n\r\nMr. Smith left.  He said \"no\"today.\r\n\r\n2024\r\n");
+    EXPECT_EQ(document.exported(TextExport::Content::Source),
+              "OVERVIEW\n\nMr. Smith left.  He said \"no\"today.\n\n2024\n");
 }
 
 TEST_F(ImporterTest, FullWidthSpacesStayFromFileToFile)
@@ -39,9 +38,9 @@ TEST_F(ImporterTest, FullWidthSpacesStayFromFileToFile)
     document.model.SetText(atSentence(1), Side::Target, cp932("x　y"), CdataNBase::Action::New);
     document.model.InsertString(atSentence(1), 0, Side::Target, "z", CdataNBase::Action::New);
     document.model.InsertString(atSentence(2), 0, Side::Source, cp932("今の"), CdataNBase::Action::New);
+    EXPECT_EQ(document.exported(TextExport::Content::Source),
+              "第１章　概要\n\n　今の担当は山田　太郎である。\n");
     const auto out = folder.path() / "out";
-    EXPECT_EQ(document.importer->ExportText(out, Side::Source), 0);
-    EXPECT_EQ(read(out), "第１章　概要\r\n\r\n　今の担当は山田　太郎である。\r\n");
     for (const bool csv : {false, true}) {
         EXPECT_EQ(document.importer->ExportPairFile(out, 1, -1, csv), 0);
         TestDocument again(false);
@@ -212,16 +211,14 @@ TEST_F(ImporterTest, ExportingNeverLeavesAPartOfAFile)
     document.model.SetText(atSentence(1), Side::Target, "One.", CdataNBase::Action::New);
     document.model.SetText(atSentence(2), Side::Target, "Two.", CdataNBase::Action::New);
     const auto out = folder.path() / "out.txt";
-    EXPECT_EQ(document.importer->ExportText(out, Side::Target), 0);
-    EXPECT_EQ(read(out), "One.  Two.");
-    EXPECT_EQ(document.importer->ExportText(folder.path() / "no/out.txt", Side::Target), CannotOpen);
-    document.model.DeleteChars(atSentence(2), 0, Side::Target, 4, CdataNBase::Action::New);
-    EXPECT_EQ(document.importer->ExportText(out, Side::Shown), 0);
+    EXPECT_EQ(document.importer->ExportPairFile(out), 0);
     const std::string before = read(out);
-    EXPECT_EQ(before, "One.二。");
+    EXPECT_EQ(before, "--/H\r\n一。\r\nOne.\r\n--/H\r\n二。\r\nTwo.\r\n");
+    EXPECT_EQ(document.importer->ExportPairFile(folder.path() / "no/out.txt"), CannotOpen);
+    document.model.DeleteChars(atSentence(2), 0, Side::Target, 4, CdataNBase::Action::New);
 
     const FullDisk full;
-    EXPECT_EQ(document.importer->ExportText(out, Side::Source), -1);
+    EXPECT_EQ(document.importer->ExportPairFile(out), -1);
     EXPECT_EQ(lastMessage(), 40230);
     EXPECT_EQ(read(out), before);
 }

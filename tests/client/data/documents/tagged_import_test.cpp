@@ -44,11 +44,7 @@ TEST_F(TaggedImport, SentencesStandBetweenTheirMarkup)
     for (int n = 1; n <= 4; ++n)
         document.model.SetText(atSentence(n), Side::Target,
                                document.model.GetText(atSentence(n), Side::Source), CdataNBase::Action::New);
-    const platform::Path saved = folder.path() / "saved.html";
-    ASSERT_EQ(document.importer->ExportText(saved, Side::Target), 0);
-    std::string exported = read(saved);
-    std::erase(exported, '\r');
-    EXPECT_EQ(exported,
+    EXPECT_EQ(document.exported(TextExport::Content::Translation),
               "<!DOCTYPE html>\n<title>Tags</title>\n<script>x(\"“a\\|b”\")</script>\n"
               "<p>Press <b title=\"“x”\">Enter</b> now.  It \"works\" as\nr1\\|r2 does.<br>\n<p>42</p>\n");
 }

@@ -65,6 +65,13 @@ TEST_F(FindDialogsTest, FindOffersWhatTheWindowCanSearch)
     press(dialog, 6023);
     EXPECT_EQ(wanted[1].mode,
               FindOptions::WrapAround | FindOptions::Forward | FindOptions::RegularExpression);
+
+    write(dialog, u"new"_qs);
+    press(dialog, 6023);
+    write(dialog, u"\n"_qs);
+    EXPECT_FALSE(find.isEnabled());
+    type(box, Qt::Key_P, Qt::ControlModifier);
+    EXPECT_THAT(box.terms(), testing::ElementsAre("new")) << "what this dialog searched last";
 }
 
 TEST_F(FindDialogsTest, ReplacingOnceCanBeUndone)

@@ -52,10 +52,11 @@ protected:
         return view.GetEdit()->model().GetDisplayText(model::atSentence(sentence), model::Side::Source);
     }
     static bool enabled(CqvDeskView& view, CommandId id) { return *view.commandState(id).enabled; }
-    static void mouse(CqvDeskView& view, QEvent::Type type, int y)
+    static void mouse(CqvDeskView& view, QEvent::Type type, int y, Qt::MouseButtons pressed = Qt::LeftButton)
     {
         const QPointF at(10, y);
-        QMouseEvent event(type, at, view.mapToGlobal(at), Qt::LeftButton, Qt::LeftButton, {});
+        const auto button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+        QMouseEvent event(type, at, view.mapToGlobal(at), button, pressed, {});
         QApplication::sendEvent(&view, &event);
     }
 
@@ -137,6 +138,39 @@ TEST_F(DeskViewTest, BothPanesShowTheSameText)
     mouse(view, QEvent::MouseButtonRelease, view.height());
     EXPECT_TRUE(panes[1]->isHidden());
     EXPECT_TRUE(panes[0]->hasFocus());
+}
+
+TEST_F(DeskViewTest, TheSplitCommandLetsTheBarFollowTheMouse)
+{
+    CqvDeskView& view = openView();
+    const auto panes = view.findChildren<EditPaneWidget*>();
+    ASSERT_TRUE(view.runCommand(SplitView));
+    mouse(view, QEvent::MouseMove, 200, Qt::NoButton);
+    EXPECT_EQ(view.findChild<QRubberBand*>()->y(), 200);
+    mouse(view, QEvent::MouseButtonPress, 200);
+    mouse(view, QEvent::MouseButtonRelease, 200);
+    EXPECT_EQ(panes[0]->height(), 200);
+
+    // A pane that gives way in a small window gets no commands, wherever the focus is.
+    frame->setFocus();
+    view.resize(view.width(), 210);
+    EXPECT_TRUE(panes[1]->isHidden());
+    EXPECT_EQ(view.GetEdit(), &panes[0]->pane());
+    view.resize(view.width(), 600);
+    EXPECT_EQ(panes[0]->height(), 200);
+}
+
+TEST_F(DeskViewTest, TheFindDialogWaitsForItsWindow)
+{
+    CqvDeskView& view = openView();
+    view.runCommand(Find);
+    const auto* dialog = view.findChild<platform::Dialog*>(u"738"_qs);
+    openView();
+    EXPECT_FALSE(dialog->isVisible());
+    frame->activateSheet(view.frame());
+    settle();
+    view.runCommand(Find);
+    EXPECT_TRUE(dialog->isVisible());
 }
 
 } // namespace

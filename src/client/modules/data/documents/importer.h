@@ -68,8 +68,6 @@ public:
     int ReadPairs(std::string_view text, LineAddress after, PairForm form, bool csv = false);
 
     // 0, -2000 when the file cannot be made, -1 after a write error: the old file stays as it was.
-    // Side::Shown takes the translation of translated lines and the source of the others.
-    int ExportText(const platform::Path& file, Side side, int firstLine = 1, int lastLine = -1);
     int ExportPairFile(const platform::Path& file, int firstSentence = 1, int lastSentence = -1,
                        bool csv = false);
 

@@ -27,7 +27,7 @@ constexpr Use uses[] = {
     {CommandId::Open, "FileOpen", u"開く"},
     {CommandId::InsertAtCaret, "FileOpenIns", u"カーソル位置に挿入"},
     {CommandId::SaveAs, "FileSaveAs", u"名前を付けて保存"},
-    {CommandId::FindUnknownWord, "UnknownList", u"未知語リスト出力"},
+    {CommandId::WriteUnknownWords, "UnknownList", u"未知語リスト出力"},
 };
 
 const Use& useOf(CommandId command)
@@ -93,8 +93,10 @@ CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const P
 {
     panel.setDirection(direction);
     auto& grid = static_cast<QGridLayout&>(*layout());
+    const int usualHeight = grid.minimumSize().height();
     panel.addTo(grid, grid.rowCount(), 0);
     if (saves()) {
+        setLabelText(Accept, u"保存"_qs); // its usual access key is that of the scripts
         panel.setCodePage(CodePage::ShiftJis);
         opensAfterSave = platform::numbered(
             6422, new QCheckBox(u"保存後関連付けされたアプリケーションでファイルを開く(&O)"_qs, this));
@@ -102,6 +104,8 @@ CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const P
         grid.addWidget(opensAfterSave, grid.rowCount(), 1);
         proposeName();
     }
+    resize(width(),
+           height() + grid.minimumSize().height() - usualHeight); // the list of files keeps its place
     followType();
     connect(this, &QFileDialog::filterSelected, this, [this] {
         if (saves())

@@ -34,7 +34,7 @@ unsigned FindControls::store()
         options |= FindOptions::MatchCase;
     if (regularExpression->isChecked())
         options |= FindOptions::RegularExpression;
-    pane.findHistory = box->terms();
+    pane.findHistory = box->takeTerms();
     histories.set(pane.direction(), {.texts = pane.findHistory, .mode = int(options)});
     return options;
 }

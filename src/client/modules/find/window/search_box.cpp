@@ -32,6 +32,11 @@ std::vector<std::string> SearchBox::terms() const
     return findTerms(platform::toCp932(toPlainText().toStdU16String()).text);
 }
 
+std::vector<std::string> SearchBox::takeTerms()
+{
+    return earlierTerms = terms();
+}
+
 QSize SearchBox::sizeHint() const
 {
     return {QPlainTextEdit::sizeHint().width(), visibleLines * fontMetrics().lineSpacing() +

@@ -11,12 +11,13 @@ public:
     SearchBox(const std::string& text, std::vector<std::string> earlierTerms, QWidget* parent);
 
     std::vector<std::string> terms() const;
-    bool isEmpty() const { return document()->isEmpty(); }
+    std::vector<std::string> takeTerms(); // to search for them; Ctrl+P puts them in from now on
+    bool isEmpty() const { return terms().empty(); }
     QSize sizeHint() const override;
 
 protected:
     void keyPressEvent(QKeyEvent*) override;
 
 private:
-    const std::vector<std::string> earlierTerms;
+    std::vector<std::string> earlierTerms;
 };

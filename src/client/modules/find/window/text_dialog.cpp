@@ -75,5 +75,5 @@ void CfindTextDlg::search()
         mode |= FindOptions::WholeWords;
     if (down->isChecked())
         mode |= FindOptions::Forward;
-    emit searchWanted({.texts = box->terms(), .mode = int(mode)});
+    emit searchWanted({.texts = box->takeTerms(), .mode = int(mode)});
 }

@@ -19,6 +19,7 @@ CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
 {
     setFocusPolicy(Qt::StrongFocus);
     setCursor(Qt::SplitVCursor); // the panes cover all but the bar
+    setMouseTracking(true);      // after the split command the bar follows without a pressed button
     followWordPane();
 }
 
@@ -131,6 +132,9 @@ void CqvDeskView::frameDeactivated()
 {
     if (jumpDialog)
         jumpDialog->reject();
+    // It would search a document that nobody sees.
+    if (findDialog)
+        findDialog->hide();
 }
 
 // The bar between the panes
@@ -162,10 +166,15 @@ void CqvDeskView::showPanes()
 
 void CqvDeskView::resizeEvent(QResizeEvent*)
 {
-    const bool wasUpper = split.shown() == Shown::Upper;
+    const bool hadFocus = lower && lower->hasFocus();
     layOut();
-    if (lower && !wasUpper && split.shown() == Shown::Upper && lower->hasFocus())
+    if (!active || split.shown() != Shown::Upper || active == &upper->pane())
+        return;
+    // Commands must not go to the pane that gave way.
+    if (hadFocus)
         upper->pane().Activate();
+    else
+        paneActivated(upper->pane());
 }
 
 void CqvDeskView::paintEvent(QPaintEvent*)

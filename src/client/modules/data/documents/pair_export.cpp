@@ -1,4 +1,4 @@
-// Writes one side of a document as running text, or its sentence pairs as a pair file.
+// Writes the sentence pairs of a document as a pair file.
 #include "client/modules/data/documents/csv_record_reader.h"
 #include "client/modules/data/documents/importer.h"
 #include "outside/kelpra/kelpra.h"
@@ -9,18 +9,6 @@
 using namespace model;
 
 namespace {
-
-// English sentences whose blanks were not kept: two behind a sentence, one inside it.
-std::string_view blanksBetween(std::string_view before, std::string_view next)
-{
-    if (before.empty() || next.empty() || IsSpaceByte(static_cast<unsigned char>(next.front())) ||
-        platform::previousCharacter(before, before.size()) + 1 != before.size())
-        return "";
-    const char end = before.back();
-    if (end == '!' || end == '.' || end == '?')
-        return "  ";
-    return end == ':' || end == ';' ? " " : "";
-}
 
 int writeText(const platform::Path& file, std::string_view text)
 {
@@ -40,27 +28,6 @@ int writeText(const platform::Path& file, std::string_view text)
 }
 
 } // namespace
-
-int CdataNIo::ExportText(const platform::Path& file, Side side, int firstLine, int lastLine)
-{
-    const int count = document.GetLineCount();
-    const int last = lastLine < 0 ? count : std::min(lastLine, count);
-    std::string all, before;
-    for (int line = std::max(firstLine, 1); line <= last; ++line) {
-        const LineAddress address = atLine(line);
-        // A translation that was emptied by hand still counts as one, but must not take the sentence away.
-        const bool hasTarget =
-            document.IsTranslated(address) && !document.GetText(address, Side::Target).empty();
-        const Side shown = side != Side::Shown ? side : hasTarget ? Side::Target : Side::Source;
-        const std::string_view text = document.GetText(address, shown);
-        const bool isEnglish = document.isEnglishSource() == (shown == Side::Source);
-        if (isEnglish && !(document.GetSentFlags(address) & SentenceFlag::NotSentence))
-            all += blanksBetween(before, text);
-        all += text;
-        before = text;
-    }
-    return writeText(file, all);
-}
 
 int CdataNIo::ExportPairFile(const platform::Path& file, int firstSentence, int lastSentence, bool csv)
 {
