@@ -6,6 +6,7 @@
 #include "client/app/frames/main_frame.h"
 #include "client/modules/data/documents/encoding.h"
 #include "client/modules/data/documents/html_table.h"
+#include "client/modules/data/opening/document_text.h"
 #include "client/modules/edit/desk_edit.h"
 #include "client/modules/file/clipboard_file.h"
 #include "client/modules/file/export_file.h"
@@ -184,17 +185,22 @@ bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
 // Pair files are read more easily as a page.
 void CcmdFile::openSaved(const CqvDeskDoc& document, const FileChoice& choice)
 {
-    Path shown = choice.file;
-    if (choice.type == OpenType::PairFile) {
-        shown = application.settings.GetWorkPath() /
-                (document.direction == DirectionEJ ? "tra_view_ej.html" : "tra_view_je.html");
-        const std::string title = platform::toCp932(document.title().toStdU16String()).text;
-        const std::string charset =
-            GetCharsetName(choice.codePage ? choice.codePage : int(CodePage::ShiftJis));
-        if (ConvertPairFileToHtmlTable(title, choice.file, shown, charset) != HtmlTableResult::Written)
-            shown = choice.file;
-    }
-    (void)application.ShellOpenFile(shown);
+    const Path page = application.settings.GetWorkPath() /
+                      (document.direction == DirectionEJ ? "tra_view_ej.html" : "tra_view_je.html");
+    const bool hasPage = choice.type == OpenType::PairFile && writePairPage(document, choice, page);
+    (void)application.ShellOpenFile(hasPage ? page : choice.file);
+}
+
+bool CcmdFile::writePairPage(const CqvDeskDoc& document, const FileChoice& choice, const Path& page)
+{
+    const platform::TemporaryFolder folder;
+    const Path copy = folder.path() / "pairs";
+    const EncodingResult encoding = ConvertTextEncoding(choice.file, copy, choice.codePage);
+    const std::string title = platform::toCp932(document.title().toStdU16String()).text;
+    return encoding.outcome != EncodingResult::Failed &&
+           ConvertPairFileToHtmlTable(title,
+                                      encoding.outcome == EncodingResult::NotNeeded ? choice.file : copy,
+                                      page, GetCharsetName(CodePage::ShiftJis)) == HtmlTableResult::Written;
 }
 
 // Dialogs about documents

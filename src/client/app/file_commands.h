@@ -34,6 +34,7 @@ private:
     FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);
     bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
     void openSaved(const CqvDeskDoc& document, const FileChoice& choice);
+    bool writePairPage(const CqvDeskDoc& document, const FileChoice& choice, const platform::Path& page);
 
     CqvDeskApp& application;
 };

@@ -4,14 +4,18 @@
 #include "client/app/first_edition.h"
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
+#include "client/modules/data/documents/encoding.h"
 #include "client/modules/edit/desk_edit.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
+#include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/full_disk.h"
 
 #include <QApplication>
+#include <QCheckBox>
 #include <QClipboard>
+#include <QComboBox>
 #include <QProcess>
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
@@ -97,6 +101,34 @@ TEST_F(DocumentFlowTest, ThePreprocessedPasteGoesIntoTheDocumentAsSentences)
     EXPECT_EQ(text(*document).GetSentCount(), 3);
     EXPECT_TRUE(document->isModified());
     EXPECT_EQ(document->title(), u"a.erh"_qs);
+}
+
+TEST_F(DocumentFlowTest, ASavedPairFileIsShownAsAPage)
+{
+    CqvDeskDoc* document = open(write("a.txt", "A cat."));
+    ASSERT_TRUE(document);
+    translate(*document, platform::toCp932(u"猫。").text);
+    const Path pairs = folder.path() / "pairs.txt";
+    // The desktop's opener, which only notes what it gets.
+    const Path opener = write("xdg-open", "#!/bin/sh\nprintf %s \"$1\" >\"$0.told\"\n");
+    std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
+    const QByteArray path = qgetenv("PATH");
+    qputenv("PATH", (folder.path().string() + ":" + path.toStdString()).c_str());
+    script.answerFileDialog([&](platform::FileDialog& dialog) {
+        dialog.selectNameFilter(dialog.nameFilters().at(1));
+        emit dialog.filterSelected(dialog.selectedNameFilter());
+        platform::control<QComboBox>(dialog, 6440)->setCurrentIndex(FindSupportedCodePage(CodePage::Utf8));
+        platform::control<QCheckBox>(dialog, 6422)->setChecked(true);
+        return std::vector{pairs};
+    });
+    const bool ran = run(*document, CommandId::SaveAs);
+    qputenv("PATH", path);
+    ASSERT_TRUE(ran);
+    EXPECT_THAT(read(pairs), testing::HasSubstr("A cat.\r\n猫。"));
+    const std::string page = read(read(folder.path() / "xdg-open.told"));
+    EXPECT_THAT(platform::toUtf8(platform::fromCp932(page)),
+                testing::AllOf(testing::HasSubstr("猫。"), testing::HasSubstr("原文"),
+                               testing::HasSubstr("charset=Shift_JIS")));
 }
 
 TEST_F(DocumentFlowTest, QuotesAndAccentsOfEnglishTextsAreReadInTheirEncoding)

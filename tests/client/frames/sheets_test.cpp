@@ -104,6 +104,23 @@ TEST_F(FramesTest, ADocumentThatDoesNotOpenLeavesNothing)
     EXPECT_EQ(templates[0]->documents().size(), 3u);
 }
 
+TEST_F(FramesTest, TheUserComesBackToTheDocumentUsedBefore)
+{
+    open(0);
+    CqvDeskChildFrame& used = open(0);
+    open(0);
+    frame->activateSheet(used);
+    settle();
+    documentsOpen = false;
+    EXPECT_EQ(templates[0]->OpenDocumentFile({.file = "/missing.txt"}), nullptr);
+    settle();
+    EXPECT_EQ(frame->GetActiveChildFrame(), &used);
+    documentsOpen = true;
+    open(1).close();
+    settle();
+    EXPECT_EQ(frame->GetActiveChildFrame(), &used);
+}
+
 TEST_F(FramesTest, SheetsTileInBothDirections)
 {
     for (int sheet = 0; sheet < 3; ++sheet)

@@ -29,6 +29,14 @@ struct Case
 
 } // namespace
 
+TEST(CommandRules, TheMemoryPaneTakesOnlyWhatItEditsItself)
+{
+    for (const CommandId id : {Undo, Cut, Copy, Paste, SelectAll, Find, FindNext})
+        EXPECT_TRUE(commandRule(id)->isMemoryFirst()) << commandNumber(id);
+    for (const CommandId id : {AdoptMemoryPair, FindPrevious, Translate})
+        EXPECT_FALSE(commandRule(id)->isMemoryFirst()) << commandNumber(id);
+}
+
 TEST(CommandRules, FollowWhatTheUserDoes)
 {
     constexpr Facts translating = (typing & ~(Fact::Idle | Fact::NoRunData)) | Fact::Translating;

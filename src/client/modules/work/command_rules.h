@@ -77,6 +77,8 @@ struct CommandRule
 
     Facts named() const { return alternatives[0] | alternatives[1] | alternatives[2]; }
     bool allows(Facts facts) const;
+    // The memory pane runs it whenever it wants to; only else it is the document's.
+    bool isMemoryFirst() const { return alternatives[0] == Fact::MemoryAllows; }
 };
 
 std::span<const CommandRule> commandRules();

@@ -22,6 +22,8 @@ CexpWorkbook::CexpWorkbook(QWidget* parent)
     layout->addWidget(area);
     setCentralWidget(centre);
     area->setFrameShape(QFrame::NoFrame);
+    area->setActivationOrder(
+        QMdiArea::ActivationHistoryOrder); // behind a closed sheet lies the one used before
     area->setBackground(palette().brush(QPalette::Mid));
     tabs->hide();
 

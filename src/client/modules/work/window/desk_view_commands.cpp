@@ -104,7 +104,7 @@ std::span<const CommandTarget::Entry> CqvDeskView::commands() const
 void CqvDeskView::runInPane(CommandId id)
 {
     const CommandRule* rule = commandRule(id);
-    if (rule && rule->memoryCommand != None && mainFrame().IsTmCommandEnabled(rule->memoryCommand))
+    if (rule && rule->isMemoryFirst() && mainFrame().IsTmCommandEnabled(rule->memoryCommand))
         mainFrame().ExecTmCommand(rule->memoryCommand);
     else if (active && !active->Execute(id))
         runCommandObject(id, services, this);
