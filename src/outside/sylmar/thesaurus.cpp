@@ -76,6 +76,27 @@ std::string withCaseOf(const std::string& text, std::string word)
     return word;
 }
 
+bool isJapanese(const std::string& text)
+{
+    // From the kana on; dashes, quotation marks and accented letters come before.
+    return std::ranges::any_of(platform::fromUtf8(text), [](char16_t c) { return c >= 0x3005; });
+}
+
+// The word itself, then what it may be a form of: 行きました, 行きます, 行く.
+std::vector<std::string> headwordsOf(const std::string& text, const translation::JapaneseAnalyser& analyser)
+{
+    std::vector<std::string> words;
+    const translation::Text wide = platform::fromUtf8(text);
+    translation::Text before;
+    for (const translation::Morpheme& morpheme : analyser.analyse(wide, {0, static_cast<int>(wide.size())})) {
+        words.push_back(platform::toUtf8(before + morpheme.base));
+        before += morpheme.surface;
+    }
+    words.push_back(text);
+    std::ranges::reverse(words);
+    return words;
+}
+
 // The dictionaries have 美しい as a verb for "beautify".
 bool isSlip(const std::string& word, WordClass wordClass)
 {
@@ -106,7 +127,7 @@ Thesaurus::~Thesaurus() = default;
 
 std::vector<Meaning> Thesaurus::meaningsOf(const std::string& text) const
 {
-    return translation::isJapanese(text) ? japanese(text) : english(text);
+    return isJapanese(text) ? japanese(text) : english(text);
 }
 
 std::vector<Meaning> Thesaurus::english(const std::string& text) const
@@ -150,7 +171,7 @@ std::vector<Meaning> Thesaurus::japanese(const std::string& text) const
     std::vector<Meaning> meanings;
     if (!toEnglish || !toJapanese)
         return meanings;
-    for (const std::string& headword : translation::headwordsOf(text, analyser)) {
+    for (const std::string& headword : headwordsOf(dictionary::keyOf(text), analyser)) {
         for (const dictionary::Entry& word : toEnglish->find(headword)) {
             if (isSlip(headword, word.wordClass))
                 continue;

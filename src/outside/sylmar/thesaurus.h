@@ -2,7 +2,7 @@
 // that the basic dictionaries translate by the same English word. Texts are UTF-8.
 #pragma once
 
-#include "outside/translation_server/headwords.h"
+#include "outside/translation_server/japanese_to_english.h"
 #include "platform/files/path.h"
 
 #include <memory>

@@ -4,6 +4,7 @@
 #include "client/modules/cmd/command_classes.h"
 #include "client/modules/cmd/command_services.h"
 #include "client/modules/cmd/command_view.h"
+#include "client/modules/cmd/dictionary_pane.h"
 #include "client/modules/find/find_histories.h"
 #include "outside/morvane/scripted_engine.h"
 #include "outside/oskarn/equivalent_pane.h"
@@ -61,6 +62,7 @@ protected:
     CdataAppParam& settings() override { return *loaded; }
     FindHistories& findHistories() override { return histories; }
     CommandView* activeView() override { return isOpen ? this : nullptr; }
+    DictionaryPane* dictionaryPane() override { return dictionaries; }
     std::string webKeyword() const override { return keyword; }
 
     EquivalentPane& equivalentPane() override { return words; }
@@ -96,4 +98,5 @@ protected:
     std::string shownOriginal;
     bool isOpen = true;
     std::string keyword;
+    DictionaryPane* dictionaries = nullptr;
 };

@@ -20,6 +20,7 @@ class CeqivMainCtrlBar;
 class CexpControlBar;
 class CqvDeskChildFrame;
 class CqvDeskEdit;
+class CtdicMainCtrlBar;
 class FrameDocument;
 class FrameView;
 class MemoryCommands;
@@ -62,6 +63,7 @@ public:
     CexpControlBar& pane(WorkPane) const;
     void showPane(WorkPane, bool on);
     CeqivMainCtrlBar& equivalentWords() const { return *equivalentBar; }
+    CtdicMainCtrlBar& dictionaryPane() const;
     CbookmarkMgr& bookmarks() const { return *bookmarkManager; }
 
     // Translation memory

@@ -1,5 +1,6 @@
 // Panes and tool bars: where they stand at first, and where the user left them.
 #include "client/app/frames/bar_commands.h"
+#include "client/app/frames/dictionary_bar.h"
 #include "client/app/frames/equivalent_bar.h"
 #include "client/app/frames/frame_view.h"
 #include "client/app/frames/main_frame.h"
@@ -46,7 +47,6 @@ void CqvDeskMainFrame::makePanes()
 {
     const std::pair<WorkPane, const char16_t*> titles[] = {
         {WorkPane::Bookmarks, u"ブックマークペイン"},
-        {WorkPane::Dictionary, u"辞書ペイン"},
         {WorkPane::Assist, u"アシストペイン"},
         {WorkPane::Memory, u"翻訳メモリペイン"},
     };
@@ -54,6 +54,7 @@ void CqvDeskMainFrame::makePanes()
     for (const auto& [id, title] : titles)
         panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
     panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
+    panes[WorkPane::Dictionary] = new CtdicMainCtrlBar(*this);
     if (editor.memory) {
         auto* host = new QWidget;
         panes[WorkPane::Memory]->setWidget(host);
@@ -120,6 +121,11 @@ void CqvDeskMainFrame::saveWorkspace()
 CexpControlBar& CqvDeskMainFrame::pane(WorkPane id) const
 {
     return *panes.at(id);
+}
+
+CtdicMainCtrlBar& CqvDeskMainFrame::dictionaryPane() const
+{
+    return static_cast<CtdicMainCtrlBar&>(pane(WorkPane::Dictionary));
 }
 
 void CqvDeskMainFrame::showPane(WorkPane id, bool on)

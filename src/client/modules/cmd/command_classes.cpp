@@ -1,6 +1,7 @@
 #include "client/modules/cmd/command_classes.h"
 
 #include "client/modules/cmd/attribute_command.h"
+#include "client/modules/cmd/dictionary_command.h"
 #include "client/modules/cmd/edit_command.h"
 #include "client/modules/cmd/find_command.h"
 
@@ -26,6 +27,7 @@ constexpr Class classes[] = {
     entry<CcmdEdit>(CommandClass::Edit),
     entry<CcmdFind>(CommandClass::Find),
     entry<CcmdAttr>(CommandClass::Attributes),
+    entry<CcmdTdic>(CommandClass::Dictionary),
 };
 
 const Class* classOf(CommandId id)

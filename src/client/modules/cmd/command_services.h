@@ -6,6 +6,7 @@
 
 class CdataAppParam;
 class CommandView;
+class DictionaryPane;
 class EquivalentPane;
 class FindHistories;
 
@@ -21,5 +22,6 @@ public:
     virtual EquivalentPane& equivalentPane() = 0;
     virtual void showEquivalentPane() = 0; // with its terms
 
-    virtual std::string webKeyword() const = 0; // in the box of the web bar; code page 932
+    virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
+    virtual std::string webKeyword() const = 0;   // in the box of the web bar; code page 932
 };

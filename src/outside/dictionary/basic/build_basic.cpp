@@ -255,7 +255,10 @@ public:
     }
     std::vector<Entry> japaneseEntries() const
     {
-        return japanese.entries([](const std::string&, WordClass) { return 0; });
+        // 美しい is not first of all "beautify".
+        return japanese.entries([](const std::string& key, WordClass wordClass) {
+            return wordClass == WordClass::Verb && key.ends_with("い") ? 99 : 0;
+        });
     }
 
 private:

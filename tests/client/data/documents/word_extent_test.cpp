@@ -19,3 +19,20 @@ TEST(WordExtent, IsARunOfOneScript)
     }
     EXPECT_EQ(GetWordExtent(text, text.size()).start, text.size());
 }
+
+TEST(WordExtent, AJapaneseWordHasItsEnding)
+{
+    const std::string text = platform::toCp932(u"この辞書で調べました。サービス").text;
+    const struct
+    {
+        std::size_t position;
+        const char16_t* word;
+    } cases[] = {{0, u"この"},        {4, u"辞書で"},      {8, u"辞書で"},    {10, u"調べました"},
+                 {16, u"調べました"}, {20, u"調べました"}, {22, u"サービス"}, {30, u"サービス"}};
+    for (const auto& c : cases) {
+        const WordExtent word = GetInflectedWord(text, c.position);
+        EXPECT_EQ(text.substr(word.start, word.end - word.start), platform::toCp932(c.word).text)
+            << c.position;
+    }
+    EXPECT_EQ(GetInflectedWord("", 0).end, 0u);
+}

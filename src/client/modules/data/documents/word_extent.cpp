@@ -49,3 +49,24 @@ WordExtent GetWordExtent(std::string_view text, std::size_t position)
         word.start = word.end;
     }
 }
+
+WordExtent GetInflectedWord(std::string_view text, std::size_t position)
+{
+    const auto scriptOf = [text](const WordExtent& word) {
+        return word.start < word.end ? scriptAt(text, word.start) : Script::Other;
+    };
+    const auto before = [text](const WordExtent& word) {
+        return word.start == 0 ? WordExtent()
+                               : GetWordExtent(text, platform::previousCharacter(text, word.start));
+    };
+    WordExtent word = GetWordExtent(text, position);
+    if (position == word.start && scriptOf(word) != Script::Kanji &&
+        scriptOf(before(word)) >= Script::Hiragana && scriptOf(before(word)) <= Script::Kanji)
+        word = before(word);
+    if (scriptOf(word) == Script::Hiragana && scriptOf(before(word)) == Script::Kanji)
+        word = before(word);
+    if (const WordExtent ending = GetWordExtent(text, word.end);
+        scriptOf(word) == Script::Kanji && scriptOf(ending) == Script::Hiragana)
+        word.end = ending.end;
+    return word;
+}

@@ -10,3 +10,7 @@ struct WordExtent
 };
 
 WordExtent GetWordExtent(std::string_view text, std::size_t position);
+
+// The Japanese word at the position or ending there, with the kana that inflect it: 調べました. Particles
+// behind a noun come along.
+WordExtent GetInflectedWord(std::string_view text, std::size_t position);

@@ -1,5 +1,6 @@
 #include "client/modules/work/window/frame_services.h"
 
+#include "client/app/frames/dictionary_bar.h"
 #include "client/app/frames/equivalent_bar.h"
 #include "client/app/frames/frame_view.h"
 #include "client/app/frames/main_frame.h"
@@ -21,6 +22,11 @@ void FrameServices::showEquivalentPane()
     if (frame.equivalentWords().isHidden())
         frame.showPane(WorkPane::EquivalentWords, true);
     frame.equivalentWords().words().showTerms();
+}
+
+DictionaryPane* FrameServices::dictionaryPane()
+{
+    return &frame.dictionaryPane();
 }
 
 std::string FrameServices::webKeyword() const

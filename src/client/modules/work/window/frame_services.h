@@ -19,6 +19,7 @@ public:
     CommandView* activeView() override;
     EquivalentPane& equivalentPane() override;
     void showEquivalentPane() override;
+    DictionaryPane* dictionaryPane() override;
     std::string webKeyword() const override;
 
 private:
