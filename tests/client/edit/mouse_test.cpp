@@ -112,6 +112,37 @@ TEST_F(MouseTest, AClickOnAHighlightedWordOffersOthers)
     }
 }
 
+TEST_F(MouseTest, WordsUnderTheMouseAreShownUntilItLeavesThem)
+{
+    owner.wordsUnderMouse = true;
+    const auto word = pointOf(at(1, 5));
+    input.OnMouseMove(word.first, word.second);
+    EXPECT_THAT(owner.commandIds(), ElementsAre(CommandId::ShowCorrespondingWordAt));
+    EXPECT_EQ(owner.commands[0].parameter.position, at(1, 5));
+    EquivRecord words;
+    words.sourceCount = 1;
+    words.words[0] = {4, 3};
+    pane.HighlightRanges(1, words, source, CeditNEditBase::HighlightKind::Hover);
+    EXPECT_EQ(upper.display().hover.sentence, 1);
+    input.OnMouseMove(word.first + 130, word.second);
+    EXPECT_EQ(pane.display().hover.sentence, 0);
+    EXPECT_EQ(upper.display().hover.sentence, 0);
+    input.OnMouseMove(word.first, word.second);
+    EXPECT_EQ(owner.commands.size(), 2u);
+}
+
+TEST_F(MouseTest, TooManyBookmarksAreRefusedAtOnce)
+{
+    for (int n = 13; n <= CqvDeskEdit::MaxBookmarks + 1; ++n)
+        pane.model().InsertSent(atLine(n - 1), CdataNBase::NewSentence{});
+    pane.AddBookmark(1, 1, true);
+    pane.AddBookmark(2, CqvDeskEdit::MaxBookmarks + 1, true);
+    EXPECT_TRUE(messages.shown().back().kind & MessageKind::Box);
+    EXPECT_FALSE(pane.model().IsBookmarked(atSentence(2)));
+    pane.AddBookmark(1, CqvDeskEdit::MaxBookmarks, true); // one of them is there already
+    EXPECT_TRUE(pane.model().IsBookmarked(atSentence(CqvDeskEdit::MaxBookmarks)));
+}
+
 TEST_F(MouseTest, ADoubleClickSelectsAWordOrTheWholeText)
 {
     const auto word = pointOf(at(1, 5));

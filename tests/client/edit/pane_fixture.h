@@ -31,6 +31,7 @@ public:
     FixedWidths widths;
     int repaints = 0;
     bool japanese = false;
+    Modifiers modifiers;
     static inline std::optional<model::ClipboardContent> clipboard;
 
     const TextMeasurer& measurer() const override { return widths; }
@@ -41,7 +42,7 @@ public:
     void caretMoved() override {}
     void setScrollBar(int, int) override {}
     void takeFocus() override { pane->OnSetFocus(); }
-    Modifiers pressedModifiers() const override { return {}; }
+    Modifiers pressedModifiers() const override { return modifiers; }
     void showWaitCursor(bool) override {}
     void preferJapaneseInput(bool on) override { japanese = on; }
     std::optional<model::ClipboardContent> readClipboard() const override { return clipboard; }

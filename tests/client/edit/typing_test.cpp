@@ -49,6 +49,31 @@ TEST_F(TypingTest, BackspaceAndDeleteTakeWholeCharacters)
     EXPECT_EQ(text(1, target), sjis(u"日a"));
 }
 
+TEST_F(TypingTest, UndoLeadsBackToWhereTheUserWas)
+{
+    open();
+    add(u"one two", u"日本語");
+    struct Case
+    {
+        TextPosition caret;
+        Key key;
+        PaneWindow::Modifiers modifiers;
+    };
+    for (const Case& c : {Case{at(1, 3), Key::Backspace, {}}, Case{at(1, 3), Key::Delete, {}},
+                          Case{at(1, 4, target), Key::Backspace, {}}, Case{at(1, 2, target), Key::Delete, {}},
+                          Case{at(1, 4), Key::Enter, {}}}) {
+        pane.MoveCaret(c.caret);
+        input.OnKeyDown(c.key, c.modifiers);
+        input.OnKeyDown(c.key, c.modifiers); // both are one action, but for Enter
+        pane.model().Undo();
+        if (c.key == Key::Enter)
+            pane.DoBackspace();
+        EXPECT_EQ(text(1), "one two");
+        EXPECT_EQ(text(1, target), sjis(u"日本語"));
+        EXPECT_EQ(pane.GetCaretPos(), c.caret);
+    }
+}
+
 TEST_F(TypingTest, EnterSplitsAndBackspaceAtTheStartJoins)
 {
     open();
@@ -150,6 +175,17 @@ TEST_F(TypingTest, CaretMovesByCharactersAndWordsAndSelectsWithShift)
     EXPECT_EQ(pane.GetSelectedText(), sjis(u"日"));
     input.OnKeyDown(Key::Left, {});
     EXPECT_EQ(pane.GetSelectionFlags(), 0u);
+}
+
+TEST_F(TypingTest, WithShiftAPhraseTakesWholeWordsAndTheirQuotes)
+{
+    open(DirectionJE);
+    add(u"漢字を読む");
+    window.modifiers.shift = true;
+    pane.SetSelection(at(1, 2), at(1, 4));
+    EXPECT_GT(pane.AddPhrase(8), 0);
+    EXPECT_EQ(pane.model().GetPhrasesAt(atSentence(1), 0, source).size(), 1u);
+    EXPECT_TRUE(pane.model().GetPhrasesAt(atSentence(1), 4, source).empty());
 }
 
 TEST_F(TypingTest, CutTextComesBackByPasteAndUndo)

@@ -3,6 +3,7 @@
 // the pane passes it to the factory that serves it.
 #pragma once
 
+#include "client/modules/data/document/text_export.h"
 #include "client/modules/edit/edit_base.h"
 #include "client/modules/edit/find_options.h"
 
@@ -93,7 +94,8 @@ public:
     // The entry of the texts that the selected text matches.
     std::optional<std::string> SelectionMatches(unsigned options,
                                                 const std::vector<std::string>& texts) const;
-    std::string GetFindText() const; // the selected text; empty without one
+    // The selected text, empty without one. A selection of several sentences is dropped.
+    std::string GetFindText();
     void OpenReplaceDialog();
     void GotoJumpSentence();
 

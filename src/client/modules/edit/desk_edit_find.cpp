@@ -197,10 +197,12 @@ int CqvDeskEdit::ReplaceAll(unsigned options, std::string_view replacement)
     return count;
 }
 
-std::string CqvDeskEdit::GetFindText() const
+std::string CqvDeskEdit::GetFindText()
 {
+    if (SpansSentences())
+        ClearHighlights(true);
     const unsigned flags = GetSelectionFlags();
-    return SpansSentences() || !flags || flags == SelectionFlag::ReadOnly ? std::string() : GetSelectedText();
+    return !flags || flags == SelectionFlag::ReadOnly ? std::string() : GetSelectedText();
 }
 
 void CqvDeskEdit::OpenReplaceDialog()

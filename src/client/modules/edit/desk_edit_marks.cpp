@@ -4,6 +4,8 @@
 #include "client/modules/data/documents/word_extent.h"
 #include "outside/kelpra/kelpra.h"
 
+#include <algorithm>
+
 using namespace model;
 
 void CqvDeskEdit::SelectWordAt(const TextPosition& position)
@@ -56,8 +58,10 @@ int CqvDeskEdit::AddPhrase(int attributeCode)
     const LineAddress line = selection.first.line;
     if (withQuotes) {
         using enum CdataNBase::Direction;
+        // From the last selected character, so that an end on a word edge stays there.
+        const int last = end > first ? shown->clamped({line, end - 1, Side::Source}).unit : end;
         first = model().FindWordEdge(line, Side::Source, first, Backward, Counting::Units, false);
-        end = model().FindWordEdge(line, Side::Source, end, Forward, Counting::Units, false);
+        end = std::max(end, model().FindWordEdge(line, Side::Source, last, Forward, Counting::Units, false));
     }
     return model().SetPhrase(line, first, end, attributeCode, withQuotes, Action::New);
 }

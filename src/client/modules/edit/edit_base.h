@@ -93,6 +93,7 @@ public:
     const WordHighlight& GetHighlight(HighlightKind kind) const;
     void ClearHighlights(bool repaint) override;    // and the selection
     void ClearFindHighlight(bool repaint) override; // the same without the words under the mouse
+    void ClearHover();
     // The sentence that a command works on.
     void SetMarkedSentence(int sentence);
     void ClearMarkedSentence() override;

@@ -160,6 +160,15 @@ void CeditNEditBase::ClearFindHighlight(bool repaint)
     });
 }
 
+void CeditNEditBase::ClearHover()
+{
+    forBoth([](CeditNEditBase& pane) {
+        if (pane.shown->hover.sentence)
+            pane.paneWindow.repaintAll();
+        pane.shown->hover = {};
+    });
+}
+
 void CeditNEditBase::SetMarkedSentence(int sentence)
 {
     if (CeditNEditBase* other = partner())

@@ -116,8 +116,13 @@ void PaneInput::OnMouseMove(double x, double y)
         pane.GetSelectionFlags())
         return;
     const auto hit = pane.display().HitTest(x, y);
-    if (!hit || !isText(hit->region) || !hit->character)
+    if (!hit || !isText(hit->region))
         return;
+    if (!hit->character) {
+        pane.ClearHover();
+        underMouse = {};
+        return;
+    }
     const TextPosition at{hit->position.line, *hit->character, hit->position.side};
     const bool isShown = pane.GetHighlight(CeditNEditBase::HighlightKind::Hover).sentence;
     if ((at == underMouse && isShown) || pane.IsTranslating())

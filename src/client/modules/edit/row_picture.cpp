@@ -180,6 +180,7 @@ RowPicture pictureOf(const CeditNDispPair& display, const CdataNBase& model, con
                     : row.sentence % 2 ? colours.frame(FrameColour::OddSentence)
                                        : colours.frame(FrameColour::EvenSentence);
     picture.number.background = picture.paper;
+    picture.hasNumbers = display.GetSwitches().numbers;
     for (RowPicture::Column& column : picture.columns)
         column.rest = picture.paper;
     if (!row.sentence)
@@ -210,7 +211,8 @@ RowPicture pictureOf(const CeditNDispPair& display, const CdataNBase& model, con
             picture.number.colour = colours.background(Background::Window);
         picture.number.colour = colours.readable(picture.number.colour, picture.number.background);
     }
-    picture.markPressed = display.markedSentence == row.sentence;
+    if (display.markedSentence == row.sentence)
+        picture.pressedMark = colours.background(Background::Inverse);
     if (row.row == 0 && switches.attributes)
         picture.mark = markOf(flags, model.GetSentStatus(line), model.isEnglishSource());
     picture.bookmarkAmongMarks = !switches.bookmarks;

@@ -52,11 +52,13 @@ struct RowPicture
     };
     Number number;
 
+    bool hasNumbers = false;
+
     Colour markPaper = 0;
     SentenceMark mark;
-    bool markPressed = false;
-    std::optional<Colour> bookmark;  // the category's
-    bool bookmarkAmongMarks = false; // there is no bookmark column
+    std::optional<Colour> pressedMark; // the background of a mark that is shown pressed
+    std::optional<Colour> bookmark;    // the category's
+    bool bookmarkAmongMarks = false;   // there is no bookmark column
     bool ruledLine = false;
 };
 

@@ -148,6 +148,24 @@ TEST_F(EditPaneWidgetTest, TheScrollBarCountsSentences)
     EXPECT_EQ(upper.verticalScrollBar()->value(), 1);
 }
 
+TEST_F(EditPaneWidgetTest, OnlyTheTranslationScrollsWhileItRuns)
+{
+    CdataNBase& text = lower.pane().model();
+    for (int n = 2; n < 100; ++n)
+        text.InsertSent(atLine(n), CdataNBase::NewSentence{});
+    lower.pane().Redraw();
+    owner.translating = true;
+    QScrollBar* bar = lower.verticalScrollBar();
+    for (const auto action :
+         {QScrollBar::SliderSingleStepAdd, QScrollBar::SliderPageStepAdd, QScrollBar::SliderToMaximum}) {
+        bar->triggerAction(action);
+        EXPECT_EQ(lower.pane().GetTopSentence(), 1);
+        EXPECT_EQ(bar->value(), 1);
+    }
+    mouse(QEvent::MouseMove, {100, 50}, Qt::NoButton);
+    EXPECT_EQ(lower.viewport()->cursor().shape(), Qt::WaitCursor);
+}
+
 TEST(PaneFonts, TextIsAsWideAsItsCharactersAndFitsIntoItsRow)
 {
     PaneFonts fonts;

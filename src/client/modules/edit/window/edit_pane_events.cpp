@@ -69,7 +69,9 @@ bool EditPaneWidget::event(QEvent* event)
 
 void EditPaneWidget::keyPressEvent(QKeyEvent* event)
 {
-    if (const auto key = keyOf(event->key()); key && input.OnKeyDown(*key, modifiersOf(*event)))
+    const bool opensMenus = event->modifiers() & (Qt::AltModifier | Qt::MetaModifier);
+    if (const auto key = keyOf(event->key());
+        key && !opensMenus && input.OnKeyDown(*key, modifiersOf(*event)))
         return;
     const QString text = event->text();
     const bool isCommand = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);

@@ -13,8 +13,6 @@
 #include <QStyleHints>
 #include <QtEndian>
 
-using platform::toQColor;
-
 namespace {
 
 constexpr int caretWidth = 2, dragInterval = 100;
@@ -89,7 +87,7 @@ void EditPaneWidget::paintEvent(QPaintEvent* event)
     for (int row = layout.rowAt(event->rect().top()); row <= last; ++row) {
         const RowPicture picture = pictureOf(display, edit.model(), edit.colours(), rows[std::size_t(row)]);
         if (row == 0)
-            painter.fillRect(0, 0, layout.width, PaneLayout::Margin, toQColor(picture.paper));
+            rowPainter.paintMargin(picture);
         rowPainter.paint(picture, layout.rowTop(row));
     }
     if (caretIsOn && !caret.isEmpty())
@@ -168,6 +166,10 @@ void EditPaneWidget::setScrollBar(int topSentence, int sentenceCount)
 void EditPaneWidget::onScrollBarAction(int action)
 {
     QScrollBar* bar = verticalScrollBar();
+    if (edit.owner().isTranslating()) { // the translation scrolls
+        bar->setSliderPosition(edit.GetTopSentence());
+        return;
+    }
     switch (action) {
     case QAbstractSlider::SliderSingleStepAdd:
         edit.ScrollRows(1);
@@ -206,7 +208,8 @@ void EditPaneWidget::showCursorAt(QPointF point)
 {
     const PaneRegion region =
         edit.exists() ? edit.display().layout().regionAt(point.x()) : PaneRegion::Outside;
-    viewport()->setCursor(waits                           ? Qt::WaitCursor
+    const bool isBusy = waits || (edit.exists() && edit.owner().isTranslating());
+    viewport()->setCursor(isBusy                          ? Qt::WaitCursor
                           : isText(region)                ? Qt::IBeamCursor
                           : region == PaneRegion::Outside ? Qt::ArrowCursor
                                                           : Qt::PointingHandCursor);

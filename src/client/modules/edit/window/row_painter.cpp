@@ -38,12 +38,26 @@ void RowPainter::paint(const RowPicture& picture, int top)
     for (const Side side : {Side::Source, Side::Target})
         paintColumn(picture.columns[side == Side::Target], picture, side, top);
 
-    painter.setPen(QPen(toQColor(lineColour), 0));
     const int bottom = top + layout.lineHeight;
-    for (const Side side : {Side::Source, Side::Target})
-        painter.drawLine(layout.columnLeft(side), top, layout.columnLeft(side), bottom);
+    paintColumnLines(picture, top, bottom);
     if (picture.ruledLine)
-        painter.drawLine(layout.numberLeft(), bottom - Margin / 2, layout.width, bottom - Margin / 2);
+        painter.drawLine(picture.hasNumbers ? layout.numberLeft() : layout.textLeft(), bottom - Margin / 2,
+                         layout.width, bottom - Margin / 2);
+}
+
+void RowPainter::paintMargin(const RowPicture& picture)
+{
+    fill(QRectF(0, 0, layout.width, Margin), picture.paper);
+    fill(QRectF(0, 0, layout.numberLeft(), Margin), picture.markPaper);
+    paintColumnLines(picture, 0, Margin);
+}
+
+void RowPainter::paintColumnLines(const RowPicture& picture, int top, int bottom)
+{
+    painter.setPen(QPen(toQColor(lineColour), 0));
+    for (const Side side : {Side::Source, Side::Target})
+        if (side == Side::Target || picture.hasNumbers)
+            painter.drawLine(layout.columnLeft(side), top, layout.columnLeft(side), bottom);
 }
 
 void RowPainter::paintColumn(const RowPicture::Column& column, const RowPicture& picture, Side side, int top)
@@ -126,15 +140,16 @@ void RowPainter::paintMarks(const RowPicture& picture, int top)
 {
     fill(QRectF(0, top, layout.numberLeft(), layout.lineHeight), picture.markPaper);
     const QRectF column(layout.bookmarkWidth, top, layout.markWidth, layout.lineHeight);
-    if (picture.markPressed)
-        painter.fillRect(column, markBlue);
+    if (picture.pressedMark)
+        fill(column, *picture.pressedMark);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
     const int width = fonts.characterWidth();
     const QRectF cell(column.left() + (layout.markWidth - width) / 2.0, top, width, layout.lineHeight);
-    const QColor paper = toQColor(picture.markPaper);
-    const bool isDark = paper.lightness() < 128;
-    paintMark(picture.mark, cell, picture.markPressed || isDark ? QColor(Qt::white) : markBlue);
+    const auto isDarkColour = [](Colour colour) { return toQColor(colour).lightness() < 128; };
+    const bool isDark = isDarkColour(picture.markPaper);
+    paintMark(picture.mark, cell,
+              isDarkColour(picture.pressedMark.value_or(picture.markPaper)) ? QColor(Qt::white) : markBlue);
     if (picture.bookmark) {
         const double left = picture.bookmarkAmongMarks ? cell.left() : (layout.bookmarkWidth - width) / 2.0;
         paintBookmark(QRectF(left, top, width, layout.lineHeight), toQColor(*picture.bookmark),

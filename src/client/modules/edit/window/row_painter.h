@@ -13,6 +13,7 @@ public:
     RowPainter(QPainter& painter, const PaneLayout& layout, const PaneFonts& fonts, Colour lineColour);
 
     void paint(const RowPicture& picture, int top);
+    void paintMargin(const RowPicture& picture); // above the first row
 
 private:
     void paintColumn(const RowPicture::Column& column, const RowPicture& picture, model::Side side, int top);
@@ -22,6 +23,7 @@ private:
     void paintMark(SentenceMark mark, QRectF cell, QColor colour);
     void paintLock(QRectF cell, QColor colour, bool filled);
     void paintBookmark(QRectF cell, QColor colour, QColor pole);
+    void paintColumnLines(const RowPicture& picture, int top, int bottom);
     void fill(QRectF area, Colour colour);
 
     QPainter& painter;
