@@ -81,6 +81,18 @@ TEST_F(DisplayTest, ASentenceHasTheRowsOfItsLongerSideAndASeparator)
     EXPECT_EQ(pane.GetCaretPos(), at(2, 0, target));
 }
 
+TEST_F(DisplayTest, RowsCoverTheWindowWhateverItsHeight)
+{
+    open();
+    for (int n = 1; n <= 20; ++n)
+        add(u"short");
+    for (int height = 1; height < 100; ++height) {
+        pane.Resize(442, height);
+        const CeditNDispPair& display = pane.display();
+        EXPECT_GE(display.layout().rowTop(int(display.rows().size())), height);
+    }
+}
+
 TEST_F(DisplayTest, ScrollingShowsWhatWasAskedForAndKeepsTheCaretsRow)
 {
     open();

@@ -93,7 +93,7 @@ const std::vector<CeditNDispPair::Row>& CeditNDispPair::rows() const
 
 void CeditNDispPair::fillRows() const
 {
-    const auto wanted = std::size_t(visibleRows() + 1);
+    const auto wanted = std::size_t(columns.shownRowCount());
     const int count = GetSentenceCount();
     table.clear();
     for (int sentence = top.sentence, row = top.row; sentence <= count; ++sentence, row = 0) {

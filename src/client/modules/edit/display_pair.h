@@ -54,7 +54,7 @@ public:
         bool isSeparator() const { return sentence && !parts[0].exists && !parts[1].exists; }
         bool operator==(const Row&) const = default;
     };
-    // Those in the window; the last is cut off at the bottom, or outside.
+    // Those in the window; the last ones are cut off at the bottom, or outside.
     const std::vector<Row>& rows() const;
     void InvalidateRows();                   // the text has changed
     int GetSentenceRows(int sentence) const; // with the separator

@@ -18,6 +18,12 @@ int PaneLayout::rowCount() const
     return std::max(0, (height - 2 * Margin + 1) / lineHeight);
 }
 
+int PaneLayout::shownRowCount() const
+{
+    const int touched = (height - Margin + lineHeight - 1) / lineHeight;
+    return std::max({touched, rowCount() + 1, 2});
+}
+
 int PaneLayout::rowAt(double y) const
 {
     return y < Margin ? 0 : int(y - Margin) / lineHeight;

@@ -38,6 +38,7 @@ struct PaneLayout
 
     // Rows that are visible as a whole, and the place of one.
     int rowCount() const;
+    int shownRowCount() const; // with those that are cut off at the bottom; at least one more
     int rowTop(int row) const { return Margin + row * lineHeight; }
     int rowAt(double y) const; // 0 for the top margin; may lie beyond the last row
 
