@@ -167,10 +167,7 @@ Sentence* CdataNBase::select(const TextPosition& at, Action action)
     if (!(undo.kind & UndoKind::Edit)) {
         if (action == Action::New)
             undo = {};
-        // Undoing leads back to where the user was, also after a Backspace.
-        const TextPosition caret = pane ? pane->GetCaretPos() : at;
-        held.caret =
-            caret.line == at.line && caret.side == side ? caret : TextPosition{at.line, at.unit, side};
+        held.caret = {at.line, at.unit, side};
     }
     undo.kind |= UndoKind::Edit;
     SetModified();

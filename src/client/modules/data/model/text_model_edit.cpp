@@ -104,7 +104,13 @@ int CdataNBase::eraseBytes(const TextPosition& at, int first, int end, Action ac
 
 int CdataNBase::DeleteChar(LineAddress line, int unit, Side side)
 {
-    return DeleteChars(line, unit, side, 1, Action::New);
+    const bool goesOn = undo.kind & UndoKind::Edit && isHeld(lineOf(line));
+    const std::optional<TextPosition> caret = pane ? std::optional(pane->GetCaretPos()) : std::nullopt;
+    const int result = DeleteChars(line, unit, side, 1, Action::New);
+    // Undoing leads back to where the user was, which after a Backspace is behind the character.
+    if (result >= 0 && !goesOn && caret && caret->line == line)
+        held.caret = *caret;
+    return result;
 }
 
 int CdataNBase::DeleteChars(LineAddress line, int unit, Side side, int count, Action action)
