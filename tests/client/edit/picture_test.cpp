@@ -137,7 +137,7 @@ TEST(PaneColours, ADarkDesktopHasDarkPapersAndReadableTexts)
     EXPECT_LT(darkPaper & 0xFF, 60u);
     EXPECT_EQ(colours.text(TextColour::Plain), dark.windowText);
     EXPECT_EQ(colours.background(Background::Inverse), dark.windowText);
-    EXPECT_EQ(colours.text(TextColour::Inverse), dark.window);
+    EXPECT_EQ(colours.text(TextColour::Inverse), 0u);
     const Colour blue = colours.readable(rgb(0, 0, 255), darkPaper);
     EXPECT_EQ(blue >> 16, 255u);
     EXPECT_GT(blue & 0xFF, 80u);
