@@ -1,6 +1,8 @@
 // What the mouse does in the columns.
 #include "tests/client/edit/pane_fixture.h"
 
+#include "client/modules/data/model/bookmark_list.h"
+
 using namespace model;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -133,14 +135,14 @@ TEST_F(MouseTest, WordsUnderTheMouseAreShownUntilItLeavesThem)
 
 TEST_F(MouseTest, TooManyBookmarksAreRefusedAtOnce)
 {
-    for (int n = 13; n <= CqvDeskEdit::MaxBookmarks + 1; ++n)
+    for (int n = 13; n <= BookmarkList::MaxCount + 1; ++n)
         pane.model().InsertSent(atLine(n - 1), CdataNBase::NewSentence{});
     pane.AddBookmark(1, 1, true);
-    pane.AddBookmark(2, CqvDeskEdit::MaxBookmarks + 1, true);
+    pane.AddBookmark(2, BookmarkList::MaxCount + 1, true);
     EXPECT_TRUE(messages.shown().back().kind & MessageKind::Box);
     EXPECT_FALSE(pane.model().IsBookmarked(atSentence(2)));
-    pane.AddBookmark(1, CqvDeskEdit::MaxBookmarks, true); // one of them is there already
-    EXPECT_TRUE(pane.model().IsBookmarked(atSentence(CqvDeskEdit::MaxBookmarks)));
+    pane.AddBookmark(1, BookmarkList::MaxCount, true); // one of them is there already
+    EXPECT_TRUE(pane.model().IsBookmarked(atSentence(BookmarkList::MaxCount)));
 }
 
 TEST_F(MouseTest, ADoubleClickSelectsAWordOrTheWholeText)

@@ -75,6 +75,20 @@ TEST_F(PictureTest, WholeSentencesAndNumbersShowThatTheyAreSelected)
     EXPECT_EQ(picture(2).number.background, colours.background(Background::Inverse));
 }
 
+TEST_F(PictureTest, HighlightedWordsAreInverseOnEveryDesktop)
+{
+    add(u"one two");
+    EquivRecord words;
+    words.sourceCount = 1;
+    words.words[0] = {0, 3};
+    pane.HighlightRanges(1, words, source);
+    EXPECT_EQ(runWith(picture(1), source, "one")->colour, rgb(255, 255, 255));
+    pane.colours().setSystemColours({.window = rgb(0, 0, 0), .windowText = rgb(255, 255, 255)});
+    const RowPicture row = picture(1);
+    EXPECT_EQ(runWith(row, source, "one")->background, rgb(255, 255, 255));
+    EXPECT_LT(runWith(row, source, "one")->colour & 0xFF, 130u);
+}
+
 TEST_F(PictureTest, MarksTellLocksAndKindsOfTranslation)
 {
     using Shape = SentenceMark::Shape;
@@ -136,8 +150,6 @@ TEST(PaneColours, ADarkDesktopHasDarkPapersAndReadableTexts)
     const Colour darkPaper = colours.frame(FrameColour::OddSentence);
     EXPECT_LT(darkPaper & 0xFF, 60u);
     EXPECT_EQ(colours.text(TextColour::Plain), dark.windowText);
-    EXPECT_EQ(colours.background(Background::Inverse), dark.windowText);
-    EXPECT_EQ(colours.text(TextColour::Inverse), 0u);
     const Colour blue = colours.readable(rgb(0, 0, 255), darkPaper);
     EXPECT_EQ(blue >> 16, 255u);
     EXPECT_GT(blue & 0xFF, 80u);

@@ -67,7 +67,6 @@ public:
     int RemovePhrase();
 
     // Bookmarks, in the current category
-    static constexpr int MaxBookmarks = 10000;
     void AddBookmark(int firstSentence, int lastSentence, bool on);
     void BookmarkSelection(bool on);
     void GotoBookmark(bool forward);

@@ -2,6 +2,7 @@
 #include "client/modules/edit/desk_edit.h"
 
 #include "client/modules/data/documents/word_extent.h"
+#include "client/modules/data/model/bookmark_list.h"
 #include "outside/kelpra/kelpra.h"
 
 #include <algorithm>
@@ -82,10 +83,7 @@ int CqvDeskEdit::RemovePhrase()
 
 void CqvDeskEdit::AddBookmark(int first, int last, bool on)
 {
-    int count = on ? last - first + 1 : 0;
-    for (int n = 1; on && n <= GetNumberedCount(); ++n)
-        count += (n < first || n > last) && model().IsBookmarked(atSentence(n));
-    if (count > MaxBookmarks) {
+    if (on && BookmarkList(model()).isOverLimit(first, last)) {
         CmsgApi::instance().Display(
             paneWindow.messageOwner(), MessageKind::Box | MessageKind::Warning,
             u"これ以上ブックマークをつけることはできません。\nブックマークは10000件までです。");
@@ -105,16 +103,12 @@ void CqvDeskEdit::BookmarkSelection(bool on)
 
 void CqvDeskEdit::GotoBookmark(bool forward)
 {
-    const int count = GetNumberedCount(), start = GetSelectedSentences().first;
-    for (int step = 1; step <= count; ++step) {
-        const int n = (start - 1 + (forward ? step : count - step)) % count + 1;
-        if (!model().IsBookmarked(atSentence(n)))
-            continue;
-        ClearHighlights(true);
-        ScrollToSentence(n);
-        MoveCaret({atSentence(n), 0, GetCaretPos().side});
+    const std::optional<int> found = BookmarkList(model()).next(GetSelectedSentences().first, forward);
+    if (!found)
         return;
-    }
+    ClearHighlights(true);
+    ScrollToSentence(*found);
+    MoveCaret({atSentence(*found), 0, GetCaretPos().side});
 }
 
 void CqvDeskEdit::ToggleBookmarkCategory(int category)

@@ -49,7 +49,7 @@ Colour PaneColours::standard(int place) const
     case TextColour::NotSentence:
         return desktop.system.greyText;
     case TextColour::Inverse:
-        return desktop.paper(white);
+        return white;
     case TextColour::Selected:
         return desktop.system.highlightText;
 

@@ -89,7 +89,7 @@ private:
         case State::Inverse:
             run.colour = colours.text(TextColour::Inverse);
             run.background = colours.background(Background::Inverse);
-            return true;
+            break;
         case State::Hover:
             run.colour = colours.frame(FrameColour::Hover);
             run.bold = true;

@@ -1,8 +1,6 @@
 #include "client/modules/tool/bookmark_manager.h"
 
-#include "client/modules/data/model/text_model.h"
-
-#include <algorithm>
+#include "client/modules/data/model/bookmark_list.h"
 
 CbookmarkMgr::CbookmarkMgr(std::function<const CdataNBase*()> document, QObject* parent)
     : QObject(parent), document(std::move(document))
@@ -10,14 +8,8 @@ CbookmarkMgr::CbookmarkMgr(std::function<const CdataNBase*()> document, QObject*
 
 std::vector<int> CbookmarkMgr::bookmarks() const
 {
-    std::vector<int> result;
-    if (const CdataNBase* text = document()) {
-        for (int sentence = 1; sentence <= text->GetSentCount(); ++sentence) {
-            if (text->IsBookmarked(model::atSentence(sentence)))
-                result.push_back(sentence);
-        }
-    }
-    return result;
+    const CdataNBase* text = document();
+    return text ? BookmarkList(*text).sentences() : std::vector<int>();
 }
 
 int CbookmarkMgr::GetBookmarkCount() const
@@ -39,22 +31,14 @@ int CbookmarkMgr::GetLastBookmark() const
 
 int CbookmarkMgr::FindBookmark(int sentence, bool forward) const
 {
-    const std::vector<int> all = bookmarks();
-    if (all.empty())
-        return -1;
-    if (forward) {
-        const auto next = std::ranges::upper_bound(all, sentence);
-        return next == all.end() ? all.front() : *next;
-    }
-    const auto next = std::ranges::lower_bound(all, sentence);
-    return next == all.begin() ? all.back() : next[-1];
+    const CdataNBase* text = document();
+    return text ? BookmarkList(*text).next(sentence, forward).value_or(-1) : -1;
 }
 
 bool CbookmarkMgr::IsOverLimit(int first, int last) const
 {
-    const std::vector<int> all = bookmarks();
-    const auto marked = std::ranges::upper_bound(all, last) - std::ranges::lower_bound(all, first);
-    return last - first + 1 + std::ssize(all) - marked > MaxBookmarks;
+    const CdataNBase* text = document();
+    return text && BookmarkList(*text).isOverLimit(first, last);
 }
 
 void CbookmarkMgr::RefreshList()

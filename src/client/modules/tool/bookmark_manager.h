@@ -13,8 +13,6 @@ class CbookmarkMgr : public QObject
 {
     Q_OBJECT
 public:
-    static constexpr int MaxBookmarks = 10000; // of a document in one category
-
     // `document` gives the active document, or none.
     explicit CbookmarkMgr(std::function<const CdataNBase*()> document, QObject* parent = nullptr);
 
