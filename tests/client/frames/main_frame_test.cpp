@@ -12,6 +12,7 @@
 #include <QMenu>
 #include <QPushButton>
 #include <QToolBar>
+#include <QWindow>
 
 namespace {
 
@@ -42,6 +43,18 @@ TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
     EXPECT_FALSE(*frame->commandState(CommandId::ShowWebBar).checked);
     const auto actions = platform::control<QToolBar>(*frame, 59392)->actions();
     EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
+}
+
+TEST_F(FramesTest, AFloatingPaneLiesBeforeTheWindowAlsoAfterARestart)
+{
+    frame->pane(WorkPane::Dictionary).setFloating(true);
+    EXPECT_TRUE(frame->close());
+    openFrame();
+    frame->SetPlacement(frame->placement());
+    const CexpControlBar& pane = frame->pane(WorkPane::Dictionary);
+    EXPECT_TRUE(pane.isFloating());
+    EXPECT_TRUE(pane.isVisible());
+    EXPECT_EQ(pane.windowHandle()->transientParent(), frame->windowHandle());
 }
 
 TEST_F(FramesTest, AKeyLeadsThroughThePanes)

@@ -53,6 +53,11 @@ TEST_F(FramesTest, TabsAnswerTheMouse)
     send(QEvent::MouseButtonRelease, 1, Qt::MiddleButton, Qt::NoButton);
     settle();
     EXPECT_EQ(tabs(), (QStringList{u"J1"_qs, u"E1"_qs}));
+
+    QKeyEvent close(QEvent::KeyPress, Qt::Key_F4, Qt::ControlModifier, 0, 0x73, 0);
+    QApplication::sendEvent(frame->focusWidget(), &close);
+    settle();
+    EXPECT_EQ(tabs().size(), 1);
 }
 
 TEST_F(FramesTest, ClosingEndsWithoutDocument)

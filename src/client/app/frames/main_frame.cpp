@@ -165,6 +165,7 @@ void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement)
         showMaximized();
     else if (placement.show != WindowPlacement::Hidden)
         showNormal();
+    raiseFloating();
 }
 
 WindowPlacement CqvDeskMainFrame::placement() const

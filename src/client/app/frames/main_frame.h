@@ -136,6 +136,7 @@ private:
     int preferredHeight(WorkPane) const;
     void restoreWorkspace();
     void saveWorkspace();
+    void raiseFloating();
 
     void connectStyles();
     void connectTerms();

@@ -14,6 +14,8 @@
 
 #include <QMenu>
 #include <QTimer>
+#include <QToolBar>
+#include <QWindow>
 
 namespace {
 
@@ -108,6 +110,19 @@ void CqvDeskMainFrame::restoreWorkspace()
     if (!editor.memory) {
         showPane(WorkPane::Memory, false);
         toolBars->bar(memoryBar).hide();
+    }
+}
+
+// Those that floated at the last end came before this window, and would lie behind it.
+void CqvDeskMainFrame::raiseFloating()
+{
+    for (QWidget* part : findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
+        const bool canFloat = qobject_cast<QDockWidget*>(part) || qobject_cast<QToolBar*>(part);
+        if (!canFloat || !part->isWindow() || !part->isVisible())
+            continue;
+        part->hide();
+        part->windowHandle()->setTransientParent(windowHandle());
+        part->show();
     }
 }
 

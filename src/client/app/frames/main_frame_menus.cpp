@@ -51,6 +51,9 @@ void CqvDeskMainFrame::updateKeys()
     std::vector<Accelerator> keys = editor.accelerators.GetAccelTableForMenu(MenuNumber::NoDocument);
     if (menuNumber != MenuNumber::NoDocument)
         std::ranges::copy(editor.accelerators.GetAccelTableForMenu(menuNumber), std::back_inserter(keys));
+    // As in every program with windows inside its own. The user's keys come first.
+    constexpr unsigned f4 = platform::VirtualKey::F1 + 3;
+    keys.push_back({platform::packKey(f4, platform::KeyFlag::Control), CommandId::Close});
     platform::setAccelerators(this, std::move(keys), target);
     for (CqvDeskChildFrame* frame : childFrames())
         giveKeys(*frame);

@@ -81,6 +81,8 @@ void ToolBars::setButtons(int id, std::vector<CommandId> buttons)
         if (platform::commandOf(*action) == CommandId::WebTextSize)
             openTextSizes(bar(id), *action);
     }
+    if (bar(id).isFloating())
+        bar(id).adjustSize();
 }
 
 void ToolBars::openTextSizes(QToolBar& bar, QAction& action)

@@ -30,7 +30,12 @@ CexpWorkbook::CexpWorkbook(QWidget* parent)
     connect(area, &QMdiArea::subWindowActivated, this, &CexpWorkbook::followActivation);
     connect(tabs, &QTabBar::currentChanged, this, &CexpWorkbook::tabChosen);
     const auto sheetAt = [this](int tab) { return visibleSheets().at(std::size_t(tab)); };
-    connect(tabs, &SheetTabs::closeWanted, this, [sheetAt](int tab) { sheetAt(tab)->close(); });
+    connect(tabs, &SheetTabs::closeWanted, this, [this, sheetAt](int tab) {
+        CexpWorksheet* sheet = sheetAt(tab);
+        activateSheet(*sheet); // it may ask something
+        if (activeSheet() == sheet)
+            sheet->close();
+    });
     connect(tabs, &SheetTabs::menuWanted, this, [this, sheetAt](int tab, QPoint position) {
         CexpWorksheet* sheet = sheetAt(tab);
         activateSheet(*sheet);
