@@ -4,6 +4,7 @@
 
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/command_icons.h"
+#include "client/app/frames/document_template.h"
 #include "client/app/frames/memory_commands.h"
 #include "client/app/frames/status_panes.h"
 #include "client/app/frames/style_box.h"
@@ -131,7 +132,7 @@ void CqvDeskMainFrame::childActivated(CqvDeskChildFrame& frame)
     if (editor.memory && editor.memory->IsReady() && !isMemorySearching())
         editor.memory->SetActiveDocName();
     bookmarkManager->EnablePane(settings != nullptr);
-    if (!frame.isTranslating())
+    if (!frame.isTranslating() && !CqvMultiDocTemplate::isOpening()) // who opens it has told of it
         SetStatusText(idleText);
     emit childFrameActivated(&frame);
     CommandBars::updateSoon();
