@@ -59,7 +59,6 @@ bool CqvDeskDoc::isUnused() const
 bool CqvDeskDoc::OnNewDocument()
 {
     setPath({});
-    application.settings.openType = 0;
     SetupBackup();
     return true;
 }

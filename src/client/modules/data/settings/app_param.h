@@ -112,7 +112,6 @@ public:
     int textRendering = 0;
     SharedFilesSettings sharedFiles, sharedFilesDefaults;
     bool liveTermUpdate = false;
-    int openType = 0; // of the file that is being opened or saved; see OpenType
     void LoadSystem(const Path& file = {});
     void SaveSystem(const Path& file = {});
     void LoadFileSettings(const Path& file = {});
