@@ -39,6 +39,18 @@ TEST_F(FindTest, TheNearestOfSeveralTextsIsSelected)
     EXPECT_EQ(pane.GetSelectedText(), "alphabet");
 }
 
+TEST_F(FindTest, TheSelectedTextIsLookedForUnlessItSpansSentences)
+{
+    add(u"alpha beta");
+    add(u"gamma");
+    pane.SetSelection(at(1, 6), at(1, 10));
+    EXPECT_EQ(pane.GetFindText(), "beta");
+    EXPECT_EQ(selected(), std::pair(1, 6));
+    pane.SetSelection(at(1, 6), at(2, 2));
+    EXPECT_EQ(pane.GetFindText(), "");
+    EXPECT_EQ(selected(), std::pair(0, 0));
+}
+
 TEST_F(FindTest, ASearchEndsOrGoesAround)
 {
     add(u"one");

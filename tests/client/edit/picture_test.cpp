@@ -86,7 +86,7 @@ TEST_F(PictureTest, HighlightedWordsAreInverseOnEveryDesktop)
     pane.colours().setSystemColours({.window = rgb(0, 0, 0), .windowText = rgb(255, 255, 255)});
     const RowPicture row = picture(1);
     EXPECT_EQ(runWith(row, source, "one")->background, rgb(255, 255, 255));
-    EXPECT_LT(runWith(row, source, "one")->colour & 0xFF, 130u);
+    EXPECT_EQ(runWith(row, source, "one")->colour, rgb(0, 0, 0));
 }
 
 TEST_F(PictureTest, MarksTellLocksAndKindsOfTranslation)

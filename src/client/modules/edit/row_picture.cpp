@@ -87,9 +87,9 @@ private:
             run.background = colours.background(Background::Selection);
             return true;
         case State::Inverse:
-            run.colour = colours.text(TextColour::Inverse);
+            run.colour = colours.background(Background::Window);
             run.background = colours.background(Background::Inverse);
-            break;
+            return true;
         case State::Hover:
             run.colour = colours.frame(FrameColour::Hover);
             run.bold = true;
