@@ -8,9 +8,11 @@
 #include "client/modules/trm/memory_access.h"
 #include "platform/window/notices.h"
 
+#include <QLineEdit>
 #include <QListWidget>
 #include <QMenu>
 #include <QPushButton>
+#include <QTabWidget>
 #include <QToolBar>
 #include <QWindow>
 
@@ -63,8 +65,10 @@ TEST_F(FramesTest, AKeyLeadsThroughThePanes)
         frame->showPane(other, false);
     EXPECT_FALSE(frame->runCommand(CommandId::NextPane));
     const QWidget* text = viewOf(open(0)).focusProxy();
-    auto* term = new QListWidget;
-    frame->pane(WorkPane::Dictionary).setWidget(term);
+    auto* dictionary = new QTabWidget;
+    auto* term = new QLineEdit;
+    dictionary->addTab(term, u"term"_qs);
+    frame->pane(WorkPane::Dictionary).setWidget(dictionary);
     frame->showPane(WorkPane::Dictionary, true);
     auto* bookmarks = new QListWidget;
     frame->pane(WorkPane::Bookmarks).setWidget(bookmarks); // hidden

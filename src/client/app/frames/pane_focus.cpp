@@ -2,7 +2,7 @@
 
 #include "platform/window/command_bars.h"
 
-#include <QWidget>
+#include <QTabBar>
 
 namespace {
 
@@ -11,16 +11,22 @@ bool holds(const QWidget& pane, const QWidget* widget)
     return &pane == widget || pane.isAncestorOf(widget);
 }
 
+// The first text box, as the user wants to type there; else the first control that is not just a row of tabs.
 QWidget* firstFocusIn(QWidget& pane)
 {
+    QWidget* first = nullptr;
     QWidget* widget = &pane;
     do {
         if (holds(pane, widget) && widget->isVisible() && widget->isEnabled() && !widget->focusProxy() &&
-            widget->focusPolicy() & Qt::TabFocus)
-            return widget;
+            widget->focusPolicy() & Qt::TabFocus) {
+            if (widget->testAttribute(Qt::WA_InputMethodEnabled))
+                return widget;
+            if (!first || qobject_cast<QTabBar*>(first))
+                first = widget;
+        }
         widget = widget->nextInFocusChain();
     } while (widget != &pane);
-    return nullptr;
+    return first;
 }
 
 } // namespace
