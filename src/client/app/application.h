@@ -63,7 +63,6 @@ public:
     void openLater(const std::vector<platform::Path>& files);
 
     int CountDocuments(int kind) const;
-    int CountTranslatingDocuments(int kind) const;
     CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
     // The active document, when nobody has worked in it and it can take a file of this direction.
     CqvDeskDoc* unusedDocument(int direction) const;

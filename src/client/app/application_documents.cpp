@@ -206,13 +206,6 @@ int CqvDeskApp::CountDocuments(int kind) const
     return int(templates.at(std::size_t(kind)).documents().size());
 }
 
-int CqvDeskApp::CountTranslatingDocuments(int kind) const
-{
-    return int(std::ranges::count_if(documents(), [&](const CqvDeskDoc* document) {
-        return document->direction == kind && document->isTranslating();
-    }));
-}
-
 CqvDeskDoc* CqvDeskApp::FindOpenDocument(int kind, const Path& original, OpenType type) const
 {
     const std::vector<CqvDeskDoc*> all = documents();

@@ -1,7 +1,8 @@
-// One thread that does one thing at a time, for as long as its owner lives.
+// One thread that does one thing after another, for as long as its owner lives.
 #pragma once
 
 #include <condition_variable>
+#include <deque>
 #include <functional>
 #include <mutex>
 #include <thread>
@@ -10,7 +11,7 @@ class Background
 {
 public:
     Background() = default;
-    ~Background() // waits for the work that is on
+    ~Background() // waits for all work
     {
         {
             const std::lock_guard hold(guard);
@@ -23,12 +24,11 @@ public:
     Background(const Background&) = delete;
     Background& operator=(const Background&) = delete;
 
-    void run(std::function<void()> next) // after what is on
+    void post(std::function<void()> next) // after what is on; comes back at once
     {
-        wait();
         {
             const std::lock_guard hold(guard);
-            work = std::move(next);
+            work.push_back(std::move(next));
         }
         if (!thread.joinable())
             thread = std::thread([this] { loop(); });
@@ -37,7 +37,7 @@ public:
     void wait()
     {
         std::unique_lock hold(guard);
-        changed.wait(hold, [this] { return !work; });
+        changed.wait(hold, [this] { return work.empty(); });
     }
 
 private:
@@ -45,20 +45,20 @@ private:
     {
         std::unique_lock hold(guard);
         while (true) {
-            changed.wait(hold, [this] { return work || ending; });
-            if (!work)
+            changed.wait(hold, [this] { return !work.empty() || ending; });
+            if (work.empty())
                 return;
             hold.unlock();
-            work();
+            work.front()(); // nobody else takes from the front
             hold.lock();
-            work = nullptr;
+            work.pop_front();
             changed.notify_all();
         }
     }
 
     std::mutex guard;
     std::condition_variable changed;
-    std::function<void()> work;
+    std::deque<std::function<void()>> work;
     bool ending = false;
     std::thread thread;
 };

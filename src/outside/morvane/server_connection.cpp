@@ -12,7 +12,8 @@ using nlohmann::json;
 
 namespace {
 
-constexpr int FreeMilliseconds = 500; // until a stopped translation has let go of the server
+constexpr int FreeMilliseconds = 500;  // until a stopped translation has let go of the server
+constexpr int MostMilliseconds = 5000; // that a window waits for anything but a translation
 
 // The error names of the protocol.
 int codeOf(const json& answer)
@@ -62,11 +63,17 @@ void ServerConnection::close()
 
 void ServerConnection::rest()
 {
-    if (working)
+    if (isTranslating())
         return;
-    servers->dictionary.end();
-    if (servers->engine)
-        servers->engine->end();
+    const auto end = [this] {
+        servers->dictionary.end();
+        if (servers->engine)
+            servers->engine->end();
+    };
+    if (task && !task->done)
+        worker.post(end); // the stopped translation still has to let go
+    else
+        end();
 }
 
 bool ServerConnection::hasFailed() const
@@ -89,11 +96,13 @@ int ServerConnection::run(EngineRequest request, CMorvaneParam& parameter)
     case EngineRequest::UnLock:
         unlock();
         return EngineResult::Ok;
-    case EngineRequest::Attributes:
+    case EngineRequest::Attributes: {
+        const std::lock_guard hold(settingsGuard);
         settings["options"] = direction == DirectionEJ ? jsonOfMode(parameter.GetAttributeModeEJ())
                                                        : jsonOfMode(parameter.GetAttributeModeJE());
         ++settingsVersion;
         return EngineResult::Ok;
+    }
     case EngineRequest::Specification:
         return specify(parameter.GetAttributeModeTranSpec());
     case EngineRequest::Translate:
@@ -142,28 +151,39 @@ int ServerConnection::tellSettings(const std::atomic<bool>* stop)
 {
     // The server may have ended since; its next start forgets everything, so the question after that says it
     // again.
-    const bool isTold = servers->toldBy == this && servers->toldVersion == settingsVersion &&
-                        servers->toldGeneration == servers->dictionary.generation();
-    if (isTold)
-        return EngineResult::Ok;
-    json question = settings, answer;
+    json question, answer;
+    int version = 0;
+    {
+        const std::lock_guard hold(settingsGuard);
+        if (servers->toldBy == this && servers->toldVersion == settingsVersion &&
+            servers->toldGeneration == servers->dictionary.generation())
+            return EngineResult::Ok;
+        question = settings;
+        version = settingsVersion;
+    }
     question["request"] = "settings";
-    const int code = servers->dictionary.ask(std::move(question), answer, timeOut, stop);
+    const int code = servers->dictionary.ask(std::move(question), answer, patience(stop), stop);
     if (code != EngineResult::Ok)
         return code;
     if (answer.contains("refused") && answer["refused"].is_number_integer())
         return std::max(EngineResult::RefusedDictionary - answer["refused"].get<int>(),
                         int(EngineResult::LastRefusedDictionary));
     servers->toldBy = this;
-    servers->toldVersion = settingsVersion;
+    servers->toldVersion = version;
     servers->toldGeneration = servers->dictionary.generation();
     return codeOf(answer);
 }
 
+// Who can be stopped has time.
+int ServerConnection::patience(const std::atomic<bool>* stop) const
+{
+    return stop ? timeOut : std::min(timeOut, MostMilliseconds);
+}
+
 int ServerConnection::ask(const json& question, json& answer, const std::atomic<bool>* stop)
 {
-    const std::unique_lock hold(
-        servers->turn, std::chrono::milliseconds(working && !stopped && !stop ? 0 : FreeMilliseconds));
+    const std::unique_lock hold(servers->turn,
+                                std::chrono::milliseconds(!stop && isTranslating() ? 0 : FreeMilliseconds));
     if (!hold)
         return EngineResult::Busy;
     for (int attempt = 0; attempt < 2; ++attempt) {
@@ -171,7 +191,7 @@ int ServerConnection::ask(const json& question, json& answer, const std::atomic<
             code != EngineResult::Ok && code > EngineResult::RefusedDictionary)
             return code;
         const int before = servers->dictionary.generation();
-        const int code = servers->dictionary.ask(question, answer, timeOut, stop);
+        const int code = servers->dictionary.ask(question, answer, patience(stop), stop);
         if (code != EngineResult::Ok)
             return code;
         if (servers->dictionary.generation() == before)
@@ -233,14 +253,13 @@ ServerConnection::Sentence ServerConnection::translated(const json& question, st
 
 int ServerConnection::translate(CMorvaneParam& parameter)
 {
-    if (working && !stopped)
+    if (isTranslating())
         return EngineResult::Busy;
     {
         const std::lock_guard hold(servers->guard);
         if (servers->lockedBy && servers->lockedBy != this)
             return EngineResult::Busy;
     }
-    worker.wait();
     const std::string source = parameter.GetTranslateOriginalText();
     const EnginePhrases phrases = parameter.GetTranslatePhraseOrg();
     if (phrases.size() > MaxEnginePhrases)
@@ -253,43 +272,38 @@ int ServerConnection::translate(CMorvaneParam& parameter)
                            {"kind", kind},
                            {"phrases", jsonOfPhrases(source, phrases)},
                            {"solutions", parameter.GetTranslateMaxSol()}};
-    stopped = false;
     current.reset();
+    task = std::make_shared<Task>();
     const int command = parameter.GetTranslateCmdID();
     if (!command) {
-        Sentence done = translated(question, source, phrases, nullptr);
-        const std::lock_guard hold(guard);
-        sentence = std::move(done);
+        task->sentence = translated(question, source, phrases, nullptr);
+        task->done = true;
         parameter.SetTranslateNSol(0);
-    } else {
-        working = true;
-        worker.run([this, question, source, phrases, command] {
-            Sentence done = translated(question, source, phrases, &stopped);
-            {
-                const std::lock_guard hold(guard);
-                sentence = std::move(done);
-            }
-            working = false;
-            if (client && !stopped)
-                client->postEngineCommand(command);
-        });
-        return EngineResult::Ok;
+        return giveResult(parameter);
     }
-    return giveResult(parameter);
+    worker.post([this, task = task, question, source, phrases, command] {
+        task->sentence = translated(question, source, phrases, &task->stopped);
+        task->done = true;
+        if (client && !task->stopped)
+            client->postEngineCommand(command);
+    });
+    return EngineResult::Ok;
 }
 
 void ServerConnection::stopTranslation()
 {
-    if (working)
-        stopped = true;
+    if (task)
+        task->stopped = true;
 }
 
 // The result becomes the current sentence, so that its words can be asked for at once.
 int ServerConnection::giveResult(CMorvaneParam& parameter)
 {
-    if (working)
-        return stopped ? EngineResult::Stopped : EngineResult::Busy;
-    const std::lock_guard hold(guard);
+    if (!task)
+        return EngineResult::NoResult;
+    if (!task->done)
+        return task->stopped ? EngineResult::Stopped : EngineResult::Busy;
+    const Sentence& sentence = task->sentence;
     if (sentence.code != EngineResult::Ok)
         return sentence.code;
     const std::size_t chosen =
@@ -320,6 +334,7 @@ int ServerConnection::giveResult(CMorvaneParam& parameter)
 int ServerConnection::specify(const CMorvaneParam::TranSpec& specification)
 {
     const std::string headword = utf8Of(specification.headword), &code = specification.code;
+    const std::lock_guard hold(settingsGuard);
     ++settingsVersion;
     if (code == "DEFINE") {
         settings["definedWords"].push_back({{"headword", headword},
@@ -358,13 +373,18 @@ int ServerConnection::specify(const CMorvaneParam::TranSpec& specification)
 
 int ServerConnection::useDictionaries(const CMorvaneDataDictList& list)
 {
-    json before = settings.value("dictionaries", json());
-    settings["dictionaries"] = jsonOfDictionaries(list, direction);
-    ++settingsVersion;
+    json before;
+    {
+        const std::lock_guard hold(settingsGuard);
+        before = settings.value("dictionaries", json());
+        settings["dictionaries"] = jsonOfDictionaries(list, direction);
+        ++settingsVersion;
+    }
     const std::unique_lock hold(servers->turn,
-                                std::chrono::milliseconds(working && !stopped ? 0 : FreeMilliseconds));
+                                std::chrono::milliseconds(isTranslating() ? 0 : FreeMilliseconds));
     const int code = hold ? tellSettings(nullptr) : int(EngineResult::Busy);
     if (code != EngineResult::Ok) { // the server keeps the old ones too
+        const std::lock_guard held(settingsGuard);
         if (before.is_null())
             settings.erase("dictionaries");
         else

@@ -1,8 +1,8 @@
 // A window's connection, with a server program behind it.
 //
 // Settings are kept here and told to the server before the first question after each change and each start,
-// so that a server may end at any time. Requests run in the caller's thread; only a translation with a
-// command id runs in one of its own.
+// so that a server may end at any time. A translation with a command id runs in a thread of its own. Other
+// requests run in the caller's, which shows a window: the server has little time for them.
 #pragma once
 
 #include "outside/morvane/background.h"
@@ -56,9 +56,17 @@ private:
         nlohmann::json solutions;
     };
 
+    // A translation with a command id, from its request to the next one.
+    struct Task
+    {
+        std::atomic<bool> stopped = false, done = false;
+        Sentence sentence; // once it is done
+    };
+
     int run(EngineRequest, CMorvaneParam&);
     // Server
     int ask(const nlohmann::json& question, nlohmann::json& answer, const std::atomic<bool>* stop = nullptr);
+    int patience(const std::atomic<bool>* stop) const; // milliseconds
     int tellSettings(const std::atomic<bool>* stop);
     Sentence translated(const nlohmann::json& question, std::string source, EnginePhrases phrases,
                         const std::atomic<bool>* stop);
@@ -70,6 +78,7 @@ private:
     int translate(CMorvaneParam&);
     int giveResult(CMorvaneParam&);
     void stopTranslation();
+    bool isTranslating() const { return task && !task->done && !task->stopped; }
     int setEquiv(const CMorvaneParam&);
     int findEquiv(CMorvaneParam&) const;
     int listWords(CMorvaneParam&, bool classes, nlohmann::json* entries = nullptr);
@@ -84,12 +93,11 @@ private:
     int result = EngineResult::Ok;
     int locks = 0;
 
+    std::mutex settingsGuard;
     nlohmann::json settings = nlohmann::json::object(); // as the server gets them
     int settingsVersion = 0;
 
-    std::atomic<bool> working = false, stopped = false;
-    std::mutex guard; // of `sentence`
-    Sentence sentence;
+    std::shared_ptr<Task> task; // the last translation; null before the first
 
     std::optional<SentenceRecord> current;
     int equivalentsOption = 0; // of the last list of equivalents, for the choice that follows

@@ -23,7 +23,8 @@ extern char** environ;
 namespace {
 
 constexpr std::size_t LongestAnswer = 16 << 20;
-constexpr int StopInterval = 20; // milliseconds between two looks at the stop mark
+constexpr int StopInterval = 20;               // milliseconds between two looks at the stop mark
+constexpr std::chrono::seconds StoppedTime(3); // for the answer that nobody waits for any more
 
 } // namespace
 
@@ -173,6 +174,8 @@ int ServerProcess::exchange(const std::string& line, json& answer, int timeOut, 
                 kill(); // half a question cannot be taken back
             if (sent == 0)
                 --lastId; // it was never asked
+            else
+                due = std::min(due, Clock::now() + StoppedTime);
             return EngineResult::Stopped;
         }
 

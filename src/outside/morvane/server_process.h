@@ -48,8 +48,8 @@ private:
     int process = -1;
     std::atomic<bool> closed = false;
     long long lastId = 0, answeredId = 0;
-    // When the oldest question without an answer should have had one. A stopped question keeps its time, so
-    // that a hung server is found out no later than without the stop.
+    // When the oldest question without an answer should have had one. A stopped question has little time
+    // left: the next one waits behind it, and the server may hang.
     std::chrono::steady_clock::time_point due;
     std::atomic<int> starts = 0;
     std::atomic<bool> failed = false;

@@ -64,6 +64,7 @@ protected:
     CommandView* activeView() override { return isOpen ? this : nullptr; }
     DictionaryPane* dictionaryPane() override { return dictionaries; }
     std::string webKeyword() const override { return keyword; }
+    bool isShiftDown() const override { return shift; }
 
     EquivalentPane& equivalentPane() override { return words; }
     void showEquivalentPane() override {}
@@ -96,7 +97,7 @@ protected:
     FakeEquivalentPane words;
     std::optional<WordMenu> wordMenu;
     std::string shownOriginal;
-    bool isOpen = true;
+    bool isOpen = true, shift = false;
     std::string keyword;
     DictionaryPane* dictionaries = nullptr;
 };

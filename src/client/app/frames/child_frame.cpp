@@ -50,9 +50,6 @@ CqvDeskChildFrame::CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction)
 
     clearTimer.setSingleShot(true);
     connect(&clearTimer, &QTimer::timeout, this, [this] { SetStatusText({}); });
-    responseTimer.setSingleShot(true);
-    connect(&responseTimer, &QTimer::timeout, this,
-            [this] { postEngineCommand(commandNumber(responseCommand)); });
     iconTimer.setInterval(iconInterval);
     connect(&iconTimer, &QTimer::timeout, this, [this] {
         translatingIconShown = !translatingIconShown;
@@ -89,6 +86,11 @@ FrameView* CqvDeskChildFrame::view() const
     return static_cast<FrameView*>(views->currentWidget());
 }
 
+FrameView* CqvDeskChildFrame::documentView() const
+{
+    return static_cast<FrameView*>(views->widget(0));
+}
+
 void CqvDeskChildFrame::showView(FrameView* view)
 {
     views->addWidget(view);
@@ -115,7 +117,7 @@ QString CqvDeskChildFrame::toolTip() const
 
 bool CqvDeskChildFrame::isTranslating() const
 {
-    return view() && view()->isTranslating();
+    return documentView() && documentView()->isTranslating();
 }
 
 void CqvDeskChildFrame::closeEvent(QCloseEvent* event)
@@ -165,17 +167,10 @@ void CqvDeskChildFrame::postEngineCommand(int command)
     QMetaObject::invokeMethod(
         this,
         [this, command] {
-            CommandTarget* target = view();
+            CommandTarget* target = documentView();
             (target ? target : this)->runCommand(CommandId(command));
-            platform::CommandBars::updateSoon();
         },
         Qt::QueuedConnection);
-}
-
-void CqvDeskChildFrame::startResponseTimer(int milliseconds, CommandId command)
-{
-    responseCommand = command;
-    responseTimer.start(milliseconds);
 }
 
 // Status line and tab

@@ -43,7 +43,8 @@ public:
     // The view shown now; commands go to it first. A print preview is shown in front of the document's view,
     // and gives way to it when it is closed.
     FrameView* view() const;
-    void showView(FrameView* view); // the frame owns it from now on
+    FrameView* documentView() const; // also behind a preview
+    void showView(FrameView* view);  // the frame owns it from now on
     void closeView(FrameView* view);
 
     // Translation settings and engine
@@ -58,10 +59,6 @@ public:
     // Runs the command in this window, whether it is active or not.
     void postEngineCommand(int command) override;
     std::string GetEngineVersion() const;
-
-    // Runs the command if the engine does not answer in time.
-    void startResponseTimer(int milliseconds, CommandId command);
-    void stopResponseTimer() { responseTimer.stop(); }
 
     // Status line
     void SetStatusText(const QString& text);
@@ -102,8 +99,7 @@ private:
     QLabel* statusText;
     QProgressBar* progress;
     QElapsedTimer progressTime;
-    QTimer clearTimer, responseTimer, iconTimer;
-    CommandId responseCommand = CommandId::None;
+    QTimer clearTimer, iconTimer;
     QIcon ownIcon;
     bool translatingIconShown = false;
 };

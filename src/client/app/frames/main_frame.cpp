@@ -113,13 +113,6 @@ bool CqvDeskMainFrame::IsEngineInUse() const
            editor.engine.IsUse(frame->direction());
 }
 
-bool CqvDeskMainFrame::IsEngineError() const
-{
-    CqvDeskChildFrame* frame = GetActiveChildFrame();
-    return frame && frame->direction() != CqvDeskChildFrame::WebPages &&
-           editor.engine.IsError(frame->direction(), frame);
-}
-
 void CqvDeskMainFrame::childActivated(CqvDeskChildFrame& frame)
 {
     useMenu(MenuNumber::EnglishDocument + frame.direction());

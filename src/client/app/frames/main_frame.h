@@ -8,6 +8,7 @@
 #include "client/app/frames/editor_services.h"
 #include "client/modules/data/settings/setting_records.h"
 #include "client/modules/exp/window/workbook.h"
+#include "client/modules/trm/run/completion_ids.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/message_presenter.h"
 
@@ -55,9 +56,8 @@ public:
     FrameDocument* GetActiveDocument() const;
     CqvDeskEdit* GetActiveEdit() const;
 
-    // The engine of the active document's direction. Without a document it is usable and has no error.
+    // The engine of the active document's direction. Without a document it is usable.
     bool IsEngineInUse() const;
-    bool IsEngineError() const;
 
     // Panes. What they show is put in with setWidget(), and follows the signals below.
     CexpControlBar& pane(WorkPane) const;
@@ -99,6 +99,7 @@ public:
     WindowPlacement placement() const;
 
     const QIcon& translatingIcon() const { return translating; }
+    CompletionIds completionIds; // of the windows that share an engine
 
 signals:
     // The active document is another one; the engine is connected by then. In between, and after the last
@@ -107,6 +108,9 @@ signals:
     void childFrameDeactivated(CqvDeskChildFrame* frame);
     // It has other dictionaries or another translation style.
     void documentSettingsChanged(CqvDeskChildFrame* frame);
+    // A translation run is over. `sentence` is the one that CommandId::Translate has translated: readings and
+    // back-translation may follow it. 0 after every other run, and after a stop or failure.
+    void translationEnded(CqvDeskChildFrame* frame, int sentence);
     void filesDropped(const std::vector<platform::Path>& files);
     // Before a menu opens: the time to fill lists in it.
     void menuOpening(QMenu* menu);

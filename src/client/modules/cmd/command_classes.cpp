@@ -4,6 +4,7 @@
 #include "client/modules/cmd/dictionary_command.h"
 #include "client/modules/cmd/edit_command.h"
 #include "client/modules/cmd/find_command.h"
+#include "client/modules/cmd/translate_command.h"
 
 #include <algorithm>
 
@@ -28,6 +29,7 @@ constexpr Class classes[] = {
     entry<CcmdFind>(CommandClass::Find),
     entry<CcmdAttr>(CommandClass::Attributes),
     entry<CcmdTdic>(CommandClass::Dictionary),
+    entry<CcmdTrs>(CommandClass::Translation),
 };
 
 const Class* classOf(CommandId id)

@@ -24,4 +24,5 @@ public:
 
     virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
     virtual std::string webKeyword() const = 0;   // in the box of the web bar; code page 932
+    virtual bool isShiftDown() const = 0;
 };

@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+class CcmdTrsState;
 class CqvDeskEdit;
 
 // The word that was last highlighted with its counterpart.
@@ -53,6 +54,11 @@ public:
     virtual std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) = 0;
     // A word of like meaning; none when the user takes none.
     virtual std::optional<std::string> chooseSynonym(const std::string& word) = 0;
+
+    // The window's translation run, kept between the two others. Null when the window cannot translate.
+    virtual CcmdTrsState* translationRun() const { return nullptr; }
+    virtual void openTranslation() {}
+    virtual void closeTranslation() {}
 
     DtrsStatus translation;
     WordInCorrespondence word;

@@ -24,7 +24,8 @@ struct DtrsStatus
     int first = 0, current = 0, last = 0;
     bool noMemory = false; // Shift was down at the start
     int lockedSkipped = 0, memoryBusySkipped = 0;
-    int lastSplit = 0; // sentence that was cut in two after the engine had failed
+    int failed = 0, firstFailed = 0; // sentences that could not be translated, and the first one's number
+    int lastSplit = 0;               // sentence that was cut in two after the engine had failed
 
     bool isIdle() const { return runMode == Idle && flags == 0; }
 };

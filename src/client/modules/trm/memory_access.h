@@ -5,6 +5,7 @@
 #include "platform/window/command_ids.h"
 
 class QWidget;
+class TranslationMemory;
 
 class MemoryAccess
 {
@@ -25,6 +26,8 @@ public:
     virtual void SearchKeyword() = 0;
     virtual void SearchFuzzy() = 0;
     virtual void TMStop() = 0;
+    // For translation runs (run/run_frame.h), once the module is initialised; null: it has none.
+    virtual TranslationMemory* sentences() { return nullptr; }
 
     virtual void TMAddSentencePair() = 0;
     virtual void TMDeleteSentencePair() = 0;

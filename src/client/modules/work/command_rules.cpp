@@ -11,7 +11,7 @@ constexpr Facts usable = Pane | NotPrinting | Idle;
 constexpr Facts editing = usable | Focus;
 constexpr Facts engine = usable | Engine;
 constexpr Facts editingWithEngine = editing | Engine;
-constexpr Facts optionTranslation = engine | NoEngineError | MemoryIdle;
+constexpr Facts optionTranslation = engine | MemoryIdle;
 constexpr Facts translation = optionTranslation | Focus | NoExtraction | NoAssistRun;
 constexpr Facts translationSettings = (translation & ~Focus) | EngineUnused;
 constexpr Facts ownServer = ServerEach | Pane | Idle;
@@ -52,8 +52,8 @@ constexpr CommandRule rules[] = {
     // Translation
     one(Translate, translation),
     range(TranslateFromCaret, TranslateAll, translation),
-    one(StopTranslation, Pane | NotPrinting | NoEngineError | Translating),
-    one(TranslateFiles, engine | NoEngineError | MemoryIdle | NoExtraction | NoFileRun),
+    one(StopTranslation, Pane | NotPrinting | Translating),
+    one(TranslateFiles, engine | MemoryIdle | NoExtraction | NoFileRun),
     range(LockForTranslation, Unlock, usable),
     {AssignReadings, AssignReadings, {ownServer, translation}},
     {BackTranslate, BackTranslate, {ownServer, translation}},

@@ -28,7 +28,6 @@ enum : Facts {
 
     // The engine
     Engine = 1ull << 10,
-    NoEngineError = 1ull << 11,
     ServerEach = 1ull << 12, // every window has a translation server of its own
     EngineUnused = 1ull << 13,
     NoExtraction = 1ull << 14, // defined words are not being extracted

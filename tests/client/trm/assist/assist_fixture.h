@@ -38,6 +38,7 @@ protected:
     bool isActive() const override { return document == Document::Text; }
     void activate() override {}
     void ShowProgress(int, int, const std::u16string&) override {}
+    void showError(const std::u16string&) override {}
     void runEnded(const RunEnd&) override {}
 
     void postEngineCommand(int) override { hasAnswer = true; }

@@ -59,7 +59,8 @@ protected:
     bool showed(MessageId id, std::initializer_list<MessageArgument> arguments = {}) const
     {
         const std::u16string wanted = CmsgApi::LoadString(id, arguments);
-        return std::ranges::count(messages.shown(), wanted, &Message::text) > 0;
+        return std::ranges::any_of(messages.shown(),
+                                   [&](const Message& each) { return each.text.find(wanted) != wanted.npos; });
     }
     void expectIdle() const
     {
@@ -91,6 +92,10 @@ protected:
     bool isActive() const override { return true; }
     void activate() override {}
     void ShowProgress(int, int, const std::u16string&) override {}
+    void showError(const std::u16string& text) override
+    {
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, text);
+    }
     void runEnded(const RunEnd& end) override { ends.push_back(end); }
 
     ScriptedEngine engine_{DirectionEJ, this};
@@ -252,7 +257,7 @@ TEST_F(RunTest, RefusedRequestsSkipTheSentenceOrEndTheRun)
     translate();
     EXPECT_EQ(targetOf(1), u"");
     EXPECT_EQ(targetOf(3), u"三。");
-    EXPECT_TRUE(showed(MessageId::EngineBusy));
+    EXPECT_TRUE(showed(MessageId::SentencesNotTranslated, {1, 1}));
     expectIdle();
 
     for (const int fatal : {int(EngineResult::NotStarted), -77}) {

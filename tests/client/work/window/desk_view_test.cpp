@@ -88,8 +88,8 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
     CqvDeskView& view = openView();
     add(view, u"One.", u"一。");
     for (const CommandId id :
-         {Translate, TranslationSettings, RegisterWord, RegisterSentence, MemorySettings, SearchMemorySimilar,
-          Print, WebSearch, CheckEnglish, WebReload, RegisterDefinedWord})
+         {TranslateFiles, TranslationSettings, RegisterWord, RegisterSentence, MemorySettings,
+          SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload, RegisterDefinedWord})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }
 

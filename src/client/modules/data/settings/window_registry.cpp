@@ -40,6 +40,13 @@ int WindowRegistry::CountChildFrames(int direction) const
     }));
 }
 
+int WindowRegistry::CountTranslating(int direction) const
+{
+    return static_cast<int>(std::ranges::count_if(windows, [&](const SettingsWindow* window) {
+        return isOf(*window, direction) && window->isDocumentFrame() && window->isTranslating();
+    }));
+}
+
 bool WindowRegistry::IsAnyWindowTranslating() const
 {
     return std::ranges::any_of(windows, &SettingsWindow::isTranslating);

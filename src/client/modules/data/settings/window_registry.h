@@ -21,6 +21,7 @@ public:
     SettingsWindow* FindDocParamWindow(const CdataDocParam* settings) const;
     int CountVisibleWindows(int direction) const;
     int CountChildFrames(int direction) const; // visible ones
+    int CountTranslating(int direction) const; // documents
     // Documents' frames or hidden windows whose translation is on.
     bool IsAnyWindowTranslating() const;
     void ShowProgressBars(bool on) const;

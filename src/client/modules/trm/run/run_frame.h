@@ -76,6 +76,8 @@ public:
     virtual void activate() = 0;
     virtual void ShowProgress(int position, int range, const std::u16string& text) = 0;
     virtual void animateTab(bool /*on*/) {} // as while the document is translated
+    // A box, once the run is over or waits: nothing may happen to the window within a call of the run.
+    virtual void showError(const std::u16string& text) = 0;
     struct RunEnd
     {
         bool stopped = false; // by the user

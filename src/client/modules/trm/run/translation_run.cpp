@@ -262,10 +262,8 @@ void CcmdTrsState::end(End how)
     const bool released = frame.releaseEngine();
     frame.ShowProgress(1, 1, how == End::Finished ? u"翻訳終了" : u"翻訳中止");
     if (how == End::Finished) {
-        if (released && isOne() && status.lockedSkipped)
-            showSummary();
-        showEnd();
-    } else if (how == End::Stopped || !status.oneShown) {
+        showEnd(released);
+    } else {
         show(MessageKind::StatusLine, MessageId::TranslationStopped, {status.current});
     }
 
@@ -291,33 +289,46 @@ void CcmdTrsState::restoreCaret()
     frame.edit().ScrollToCaret();
 }
 
-void CcmdTrsState::showEnd()
+void CcmdTrsState::showEnd(bool released)
 {
     const DtrsStatus& status = frame.status();
-    if (!isOne())
-        showSummary();
-    else if (frame.sources().isMemoryOnly())
-        show(MessageKind::StatusLine | MessageKind::Warning, MessageId::MemorySearchedForSentence,
-             {status.last});
-    else if (!status.oneShown)
-        show(MessageKind::StatusLine, messageOfOne(frame.engine()->GetEngineType(), status.kind),
-             {status.last});
+    // The user is elsewhere, and has not seen why the only sentence was skipped.
+    const bool skippedUnseen = released && status.lockedSkipped;
+    if (isOne() && status.oneShown && !skippedUnseen)
+        return;
+    const bool memoryOnly = frame.sources().isMemoryOnly();
+    std::u16string text = isOne() && !skippedUnseen ? textOfOne(memoryOnly) : summary(memoryOnly);
+    if (status.failed)
+        text += (text.empty() ? u"" : u" ") +
+                CmsgApi::LoadString(MessageId::SentencesNotTranslated, {status.failed, status.firstFailed});
+    const bool isWarning = memoryOnly || status.failed;
+    CmsgApi::instance().Display(
+        frame.edit().window().messageOwner(),
+        MessageKind::StatusLine | (isWarning ? MessageKind::Warning : MessageKind::Information), text);
 }
 
-void CcmdTrsState::showSummary()
+std::u16string CcmdTrsState::textOfOne(bool memoryOnly) const
+{
+    const DtrsStatus& status = frame.status();
+    if (status.failed)
+        return {};
+    return CmsgApi::LoadString(memoryOnly ? MessageId::MemorySearchedForSentence
+                                          : messageOfOne(frame.engine()->GetEngineType(), status.kind),
+                               {status.last});
+}
+
+std::u16string CcmdTrsState::summary(bool memoryOnly) const
 {
     const DtrsStatus& status = frame.status();
     const int first = status.first, last = status.last;
     const int locked = status.lockedSkipped, busy = status.memoryBusySkipped;
-    if (frame.sources().isMemoryOnly())
-        show(MessageKind::StatusLine | MessageKind::Warning, MessageId::MemorySearchedForSentences,
-             {first, last});
-    else if (locked && busy)
-        show(MessageKind::StatusLine, MessageId::TranslatedButLockedAndBusy, {first, last, locked, busy});
-    else if (locked)
-        show(MessageKind::StatusLine, MessageId::TranslatedButLocked, {first, last, locked});
-    else if (busy)
-        show(MessageKind::StatusLine, MessageId::TranslatedButMemoryBusy, {first, last, busy});
-    else
-        show(MessageKind::StatusLine, MessageId::SentencesTranslated, {first, last});
+    if (memoryOnly)
+        return CmsgApi::LoadString(MessageId::MemorySearchedForSentences, {first, last});
+    if (locked && busy)
+        return CmsgApi::LoadString(MessageId::TranslatedButLockedAndBusy, {first, last, locked, busy});
+    if (locked)
+        return CmsgApi::LoadString(MessageId::TranslatedButLocked, {first, last, locked});
+    if (busy)
+        return CmsgApi::LoadString(MessageId::TranslatedButMemoryBusy, {first, last, busy});
+    return CmsgApi::LoadString(MessageId::SentencesTranslated, {first, last});
 }

@@ -67,7 +67,7 @@ private:
     Step askEngine();
     Step refused(int code);
     void clearTranslation();
-    void skipQuietly(); // a run over one sentence has nothing to report at its end
+    void countFailure(); // for the report at the end
 
     // The engine's answer
     void storeResult(const CMorvaneParam&);
@@ -88,8 +88,9 @@ private:
     void end(End how);
     void restoreCaret();
     void showProgress();
-    void showEnd();
-    void showSummary();
+    void showEnd(bool released);
+    std::u16string textOfOne(bool memoryOnly) const;
+    std::u16string summary(bool memoryOnly) const;
     void show(unsigned kind, MessageId, std::initializer_list<MessageArgument> = {});
 
     RunFrame& frame;

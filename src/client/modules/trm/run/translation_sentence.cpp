@@ -62,7 +62,7 @@ CcmdTrsState::Step CcmdTrsState::doTranslateOne()
         return Step::Finished;
     const bool plain = status.runMode == DtrsStatus::RunWithKind && status.kind == 0;
     if ((!plain && text().DissolveTagPhrases(line()) < 0) || !splitLong()) {
-        skipQuietly();
+        countFailure();
         return Step::Finished;
     }
 
@@ -96,10 +96,13 @@ void CcmdTrsState::showCurrent()
         edit.RedrawEdited(atSentence(std::max(status.current - 1, status.first)), 0, RedrawPart::Everything);
 }
 
-void CcmdTrsState::skipQuietly()
+void CcmdTrsState::countFailure()
 {
-    frame.status().oneShown = isOne();
-    CmsgApi::instance().Beep();
+    DtrsStatus& status = frame.status();
+    if (status.failed++ == 0)
+        status.firstFailed = status.current;
+    if (isOne())
+        CmsgApi::instance().Beep();
 }
 
 bool CcmdTrsState::skipsLocked()
@@ -109,8 +112,10 @@ bool CcmdTrsState::skipsLocked()
         return false;
     if (frame.isActive())
         show(MessageKind::StatusLine, locked ? MessageId::SentenceLocked : MessageId::NotASentence);
-    if (isOne())
-        skipQuietly();
+    if (isOne()) {
+        frame.status().oneShown = true;
+        CmsgApi::instance().Beep();
+    }
     frame.status().lockedSkipped += locked;
     return true;
 }
@@ -194,9 +199,10 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
     }
     std::optional<EnginePhrases> phrases = text().GetPhraseList(line(), Side::Source);
     if (!phrases) {
-        skipQuietly();
-        show(MessageKind::Box | MessageKind::Error, MessageId::PhrasesUnreadable,
-             {status.last - status.first});
+        countFailure();
+        if (isOne())
+            frame.showError(
+                CmsgApi::LoadString(MessageId::PhrasesUnreadable, {status.last - status.current}));
         return Step::Finished;
     }
     CMorvaneBase& engine = *frame.engine();
@@ -216,18 +222,18 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
 CcmdTrsState::Step CcmdTrsState::refused(int code)
 {
     clearTranslation();
-    skipQuietly();
+    countFailure();
+    if (!isOne() && !endsRun(code))
+        return Step::Finished;
     showError(code);
-    return endsRun(code) ? Step::Fatal : Step::Finished;
+    return Step::Fatal;
 }
 
 void CcmdTrsState::showError(int code)
 {
-    if (const std::optional<MessageId> id = CmsgApi::GetId(code).id)
-        show(MessageKind::Box | MessageKind::Error, *id);
-    else
-        show(MessageKind::Box | MessageKind::Error, MessageId::TranslationError,
-             {frame.status().current, code});
+    const std::optional<MessageId> id = CmsgApi::GetId(code).id;
+    frame.showError(id ? CmsgApi::LoadString(*id)
+                       : CmsgApi::LoadString(MessageId::TranslationError, {frame.status().current, code}));
 }
 
 void CcmdTrsState::OnAnswer()
@@ -284,7 +290,7 @@ void CcmdTrsState::failed(int code)
 {
     frame.stopResponseTimer();
     frame.status().lastSplit = 0;
-    skipQuietly();
+    countFailure();
     frame.edit().ClearMarkedSentence();
     if (!isOne() && !endsRun(code)) {
         advance();

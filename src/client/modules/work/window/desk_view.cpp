@@ -6,6 +6,7 @@
 #include "client/modules/find/window/jump_dialog.h"
 #include "client/modules/find/window/progress_dialog.h"
 #include "client/modules/find/window/text_dialog.h"
+#include "client/modules/work/window/document_run.h"
 #include "outside/kelpra/kelpra.h"
 
 #include <QKeyEvent>
@@ -25,6 +26,7 @@ CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
 
 CqvDeskView::~CqvDeskView()
 {
+    closeTranslation();
     // The panes ask this view while they end, and the upper one has to outlive the lower one.
     active = nullptr;
     delete lower;
@@ -126,6 +128,33 @@ QString CqvDeskView::caretText() const
 bool CqvDeskView::wantsJapaneseInput() const
 {
     return active && activeWidget()->wantsJapaneseInput();
+}
+
+RunFrame* CqvDeskView::runFrame() const
+{
+    return run.get();
+}
+
+CcmdTrsState* CqvDeskView::translationRun() const
+{
+    return run ? &run->run() : nullptr;
+}
+
+void CqvDeskView::openTranslation()
+{
+    if (!run)
+        run = DocumentRun::make(*this);
+}
+
+void CqvDeskView::closeTranslation()
+{
+    run.reset();
+}
+
+void CqvDeskView::frameActivated(int)
+{
+    if (active)
+        active->InitTrs();
 }
 
 void CqvDeskView::frameDeactivated()

@@ -16,6 +16,8 @@
 class CfindCancelDlg;
 class CfindJumpSentenceDlg;
 class CfindTextDlg;
+class DocumentRun;
+class RunFrame;
 class CqvDeskMainFrame;
 class PaneDisplaySettings;
 
@@ -30,7 +32,8 @@ public:
     [[nodiscard]] bool Create();
     int direction() const;
     SettingsWindow& translationWindow() override;
-    CqvDeskEdit* GetEdit() const override; // null before Create()
+    CqvDeskEdit* GetEdit() const override;              // null before Create()
+    CqvDeskEdit& activePane() const { return *active; } // after Create()
     void takeFocus() override;
     bool isPrinting() const override { return printing; }
     const CdataNBase* text() const override;
@@ -50,6 +53,12 @@ public:
     std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override;
     std::optional<std::string> chooseSynonym(const std::string& word) override;
 
+    RunFrame* runFrame() const; // null while the window cannot translate
+    CcmdTrsState* translationRun() const override;
+    void openTranslation() override;
+    void closeTranslation() override;
+
+    void frameActivated(int previousDirection) override;
     void frameDeactivated() override;
 
 signals:
@@ -122,6 +131,7 @@ private:
     EditPaneWidget* lower = nullptr;
     CqvDeskEdit* active = nullptr;
     std::unique_ptr<PaneDisplaySettings> display;
+    std::unique_ptr<DocumentRun> run;
     PaneSplit split;
     std::unique_ptr<QRubberBand> bar;      // while the user drags it
     const CqvDeskEdit* menuPane = nullptr; // while its context menu is open

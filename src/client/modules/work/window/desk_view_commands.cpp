@@ -158,7 +158,6 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
 
         // The engine
         {Fact::Engine, [](View view) { return view.mainFrame().IsEngineInUse(); }},
-        {Fact::NoEngineError, [](View view) { return !view.mainFrame().IsEngineError(); }},
         {Fact::ServerEach, [](View view) { return view.engines().IsMultiServer(); }},
         {Fact::EngineUnused,
          [](View view) {

@@ -7,6 +7,8 @@
 #include "client/modules/cmd/command_view.h"
 #include "outside/oskarn/oskarn.h"
 
+#include <QGuiApplication>
+
 CommandView* FrameServices::activeView()
 {
     return dynamic_cast<CommandView*>(frame.GetActiveView());
@@ -32,4 +34,9 @@ DictionaryPane* FrameServices::dictionaryPane()
 std::string FrameServices::webKeyword() const
 {
     return frame.GetWebKeywordText();
+}
+
+bool FrameServices::isShiftDown() const
+{
+    return QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier;
 }

@@ -21,6 +21,7 @@ public:
     void showEquivalentPane() override;
     DictionaryPane* dictionaryPane() override;
     std::string webKeyword() const override;
+    bool isShiftDown() const override;
 
 private:
     CqvDeskMainFrame& frame;

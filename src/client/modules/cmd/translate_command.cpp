@@ -1,0 +1,129 @@
+#include "client/modules/cmd/translate_command.h"
+
+#include "client/modules/data/settings/app_param.h"
+#include "client/modules/edit/desk_edit.h"
+#include "client/modules/trm/run/translation_run.h"
+#include "outside/kelpra/kelpra.h"
+
+#include <algorithm>
+
+using namespace model;
+
+struct CcmdTrs::Operation
+{
+    CommandId first, last;
+    void (*run)(CcmdTrs&, CommandId);
+};
+
+const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
+{
+    using enum CommandId;
+    static constexpr auto start = [](CcmdTrs& command, CommandId id) { command.execTrsRun(id); };
+    static constexpr auto answered = [](CcmdTrs& command, CommandId) { command.execTrsDone(); };
+    static constexpr Operation operations[] = {
+        {Translate, Translate, start},
+        {TranslateFromCaret, TranslateNormally, start},
+        {TranslateAsClaim, TranslateAsClaim, start},
+        {SubjectGiven, OmitSubjectThirdPerson, start},
+        {FirstTranslationEnd, LastTranslationEnd, answered},
+        {TranslationAnswered, TranslationAnswered, answered},
+        {StopTranslation, StopTranslation, [](CcmdTrs& command, CommandId) { command.execTrsStop(); }},
+        {TranslationFrameReady, TranslationFrameReady,
+         [](CcmdTrs& command, CommandId) { command.initState(); }},
+        {TranslationFrameClosed, TranslationFrameClosed,
+         [](CcmdTrs& command, CommandId) { command.clearState(); }},
+        {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
+    };
+    const auto found = std::ranges::find_if(operations, [id](const Operation& operation) {
+        return operation.first <= id && id <= operation.last;
+    });
+    return found == std::end(operations) ? nullptr : found;
+}
+
+bool CcmdTrs::serves(CommandId id)
+{
+    return find(id) != nullptr;
+}
+
+int CcmdTrs::Exec(CommandId id, const CcmdParam&)
+{
+    const Operation* operation = find(id);
+    if (operation && GetView())
+        operation->run(*this, id);
+    return 0;
+}
+
+void CcmdTrs::initState()
+{
+    GetView()->openTranslation();
+}
+
+void CcmdTrs::clearState()
+{
+    GetView()->closeTranslation();
+}
+
+bool CcmdTrs::isTranslating() const
+{
+    const CommandView* view = GetView();
+    const CcmdTrsState* run = view ? view->translationRun() : nullptr;
+    return run && run->isTranslating();
+}
+
+void CcmdTrs::execTrsRun(CommandId id)
+{
+    CcmdTrsState* run = GetView()->translationRun();
+    CqvDeskEdit* pane = GetEdit();
+    if (!run || !pane)
+        return;
+    pane->ClearTermMarks();
+    const int most = services.settings().engine.multiTranMax;
+    if (most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most) {
+        CmsgApi::instance().Display(pane->window().messageOwner(), MessageKind::Box,
+                                    MessageId::TooManyTranslations, {most});
+        return;
+    }
+    if (!run->DoConduct(id, services.isShiftDown()))
+        TRACE_LINE(TraceLevel::Warning, "CcmdTrs::execTrsRun DoConduct Error");
+}
+
+void CcmdTrs::execTrsDone()
+{
+    if (CcmdTrsState* run = GetView()->translationRun())
+        run->OnAnswer();
+}
+
+void CcmdTrs::execTrsStop()
+{
+    if (CcmdTrsState* run = GetView()->translationRun())
+        run->DoStop();
+}
+
+void CcmdTrs::execTrsLock(CommandId id)
+{
+    struct Lock
+    {
+        LockKind kind;
+        std::u16string name;
+    };
+    const Lock lock = id == CommandId::LockForTranslation ? Lock{LockKind::Translation, u"翻訳ロック"}
+                      : id == CommandId::LockByUser       ? Lock{LockKind::User, u"ユーザーロック"}
+                                                          : Lock{LockKind::None, u"翻訳ロックを解除"};
+    CqvDeskEdit* pane = GetEdit();
+    if (!pane || pane->IsEmptyDocument())
+        return;
+    const unsigned selected = pane->GetSelectionFlags();
+    const int caret = pane->GetCaretSentence();
+    auto [first, last] = pane->GetSelectedSentences();
+    if (!selected || selected & SelectionFlag::Highlight)
+        first = last = caret;
+    CmsgApi& messages = CmsgApi::instance();
+    void* const owner = pane->window().messageOwner();
+    if (first == last) {
+        pane->model().SetLock(atSentence(first), lock.kind, CdataNBase::Action::New);
+        messages.Display(owner, MessageKind::StatusLine, MessageId::LockChanged, {first, lock.name});
+    } else {
+        pane->model().SetLockRange(first, last, lock.kind);
+        messages.Display(owner, MessageKind::StatusLine, MessageId::LocksChanged, {first, last, lock.name});
+    }
+}

@@ -1,0 +1,26 @@
+// The commands of the translation menu. They start, advance and stop the window's translation run, which the
+// view keeps from TranslationFrameReady to TranslationFrameClosed.
+#pragma once
+
+#include "client/modules/cmd/command_base.h"
+
+class CcmdTrs : public ViewCommand
+{
+public:
+    using ViewCommand::ViewCommand;
+    static bool serves(CommandId id);
+    int Exec(CommandId id, const CcmdParam& parameter) override;
+    bool Query() override { return isTranslating(); }
+
+private:
+    struct Operation;
+    static const Operation* find(CommandId id);
+
+    bool isTranslating() const;
+    void initState();
+    void clearState();
+    void execTrsRun(CommandId id);
+    void execTrsDone();
+    void execTrsStop();
+    void execTrsLock(CommandId id);
+};

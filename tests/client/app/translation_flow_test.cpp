@@ -1,0 +1,142 @@
+// Translating documents in the whole editor, with the shipped engine and with engines that misbehave.
+#include "client/modules/trm/run/translation_run.h"
+#include "client/modules/work/window/desk_view.h"
+#include "platform/settings/settings_store.h"
+#include "platform/text/cp932.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QStatusBar>
+#include <gmock/gmock.h>
+#include <qtestsupport_core.h>
+
+#include <fstream>
+
+using namespace model;
+using enum CommandId;
+
+namespace {
+
+class TranslationFlowTest : public EditorTest
+{
+protected:
+    ~TranslationFlowTest() override
+    {
+        application.reset();
+        std::filesystem::remove_all(engines);
+    }
+
+    // A new start with an engine of the user's own for English.
+    void useEngine(const std::string& answers)
+    {
+        std::filesystem::create_directories(engines);
+        const Path program = engines / "ej";
+        std::ofstream(program) << R"(#!/bin/bash
+while read -r line; do
+    id=${line##*\"id\":}; id=${id%%,*}; id=${id%%\}*}
+    case $line in
+)" << answers << R"(
+    *'"request":"translate"'*) echo "{\"id\":$id,\"text\":\"fine\"}" ;;
+    esac
+done
+)";
+        std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+        start();
+    }
+    CqvDeskDoc& openText(const char* name, std::string_view content)
+    {
+        CqvDeskDoc* document = open(write(name, content));
+        if (!document)
+            throw std::runtime_error("not opened");
+        document->frame()->view()->setFocus();
+        QApplication::processEvents();
+        return *document;
+    }
+    static bool isDone(const CqvDeskDoc& document)
+    {
+        return QTest::qWaitFor([&] { return !document.isTranslating(); }, 30'000);
+    }
+    static std::string target(CqvDeskDoc& document, int sentence)
+    {
+        return text(document).GetDisplayText(atSentence(sentence), Side::Target);
+    }
+    static int origin(CqvDeskDoc& document, int sentence)
+    {
+        return text(document).GetSentFlags(atSentence(sentence)) & SentenceFlag::OriginMask;
+    }
+
+    const Path engines = platform::SettingsStore::folder() / "engines";
+};
+
+TEST_F(TranslationFlowTest, TwoDocumentsAreTranslatedAtOnce)
+{
+    CqvDeskDoc& english = openText("a.txt", "The cat sleeps. It is a new book. She reads it.");
+    ASSERT_TRUE(run(english, TranslateAll));
+    EXPECT_TRUE(english.isTranslating());
+    EXPECT_FALSE(run(english, Translate));
+    CqvDeskDoc& japanese = openText("b.txt", platform::toCp932(u"私は本を読む。猫は寝る。").text);
+    ASSERT_TRUE(run(japanese, Translate));
+    ASSERT_TRUE(isDone(english));
+    ASSERT_TRUE(isDone(japanese));
+    for (int sentence = 1; sentence <= 3; ++sentence) {
+        EXPECT_NE(target(english, sentence), "");
+        EXPECT_EQ(origin(english, sentence), 0x100);
+    }
+    EXPECT_EQ(target(japanese, 1), "I read the book.");
+    EXPECT_EQ(target(japanese, 2), "");
+    EXPECT_TRUE(script.boxes.empty());
+}
+
+TEST_F(TranslationFlowTest, StopsAtOnceWhateverTheEngineDoesAndGoesOn)
+{
+    useEngine("*hang*) sleep 100 ;;");
+    CqvDeskDoc& document = openText("a.txt", "One. This will hang. Three.");
+    ASSERT_TRUE(run(document, TranslateAll));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !target(document, 1).empty(); }, 30'000));
+    ASSERT_TRUE(run(document, StopTranslation));
+    EXPECT_FALSE(document.isTranslating());
+
+    text(document).SetText(atSentence(2), Side::Source, "Two.", CdataNBase::Action::New);
+    document.GetEdit()->MoveCaret({atSentence(2), 0, Side::Source});
+    ASSERT_TRUE(run(document, TranslateFromCaret));
+    ASSERT_TRUE(isDone(document));
+    EXPECT_EQ(target(document, 2), "fine");
+    EXPECT_EQ(target(document, 3), "fine");
+}
+
+TEST_F(TranslationFlowTest, SentencesOnWhichTheEngineFailsAreCounted)
+{
+    useEngine("*dies*) exit 1 ;;\n*rubbish*) echo rubbish ;;");
+    CqvDeskDoc& document = openText("a.txt", "One. It dies. Three. This is rubbish. Five.");
+    text(document).SetLock(atSentence(3), LockKind::User, CdataNBase::Action::New);
+    ASSERT_TRUE(run(document, TranslateAll));
+    ASSERT_TRUE(isDone(document));
+    QApplication::processEvents();
+    for (const auto& [sentence, translation] : {std::pair{1, "fine"}, {2, ""}, {3, ""}, {4, ""}, {5, "fine"}})
+        EXPECT_EQ(target(document, sentence), translation) << sentence;
+    EXPECT_TRUE(script.boxes.empty());
+    QStringList texts;
+    for (const QLabel* label : application->mainFrame()->statusBar()->findChildren<QLabel*>())
+        texts << label->text();
+    EXPECT_TRUE(texts.contains(u"1番から5番までの文を翻訳しました。ロックされている1文は翻訳していません。 "
+                               u"翻訳できなかった文が2文あります。（最初は2番）"_qs))
+        << texts.join(u'|').toStdString();
+}
+
+TEST_F(TranslationFlowTest, TheProgramEndsInTheMiddleOfARun)
+{
+    useEngine("*hang*) sleep 100 ;;");
+    CqvDeskDoc& document = openText("a.txt", "This will hang. Two.");
+    ASSERT_TRUE(run(document, TranslateAll));
+    script.answerBox(platform::BoxButton::No);
+    EXPECT_FALSE(application->mainFrame()->close());
+    EXPECT_TRUE(document.isTranslating());
+    script.answerBox(platform::BoxButton::Yes);
+    EXPECT_FALSE(application->mainFrame()->close());
+    EXPECT_FALSE(document.isTranslating());
+    ASSERT_TRUE(run(document, TranslateAll));
+    application.reset();
+}
+
+} // namespace
