@@ -22,11 +22,11 @@ void replaceInTranslation(CdataNBase& text, int sentence, int unit, int units, c
                           Action action)
 {
     const LineAddress line = atSentence(sentence);
+    const std::string stored = NormalizeText(replacement, false);
     if (action == Action::New)
         text.FlushCurrent();
     // In before out: an emptied text would lose more than these units.
-    text.InsertTextWithAttrs(line, unit, Side::Target, NormalizeText(replacement, false), {}, action);
+    text.InsertTextWithAttrs(line, unit, Side::Target, stored, {}, action);
     if (units > 0)
-        text.DeleteChars(line, unit + int(NormalizeText(replacement, false).size()), Side::Target, units,
-                         Action::Continued);
+        text.DeleteChars(line, unit + int(stored.size()), Side::Target, units, Action::Continued);
 }
