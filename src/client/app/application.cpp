@@ -5,6 +5,8 @@
 #include "client/app/frames/editor_services.h"
 #include "client/app/frames/main_frame.h"
 #include "client/app/frames/splash_window.h"
+#include "client/modules/exp/window/control_bar.h"
+#include "client/modules/trm/window/assist_bar.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/fendil/fendil.h"
 #include "outside/kelpra/kelpra.h"
@@ -89,6 +91,9 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
                                                               .automated = isAutomated});
     translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
+    auto* assist = new CworkAssistMainCtrlBar(*frame);
+    frame->pane(WorkPane::Assist).setWidget(assist);
+    commandServices->setWorkAssist(*assist);
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
     connect(

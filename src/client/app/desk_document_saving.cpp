@@ -77,7 +77,7 @@ bool CqvDeskDoc::mayReplace(const Path& file)
 bool CqvDeskDoc::SaveModified()
 {
     if (isTranslating()) {
-        if (CmsgApi::instance().Ask(frame(), MessageId::AskStopTranslation))
+        if (CmsgApi::instance().Ask(frame(), view->stopQuestion()))
             view->runCommand(CommandId::StopTranslation);
         return false;
     }

@@ -4,9 +4,11 @@
 
 #include "platform/system/system.h"
 #include "platform/window/application.h"
+#include "platform/window/web_engine.h"
 
 int main(int argc, char** argv)
 {
+    platform::prepareWebEngine();
     GuardedApplication qtApplication(argc, argv);
     const Edition edition = firstEdition();
     platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));

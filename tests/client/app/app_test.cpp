@@ -5,6 +5,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
+#include "platform/window/web_engine.h"
 
 #include <QApplication>
 #include <QComboBox>
@@ -145,6 +146,7 @@ TEST(Application, TellsWhyItCannotStart)
 int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
+    platform::prepareWebEngine();
     const QApplication application(argc, argv);
     return RUN_ALL_TESTS();
 }

@@ -1,7 +1,6 @@
 // Translating documents in the whole editor, with the shipped engine and with engines that misbehave.
 #include "client/modules/trm/run/translation_run.h"
 #include "client/modules/work/window/desk_view.h"
-#include "platform/settings/settings_store.h"
 #include "platform/text/cp932.h"
 #include "tests/client/app/editor_fixture.h"
 
@@ -11,8 +10,6 @@
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
 
-#include <fstream>
-
 using namespace model;
 using enum CommandId;
 
@@ -21,42 +18,6 @@ namespace {
 class TranslationFlowTest : public EditorTest
 {
 protected:
-    ~TranslationFlowTest() override
-    {
-        application.reset();
-        std::filesystem::remove_all(engines);
-    }
-
-    // A new start with an engine of the user's own for English.
-    void useEngine(const std::string& answers)
-    {
-        std::filesystem::create_directories(engines);
-        const Path program = engines / "ej";
-        std::ofstream(program) << R"(#!/bin/bash
-while read -r line; do
-    id=${line##*\"id\":}; id=${id%%,*}; id=${id%%\}*}
-    case $line in
-)" << answers << R"(
-    *'"request":"translate"'*) echo "{\"id\":$id,\"text\":\"fine\"}" ;;
-    esac
-done
-)";
-        std::filesystem::permissions(program, std::filesystem::perms::owner_all);
-        start();
-    }
-    CqvDeskDoc& openText(const char* name, std::string_view content)
-    {
-        CqvDeskDoc* document = open(write(name, content));
-        if (!document)
-            throw std::runtime_error("not opened");
-        document->frame()->view()->setFocus();
-        QApplication::processEvents();
-        return *document;
-    }
-    static bool isDone(const CqvDeskDoc& document)
-    {
-        return QTest::qWaitFor([&] { return !document.isTranslating(); }, 30'000);
-    }
     static std::string target(CqvDeskDoc& document, int sentence)
     {
         return text(document).GetDisplayText(atSentence(sentence), Side::Target);
@@ -65,8 +26,6 @@ done
     {
         return text(document).GetSentFlags(atSentence(sentence)) & SentenceFlag::OriginMask;
     }
-
-    const Path engines = platform::SettingsStore::folder() / "engines";
 };
 
 TEST_F(TranslationFlowTest, TwoDocumentsAreTranslatedAtOnce)

@@ -152,7 +152,7 @@ void CqvDeskMainFrame::showPane(WorkPane id, bool on)
     // One that was never seen has had no part of the window yet.
     QTimer::singleShot(0, this, [this, id] {
         QDockWidget& shown = pane(id);
-        if (!shown.isFloating() && shown.height() < smallestPane)
+        if (!shown.isFloating() && shown.height() <= std::max(smallestPane, shown.minimumSizeHint().height()))
             resizeDocks({&shown}, {preferredHeight(id)}, Qt::Vertical);
     });
 }

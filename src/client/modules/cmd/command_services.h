@@ -9,6 +9,7 @@ class CommandView;
 class DictionaryPane;
 class EquivalentPane;
 class FindHistories;
+class WorkAssist;
 
 class CommandServices
 {
@@ -25,4 +26,5 @@ public:
     virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
     virtual std::string webKeyword() const = 0;   // in the box of the web bar; code page 932
     virtual bool isShiftDown() const = 0;
+    virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 };

@@ -12,6 +12,7 @@
 
 class CcmdTrsState;
 class CqvDeskEdit;
+class RunFrame;
 
 // The word that was last highlighted with its counterpart.
 struct WordInCorrespondence
@@ -57,6 +58,7 @@ public:
 
     // The window's translation run, kept between the two others. Null when the window cannot translate.
     virtual CcmdTrsState* translationRun() const { return nullptr; }
+    virtual RunFrame* runFrame() const { return nullptr; } // what it works in, also null then
     virtual void openTranslation() {}
     virtual void closeTranslation() {}
 

@@ -2,6 +2,7 @@
 
 #include "client/modules/data/settings/app_param.h"
 #include "client/modules/edit/desk_edit.h"
+#include "client/modules/trm/assist/work_assist.h"
 #include "client/modules/trm/run/translation_run.h"
 #include "outside/kelpra/kelpra.h"
 
@@ -20,6 +21,7 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
     using enum CommandId;
     static constexpr auto start = [](CcmdTrs& command, CommandId id) { command.execTrsRun(id); };
     static constexpr auto answered = [](CcmdTrs& command, CommandId) { command.execTrsDone(); };
+    static constexpr auto assist = [](CcmdTrs& command, CommandId id) { command.execAssist(id); };
     static constexpr Operation operations[] = {
         {Translate, Translate, start},
         {TranslateFromCaret, TranslateNormally, start},
@@ -32,6 +34,8 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
          [](CcmdTrs& command, CommandId) { command.initState(); }},
         {TranslationFrameClosed, TranslationFrameClosed,
          [](CcmdTrs& command, CommandId) { command.clearState(); }},
+        {AssignReadings, ReadingsAnswered, assist},
+        {BackTranslate, BackTranslate, assist},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
     const auto found = std::ranges::find_if(operations, [id](const Operation& operation) {
@@ -67,7 +71,42 @@ bool CcmdTrs::isTranslating() const
 {
     const CommandView* view = GetView();
     const CcmdTrsState* run = view ? view->translationRun() : nullptr;
-    return run && run->isTranslating();
+    return (run && run->isTranslating()) || assistRun();
+}
+
+// The readings or back-translation that this window has going.
+AssistRun* CcmdTrs::assistRun() const
+{
+    const CommandView* view = GetView();
+    const WorkAssist* assist = services.workAssist();
+    if (!view || !assist)
+        return nullptr;
+    const auto runs = assist->runs();
+    const auto found =
+        std::ranges::find_if(runs, [&](AssistRun* run) { return run->isRunning(view->runFrame()); });
+    return found == runs.end() ? nullptr : *found;
+}
+
+void CcmdTrs::execAssist(CommandId id)
+{
+    const WorkAssist* assist = services.workAssist();
+    if (!assist)
+        return;
+    if (id == CommandId::BackTranslate) {
+        assist->GetVerifyTranMgr().Start(AssistRun::Mode::Interactive);
+        return;
+    }
+    if (id == CommandId::ReadingsAnswered) {
+        assist->GetAssignTranMgr().OnEngineAnswered();
+        return;
+    }
+    const int most = services.settings().engine.multiTranMax;
+    if (most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most)
+        CmsgApi::instance().Display(GetEdit()->window().messageOwner(), MessageKind::Box,
+                                    MessageId::TooManyForReadings,
+                                    {GetTranKind() == DirectionEJ ? "EJ" : "JE"});
+    else
+        assist->GetAssignTranMgr().Start(AssistRun::Mode::Interactive);
 }
 
 void CcmdTrs::execTrsRun(CommandId id)
@@ -95,7 +134,9 @@ void CcmdTrs::execTrsDone()
 
 void CcmdTrs::execTrsStop()
 {
-    if (CcmdTrsState* run = GetView()->translationRun())
+    if (AssistRun* run = assistRun())
+        run->Stop();
+    else if (CcmdTrsState* run = GetView()->translationRun())
         run->DoStop();
 }
 

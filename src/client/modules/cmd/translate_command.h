@@ -4,6 +4,8 @@
 
 #include "client/modules/cmd/command_base.h"
 
+class AssistRun;
+
 class CcmdTrs : public ViewCommand
 {
 public:
@@ -17,6 +19,8 @@ private:
     static const Operation* find(CommandId id);
 
     bool isTranslating() const;
+    AssistRun* assistRun() const;
+    void execAssist(CommandId id);
     void initState();
     void clearState();
     void execTrsRun(CommandId id);

@@ -1,6 +1,7 @@
 // Painting, the caret, and what the pane's logic asks of its window.
 #include "client/modules/edit/window/edit_pane_widget.h"
 
+#include "client/modules/edit/window/desktop_palette.h"
 #include "client/modules/edit/window/row_painter.h"
 #include "platform/window/fonts.h"
 
@@ -64,12 +65,7 @@ void EditPaneWidget::setFonts(const platform::FontRecord& japanese, const platfo
 
 SystemColours EditPaneWidget::systemColours() const
 {
-    const auto colour = [&](QPalette::ColorRole role) { return platform::fromQColor(palette().color(role)); };
-    const QColor grey = palette().color(QPalette::Disabled, QPalette::Text);
-    return {colour(QPalette::Base),      colour(QPalette::Text),
-            colour(QPalette::Highlight), colour(QPalette::HighlightedText),
-            colour(QPalette::Text),      platform::fromQColor(grey),
-            colour(QPalette::Mid)};
+    return systemColoursOf(palette());
 }
 
 // Painting

@@ -6,6 +6,7 @@
 #include "client/modules/find/window/jump_dialog.h"
 #include "client/modules/find/window/progress_dialog.h"
 #include "client/modules/find/window/text_dialog.h"
+#include "client/modules/trm/assist/work_assist.h"
 #include "client/modules/work/window/document_run.h"
 #include "outside/kelpra/kelpra.h"
 
@@ -140,6 +141,17 @@ CcmdTrsState* CqvDeskView::translationRun() const
     return run ? &run->run() : nullptr;
 }
 
+MessageId CqvDeskView::stopQuestion() const
+{
+    if (const WorkAssist* assist = services.workAssist()) {
+        if (assist->GetAssignTranMgr().isRunning(runFrame()))
+            return MessageId::AskStopReadings;
+        if (assist->GetVerifyTranMgr().isRunning(runFrame()))
+            return MessageId::AskStopBackTranslation;
+    }
+    return MessageId::AskStopTranslation;
+}
+
 void CqvDeskView::openTranslation()
 {
     if (!run)
@@ -148,6 +160,10 @@ void CqvDeskView::openTranslation()
 
 void CqvDeskView::closeTranslation()
 {
+    if (WorkAssist* assist = services.workAssist(); assist && run) {
+        for (AssistRun* each : assist->runs())
+            each->OnWindowClosed(*run);
+    }
     run.reset();
 }
 

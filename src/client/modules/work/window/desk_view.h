@@ -17,9 +17,9 @@ class CfindCancelDlg;
 class CfindJumpSentenceDlg;
 class CfindTextDlg;
 class DocumentRun;
-class RunFrame;
 class CqvDeskMainFrame;
 class PaneDisplaySettings;
+enum class MessageId : int;
 
 class CqvDeskView : public FrameView, public CommandView, private PaneOwner
 {
@@ -53,8 +53,9 @@ public:
     std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override;
     std::optional<std::string> chooseSynonym(const std::string& word) override;
 
-    RunFrame* runFrame() const; // null while the window cannot translate
     CcmdTrsState* translationRun() const override;
+    RunFrame* runFrame() const override;
+    MessageId stopQuestion() const; // when the window is to close while something is being translated
     void openTranslation() override;
     void closeTranslation() override;
 
@@ -91,7 +92,7 @@ private:
     bool showsTermsLive() const override;
     void termDisplayOutdated() override;
     void clearTermSearch() override;
-    void showBackTranslation() override {}
+    void showBackTranslation() override;
     void refreshBookmarks() override;
     void refreshBookmark(int sentence) override;
     void refreshBookmarkCategories() override;

@@ -7,6 +7,7 @@
 #include "client/modules/cmd/command_classes.h"
 #include "client/modules/data/model/clipboard.h"
 #include "client/modules/find/find_histories.h"
+#include "client/modules/trm/assist/work_assist.h"
 #include "client/modules/trm/memory_access.h"
 #include "platform/window/command_bars.h"
 
@@ -106,6 +107,9 @@ void CqvDeskView::runInPane(CommandId id)
     const CommandRule* rule = commandRule(id);
     if (rule && rule->isMemoryFirst() && mainFrame().IsTmCommandEnabled(rule->memoryCommand))
         mainFrame().ExecTmCommand(rule->memoryCommand);
+    else if (WorkAssist* assist = services.workAssist();
+             id == Copy && assist && assist->HasViewSelection() && !hasPaneFocus())
+        assist->CopySelection();
     else if (active && !active->Execute(id))
         runCommandObject(id, services, this);
 }
@@ -165,7 +169,12 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
              (void)view.engines().IsUse(view.direction(), &actions);
              return actions == 0;
          }},
-        {Fact::NoAssistRun, [](View) { return true; }},
+        {Fact::NoAssistRun,
+         [](View view) {
+             const WorkAssist* assist = view.services.workAssist();
+             return !assist ||
+                    std::ranges::none_of(assist->runs(), [](AssistRun* run) { return run->isRunning(); });
+         }},
         {Fact::NoExtraction, [](View) { return true; }},
         {Fact::NoFileRun, [](View) { return true; }},
 
@@ -220,7 +229,11 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
                       FindOptions::RegularExpression);
          }},
         {Fact::SpellCheck, [](View view) { return view.services.settings().spellCheckAvailable; }},
-        {Fact::AssistPaneCopies, [](View) { return false; }},
+        {Fact::AssistPaneCopies,
+         [](View view) {
+             const WorkAssist* assist = view.services.workAssist();
+             return assist && assist->HasViewSelection();
+         }},
         {Fact::SearchKeyword, [](View view) { return !view.services.webKeyword().empty(); }},
     };
     return tests;

@@ -14,6 +14,7 @@
 #include "client/modules/find/window/text_dialog.h"
 #include "client/modules/find/window/unknown_word_dialog.h"
 #include "client/modules/tool/bookmark_manager.h"
+#include "client/modules/trm/assist/work_assist.h"
 
 PaneFactories CqvDeskView::makeFactories(CqvDeskEdit&)
 {
@@ -29,6 +30,8 @@ PaneFactories CqvDeskView::makeFactories(CqvDeskEdit&)
 void CqvDeskView::paneActivated(CqvDeskEdit& pane)
 {
     active = &pane;
+    if (WorkAssist* assist = services.workAssist())
+        assist->ClearViewSelections();
     platform::CommandBars::updateSoon();
 }
 
@@ -93,6 +96,13 @@ void CqvDeskView::termDisplayOutdated()
                 active->OnCaretMoved();
         },
         Qt::QueuedConnection);
+}
+
+// What was shown belongs to the sentence that the caret has left.
+void CqvDeskView::showBackTranslation()
+{
+    if (WorkAssist* assist = services.workAssist(); assist && mainFrame().GetActiveView() == this)
+        assist->GetVerifyTranMgr().ShowGuidance();
 }
 
 void CqvDeskView::refreshBookmarks()

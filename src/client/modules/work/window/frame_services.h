@@ -22,9 +22,12 @@ public:
     DictionaryPane* dictionaryPane() override;
     std::string webKeyword() const override;
     bool isShiftDown() const override;
+    WorkAssist* workAssist() const override { return assist; }
+    void setWorkAssist(WorkAssist& bar) { assist = &bar; }
 
 private:
     CqvDeskMainFrame& frame;
     CdataAppParam& appSettings;
     FindHistories histories;
+    WorkAssist* assist = nullptr;
 };

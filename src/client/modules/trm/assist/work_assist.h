@@ -1,0 +1,21 @@
+// The work-assist bar as commands and documents see it.
+#pragma once
+
+#include "client/modules/trm/assist/assist_run.h"
+
+#include <array>
+
+class WorkAssist
+{
+public:
+    virtual ~WorkAssist() = default;
+
+    virtual AssistRun& GetAssignTranMgr() const = 0; // readings
+    virtual AssistRun& GetVerifyTranMgr() const = 0; // back-translation
+    std::array<AssistRun*, 2> runs() const { return {&GetAssignTranMgr(), &GetVerifyTranMgr()}; }
+
+    // Text selected on a result page
+    virtual bool HasViewSelection() const = 0;
+    virtual void ClearViewSelections() = 0;
+    virtual void CopySelection() = 0;
+};

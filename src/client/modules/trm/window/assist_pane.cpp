@@ -1,0 +1,119 @@
+#include "client/modules/trm/window/assist_pane.h"
+
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/editor_services.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/cmd/command_view.h"
+#include "client/modules/edit/window/desktop_palette.h"
+#include "client/modules/exp/window/control_bar.h"
+#include "client/modules/trm/window/assist_bar.h"
+#include "client/modules/trm/window/html_page.h"
+#include "platform/window/command_bars.h"
+
+#include <QEvent>
+#include <QHBoxLayout>
+#include <QPushButton>
+
+AssistPane::AssistPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& frame, int buttonId,
+                       const QString& buttonText)
+    : mainFrame(frame), controls(new QHBoxLayout), bar(bar), page(new CqvDeskHtmlDlg),
+      button(new QPushButton(buttonText))
+{
+    button->setObjectName(QString::number(buttonId));
+    controls->setContentsMargins(6, 0, 6, 3);
+    controls->addStretch();
+    controls->addWidget(button);
+    auto* layout = new QVBoxLayout(this);
+    layout->setContentsMargins({});
+    layout->setSpacing(3);
+    layout->addWidget(page, 1);
+    layout->addLayout(controls);
+
+    connect(button, &QPushButton::clicked, this, [this] { run().Start(AssistRun::Mode::Interactive); });
+    timer.setInterval(AssistRun::StepTime);
+    connect(&timer, &QTimer::timeout, this, [this] {
+        if (run().Step())
+            return;
+        timer.stop();
+        platform::CommandBars::updateSoon();
+    });
+}
+
+void AssistPane::UpdateRunButton()
+{
+    const CqvDeskChildFrame* active = mainFrame.GetActiveChildFrame();
+    button->setEnabled(activeDocument() == Document::Text && !active->isTranslating());
+}
+
+void AssistPane::changeEvent(QEvent* event)
+{
+    QWidget::changeEvent(event);
+    if (event->type() == QEvent::PaletteChange)
+        run().RefreshPane();
+}
+
+// The run's surroundings
+
+CdataAppParam& AssistPane::settings() const
+{
+    return mainFrame.services().settings;
+}
+
+DesktopColours AssistPane::colours() const
+{
+    return systemColoursOf(palette());
+}
+
+AssistHost::Document AssistPane::activeDocument() const
+{
+    const CqvDeskChildFrame* active = mainFrame.GetActiveChildFrame();
+    if (!active)
+        return Document::None;
+    return active->direction() == CqvDeskChildFrame::WebPages ? Document::WebPage : Document::Text;
+}
+
+RunFrame* AssistPane::activeWindow()
+{
+    auto* view = dynamic_cast<CommandView*>(mainFrame.GetActiveView());
+    return view ? view->runFrame() : nullptr;
+}
+
+bool AssistPane::isScriptRunning() const
+{
+    return mainFrame.isScriptRunning();
+}
+
+bool AssistPane::isBarVisible() const
+{
+    return !mainFrame.pane(WorkPane::Assist).isHidden();
+}
+
+bool AssistPane::isTabActive() const
+{
+    return isBarVisible() && bar.currentWidget() == this;
+}
+
+void AssistPane::showBar()
+{
+    mainFrame.showPane(WorkPane::Assist, true);
+}
+
+void AssistPane::SelectTab()
+{
+    bar.setCurrentWidget(this);
+}
+
+void AssistPane::WriteHtml(const std::u16string& text)
+{
+    page->WriteHtml(QString::fromStdU16String(text));
+}
+
+void AssistPane::ShowMessage(std::u16string_view text)
+{
+    page->ShowMessage(QStringView(text).toString());
+}
+
+void AssistPane::StartRefreshTimer()
+{
+    timer.start();
+}

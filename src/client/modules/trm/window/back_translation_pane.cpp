@@ -1,0 +1,96 @@
+#include "client/modules/trm/window/back_translation_pane.h"
+
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/editor_services.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/trm/window/back_translation_window.h"
+#include "platform/text/cp932.h"
+
+#include <QCheckBox>
+#include <QComboBox>
+#include <QHBoxLayout>
+#include <QLabel>
+
+CverifyTranPane::CverifyTranPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& frame)
+    : AssistPane(bar, frame, 6690, u"逆翻訳"_qs), label(new QLabel), styles(new QComboBox),
+      autoStyle(new QCheckBox(u"自動スタイル"_qs))
+{
+    label->setObjectName(u"6686"_qs);
+    styles->setObjectName(u"6684"_qs);
+    styles->setSizeAdjustPolicy(QComboBox::AdjustToContents);
+    autoStyle->setObjectName(u"6685"_qs);
+    autoStyle->setChecked(settings().backTranslation.autoStyle);
+    int place = 0;
+    for (QWidget* control : std::initializer_list<QWidget*>{label, styles, autoStyle})
+        controls->insertWidget(place++, control);
+    connect(styles, &QComboBox::textActivated, this, &CverifyTranPane::chooseStyle);
+    connect(autoStyle, &QCheckBox::toggled, this, &CverifyTranPane::useAutoStyle);
+    RefreshStyleList();
+}
+
+CverifyTranPane::~CverifyTranPane() = default;
+
+// Styles
+
+int CverifyTranPane::backDirection() const
+{
+    if (activeDocument() != Document::Text)
+        return -1;
+    return mainFrame.GetActiveChildFrame()->direction() == DirectionEJ ? DirectionJE : DirectionEJ;
+}
+
+void CverifyTranPane::RefreshStyleList()
+{
+    styles->clear();
+    const int direction = backDirection();
+    autoStyle->setEnabled(direction >= 0);
+    styles->setEnabled(false);
+    if (direction < 0) {
+        label->setText(u"逆翻訳スタイル："_qs);
+        return;
+    }
+    label->setText(direction == DirectionJE ? u"逆翻訳スタイル（日→英）："_qs
+                                            : u"逆翻訳スタイル（英→日）："_qs);
+    for (const CdataStyleInfo& style : settings().styles.all()) {
+        if (style.direction() == direction)
+            styles->addItem(QString::fromStdU16String(platform::fromCp932(style.GetName())));
+    }
+    std::string& chosen = settings().backTranslation.styles[std::size_t(direction)];
+    const std::string& wanted = autoStyle->isChecked() ? settings().GetStyleName(direction) : chosen;
+    const int known = styles->findText(QString::fromStdU16String(platform::fromCp932(wanted)));
+    styles->setCurrentIndex(known < 0 ? 0 : known);
+    chosen = platform::toCp932(styles->currentText().toStdU16String()).text;
+    styles->setEnabled(styles->count() && !autoStyle->isChecked());
+}
+
+void CverifyTranPane::chooseStyle(const QString& name)
+{
+    settings().backTranslation.styles[std::size_t(backDirection())] =
+        platform::toCp932(name.toStdU16String()).text;
+}
+
+void CverifyTranPane::useAutoStyle(bool on)
+{
+    settings().backTranslation.autoStyle = on;
+    RefreshStyleList();
+}
+
+// Engines
+
+CMorvaneBase* CverifyTranPane::prepare(int direction)
+{
+    std::unique_ptr<CverifyTranDummyWnd>& window = windows[std::size_t(direction)];
+    if (!window)
+        window = std::make_unique<CverifyTranDummyWnd>(mainFrame.services(), direction, manager);
+    return window->prepare(settings().backTranslation.styles[std::size_t(direction)]);
+}
+
+void CverifyTranPane::setTranslating(int direction, bool on)
+{
+    windows[std::size_t(direction)]->setTranslating(on);
+}
+
+int CverifyTranPane::memoryMatches(int direction) const
+{
+    return windows[std::size_t(direction)]->documentSettings()->GetTMSearchFlags();
+}
