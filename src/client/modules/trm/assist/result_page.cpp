@@ -35,10 +35,13 @@ std::u16string css(const DesktopColours& colours, const platform::FontRecord& fo
 
 std::u16string resultPage(const DesktopColours& colours, std::u16string_view style, std::u16string_view body)
 {
+    constexpr Colour white = rgb(255, 255, 255);
+    const std::u16string scrollBars = colours.paper(white) == white ? u"light" : u"dark";
     return u"<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\"><style>\n"
-           u"BODY { margin: 0; padding: 0 8px; background: " +
-           css(pageColour(colours)) + u"; }\n" + std::u16string(style) + u"</style></head>\n<body>" +
-           std::u16string(body) + u"</body></html>\n";
+           u"HTML { color-scheme: " +
+           scrollBars + u"; }\nBODY { margin: 0; padding: 0 8px; background: " + css(pageColour(colours)) +
+           u"; }\n" + std::u16string(style) + u"</style></head>\n<body>" + std::u16string(body) +
+           u"</body></html>\n";
 }
 
 } // namespace assist
