@@ -1,3 +1,4 @@
+#include "tests/client/frames/fake_memory.h"
 #include "tests/client/frames/frames_fixture.h"
 
 #include "client/app/frames/memory_commands.h"
@@ -5,7 +6,6 @@
 #include "client/app/frames/tray_icon.h"
 #include "client/modules/exp/window/control_bar.h"
 #include "client/modules/tool/script_runner.h"
-#include "client/modules/trm/memory_access.h"
 #include "platform/window/notices.h"
 
 #include <QLineEdit>
@@ -102,35 +102,6 @@ TEST_F(FramesTest, TheMenuOfTheBarsOffersWhatThereIs)
 }
 
 // Translation memory
-
-class FakeMemory : public MemoryAccess
-{
-public:
-    std::vector<std::string> calls;
-    bool ready = false;
-    CommandId disabled = CommandId::None;
-
-    void Init() override { ready = true; }
-    bool IsReady() override { return ready; }
-    void Create(QWidget&) override {}
-    bool TMEnableUpdateCmdUI(CommandId id) override { return id != disabled; }
-    void TMExecCommand(CommandId) override {}
-    void SearchExact() override { calls.emplace_back("exact"); }
-    void SearchKeyword() override { calls.emplace_back("keyword"); }
-    void SearchFuzzy() override { calls.emplace_back("similar"); }
-    void TMStop() override { calls.emplace_back("stop"); }
-    void TMAddSentencePair() override { calls.emplace_back("add"); }
-    void TMDeleteSentencePair() override { calls.emplace_back("delete"); }
-    void TMPatternTag() override {}
-    void TMPatternNumberTag() override {}
-    void TMPatternDetag() override {}
-    void TMImportDialog() override { calls.emplace_back("import"); }
-    void TMExportDialog() override {}
-    void TMPreferenceDialog() override {}
-    void SetActiveDocName() override {}
-    int TMCloseAllDB() override { return 0; }
-    int TMReopenAllDB() override { return 0; }
-};
 
 TEST_F(FramesTest, MemoryCommandsNeedADocumentAndAnIdleModule)
 {

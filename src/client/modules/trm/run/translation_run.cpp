@@ -110,6 +110,7 @@ bool CcmdTrsState::DoConduct(CommandId started, bool withoutMemory)
     frame.ShowProgress(0, 0, u"翻訳開始");
     frame.setTranslating(true);
     translateCurrent();
+    ShowProgress();
     return true;
 }
 
@@ -157,7 +158,6 @@ void CcmdTrsState::translateCurrent()
     switch (step) {
     case Step::Sent:
         state = State::Conduct;
-        showProgress();
         break;
     case Step::Finished:
         SkipToNext();
@@ -182,7 +182,6 @@ void CcmdTrsState::advance()
 // Long rows of locked or known sentences must not keep the window from its events.
 void CcmdTrsState::SkipToNext()
 {
-    showProgress();
     state = State::Skip;
     frame.postNext();
 }
@@ -203,11 +202,13 @@ void CcmdTrsState::OnTimeOut()
     failed(EngineResult::TimedOut);
 }
 
-void CcmdTrsState::showProgress()
+void CcmdTrsState::ShowProgress()
 {
+    if (!isTranslating())
+        return;
     const DtrsStatus& status = frame.status();
     frame.ShowProgress(status.current - status.first + 1, status.last - status.first + 1, u"翻訳中");
-    if (!frame.isActive() || state != State::Conduct)
+    if (!frame.isActive())
         return;
     if (isOne())
         show(MessageKind::StatusLine, MessageId::TranslatingSentence, {status.current});

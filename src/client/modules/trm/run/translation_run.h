@@ -29,6 +29,8 @@ public:
     bool DoConduct(CommandId command, bool withoutMemory);
     void DoStop();
 
+    void ShowProgress(); // the frame asks for it every now and then
+
     void OnAnswer(); // the engine has posted the completion command
     void OnNext();
     void OnTimeOut();
@@ -87,7 +89,6 @@ private:
     };
     void end(End how);
     void restoreCaret();
-    void showProgress();
     void showEnd(bool released);
     std::u16string textOfOne(bool memoryOnly) const;
     std::u16string summary(bool memoryOnly) const;

@@ -7,6 +7,12 @@
 #include "client/modules/work/window/desk_view.h"
 #include "platform/window/command_bars.h"
 
+namespace {
+
+constexpr int DisplayInterval = 100; // milliseconds
+
+} // namespace
+
 std::unique_ptr<DocumentRun> DocumentRun::make(CqvDeskView& view)
 {
     CqvDeskMainFrame& mainFrame = view.frame().mainFrame();
@@ -21,6 +27,8 @@ DocumentRun::DocumentRun(CqvDeskView& view, CommandId completion)
 {
     responseTimer.setSingleShot(true);
     connect(&responseTimer, &QTimer::timeout, this, [this] { state.OnTimeOut(); });
+    displayTimer.setInterval(DisplayInterval);
+    connect(&displayTimer, &QTimer::timeout, this, &DocumentRun::showRun);
 }
 
 DocumentRun::~DocumentRun()
@@ -66,6 +74,21 @@ void DocumentRun::setTranslating(bool on)
 {
     frame.mainFrame().services().engine.SetAction(frame.direction(), &frame, on);
     animateTab(on);
+    // Painting a sentence takes longer than translating it.
+    view.setUpdatesEnabled(!on);
+    if (on)
+        displayTimer.start();
+    else
+        displayTimer.stop();
+    platform::CommandBars::updateSoon();
+}
+
+void DocumentRun::showRun()
+{
+    view.setUpdatesEnabled(true);
+    view.repaint();
+    view.setUpdatesEnabled(false);
+    state.ShowProgress();
     platform::CommandBars::updateSoon();
 }
 

@@ -44,9 +44,11 @@ private:
     void showError(const std::u16string& text) override;
     void runEnded(const RunEnd&) override;
 
+    void showRun();
+
     CqvDeskView& view;
     CqvDeskChildFrame& frame;
     const CommandId completion;
-    QTimer responseTimer;
+    QTimer responseTimer, displayTimer;
     CcmdTrsState state{*this}; // last: its end still uses the rest
 };

@@ -1,0 +1,129 @@
+// Translating a whole document in the editor, beside what the engine alone takes for the same sentences. Aim:
+// no more than a twentieth above it.
+#include "client/app/application.h"
+#include "client/app/first_edition.h"
+#include "client/app/frames/child_frame.h"
+#include "client/app/frames/main_frame.h"
+#include "client/modules/edit/desk_edit.h"
+#include "platform/text/cp932.h"
+#include "platform/window/scripted_dialogs.h"
+
+#include <QApplication>
+#include <QEventLoop>
+#include <benchmark/benchmark.h>
+
+using namespace model;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+constexpr int Sentences = 400;
+
+const char* const english[] = {
+    "The new version, which was released in 2020, supports Unicode.",
+    "If you want to print the document, select Print from the File menu.",
+    "Data stored in the memory will be lost when the power is turned off.",
+    "Our company develops, manufactures, and sells medical equipment.",
+    "The file could not be opened because it is damaged.",
+};
+const char16_t* const japanese[] = {
+    u"設定を変更した後、コンピューターを再起動してください。",
+    u"この装置は、信号を受信する受信部と、信号を処理する処理部とを備える。",
+    u"私が昨日買った本はとても面白かった。",
+    u"お客様の個人情報を第三者に提供しません。",
+};
+
+std::string sentence(int direction, int n)
+{
+    return direction == DirectionEJ ? english[std::size_t(n) % std::size(english)]
+                                    : platform::toCp932(japanese[std::size_t(n) % std::size(japanese)]).text;
+}
+
+class Editor
+{
+public:
+    explicit Editor(int direction) : application(edition, EDITOR_STAGE)
+    {
+        if (application.InitInstance({}) != CqvDeskApp::Start::Running)
+            return;
+        application.mainFrame()->resize(1900, 1000);
+        document = dynamic_cast<CqvDeskDoc*>(application.OpenNewDocument(direction));
+        CdataNBase& text = document->GetEdit()->model();
+        for (int n = 0; n < Sentences; ++n)
+            text.InsertSent(atLine(n), {.source = sentence(direction, n)});
+        document->GetEdit()->Redraw();
+        document->frame()->view()->setFocus();
+        QApplication::processEvents();
+    }
+    // The same engine with the same settings, without the editor's part.
+    bool translateByEngineAlone()
+    {
+        for (int n = 0; document && n < Sentences; ++n) {
+            CMorvaneParam request;
+            request.SetTranslateOriginalText(0, sentence(document->direction, n));
+            if (!document->frame()->connection()->Request(EngineRequest::Translate, &request))
+                return false;
+        }
+        return document != nullptr;
+    }
+    bool translateAll()
+    {
+        if (!document)
+            return false;
+        QEventLoop loop;
+        QObject::connect(application.mainFrame(), &CqvDeskMainFrame::translationEnded, &loop,
+                         &QEventLoop::quit);
+        if (!document->frame()->view()->runCommand(CommandId::TranslateAll))
+            return false;
+        loop.exec();
+        return !document->GetEdit()->model().GetDisplayText(atSentence(Sentences), Side::Target).empty();
+    }
+
+private:
+    platform::ScriptedDialogs dialogs;
+    const Edition edition = firstEdition();
+    CqvDeskApp application;
+    CqvDeskDoc* document = nullptr;
+};
+
+// Both by turns, so that other work on the machine hits both alike.
+void translateDocument(benchmark::State& state)
+{
+    const int direction = static_cast<int>(state.range(0));
+    Editor editor(direction);
+    if (!editor.translateByEngineAlone() || !editor.translateAll())
+        return state.SkipWithError("not translated");
+    Clock::duration engineTime{}, editorTime{};
+    for (auto _ : state) {
+        const auto start = Clock::now();
+        editor.translateByEngineAlone();
+        const auto middle = Clock::now();
+        editor.translateAll();
+        const auto end = Clock::now();
+        engineTime += middle - start;
+        editorTime += end - middle;
+        state.SetIterationTime(std::chrono::duration<double>(end - middle).count());
+    }
+    state.counters["engine alone"] =
+        std::chrono::duration<double>(engineTime).count() / double(state.iterations());
+    state.counters["ratio"] = double(editorTime.count()) / double(engineTime.count());
+}
+BENCHMARK(translateDocument)
+    ->ArgName("direction")
+    ->Arg(DirectionEJ)
+    ->Arg(DirectionJE)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    const platform::TemporaryFolder folder;
+    setenv("EDITOR_SETTINGS_DIR", folder.path().c_str(), 1);
+    setenv("HOME", folder.path().c_str(), 1);
+    setenv("QT_QPA_PLATFORM", "offscreen", 0);
+    QApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
