@@ -1,6 +1,7 @@
 // One thread that does one thing after another, for as long as its owner lives.
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -28,6 +29,8 @@ public:
     {
         {
             const std::lock_guard hold(guard);
+            if (work.empty())
+                busySince = std::chrono::steady_clock::now();
             work.push_back(std::move(next));
         }
         if (!thread.joinable())
@@ -38,6 +41,13 @@ public:
     {
         std::unique_lock hold(guard);
         changed.wait(hold, [this] { return work.empty(); });
+    }
+    // Zero: it has nothing to do.
+    std::chrono::milliseconds busyFor()
+    {
+        const std::lock_guard hold(guard);
+        using namespace std::chrono;
+        return work.empty() ? 0ms : 1ms + duration_cast<milliseconds>(steady_clock::now() - busySince);
     }
 
 private:
@@ -59,6 +69,7 @@ private:
     std::mutex guard;
     std::condition_variable changed;
     std::deque<std::function<void()>> work;
+    std::chrono::steady_clock::time_point busySince;
     bool ending = false;
     std::thread thread;
 };

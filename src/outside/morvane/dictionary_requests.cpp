@@ -22,6 +22,16 @@ bool isWritable(const Path& file)
     return access(file.c_str(), W_OK) == 0;
 }
 
+bool isFile(DictionaryKind kind)
+{
+    return kind != DictionaryKind::Basic && kind != DictionaryKind::DefinedWords;
+}
+
+bool writes(DictionaryKind kind)
+{
+    return kind == DictionaryKind::UserWritable || kind == DictionaryKind::LearningWritable;
+}
+
 // One of several, joined by commas; the first when the index names none.
 std::string chosen(const std::string& words, int index)
 {
@@ -88,16 +98,33 @@ int nameDictionary(CMorvaneParam& parameter, int direction)
     return EngineResult::Ok;
 }
 
+std::optional<std::size_t> firstUnusable(const CMorvaneDataDictList& list, int direction)
+{
+    for (std::size_t i = 0; i < list.GetCount(); ++i) {
+        const CMorvaneDataDict& entry = list.GetAt(i);
+        const DictionaryKind kind = entry.GetKind();
+        if (!isFile(kind))
+            continue;
+        const std::string file = entry.GetFile(direction).string();
+        // The learning dictionary comes into being with its first use.
+        if (kind == DictionaryKind::LearningWritable && !std::filesystem::exists(file))
+            (void)DictionaryFile::create(file, "学習辞書", direction == DirectionEJ);
+        if (!DictionaryFile::open(file, writes(kind) ? DictionaryFile::Access::Write
+                                                     : DictionaryFile::Access::Read))
+            return i;
+    }
+    return std::nullopt;
+}
+
 json jsonOfDictionaries(const CMorvaneDataDictList& list, int direction)
 {
     json dictionaries = json::array();
     for (const CMorvaneDataDict& entry : list) {
         const DictionaryKind kind = entry.GetKind();
-        const bool isFile = kind != DictionaryKind::Basic && kind != DictionaryKind::DefinedWords;
         dictionaries.push_back(
             {{"id", kind == DictionaryKind::Basic ? int(DictionaryId::Basic) : entry.GetID()},
-             {"path", isFile ? entry.GetFile(direction).string() : std::string()},
-             {"write", kind == DictionaryKind::UserWritable || kind == DictionaryKind::LearningWritable},
+             {"path", isFile(kind) ? entry.GetFile(direction).string() : std::string()},
+             {"write", writes(kind)},
              {"learning",
               kind == DictionaryKind::LearningWritable || kind == DictionaryKind::LearningReadOnly}});
     }

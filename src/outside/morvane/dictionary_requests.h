@@ -6,10 +6,15 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <optional>
+
 // Each gives an EngineResult and sets the parameter's dictionary.
 int classifyDictionary(CMorvaneParam&, int direction);
 int createDictionary(CMorvaneParam&, int direction);
 int nameDictionary(CMorvaneParam&, int direction);
+
+// The place of the first dictionary that cannot be used. Creates the learning dictionary's file.
+std::optional<std::size_t> firstUnusable(const CMorvaneDataDictList&, int direction);
 
 nlohmann::json jsonOfDictionaries(const CMorvaneDataDictList&, int direction);
 nlohmann::json jsonOfMode(const EngineModeEJ&);

@@ -6,14 +6,18 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <future>
 #include <utility>
 
 using nlohmann::json;
+using std::chrono::milliseconds;
 
 namespace {
 
-constexpr int FreeMilliseconds = 500;  // until a stopped translation has let go of the server
-constexpr int MostMilliseconds = 5000; // that a window waits for anything but a translation
+constexpr milliseconds FreeTime(500);        // until another connection has let go of the server
+constexpr milliseconds WindowPatience(1000); // before a window goes on without an answer
+constexpr milliseconds TranslationPatience(5000);
+constexpr int MostMilliseconds = 5000; // that a server has for anything but a translation
 
 // The error names of the protocol.
 int codeOf(const json& answer)
@@ -46,7 +50,7 @@ ServerConnection::ServerConnection(int direction, MorvaneClient* client, int tim
 
 ServerConnection::~ServerConnection()
 {
-    stopTranslation();
+    stopAll();
     worker.wait();
     locks = std::min(locks, 1);
     unlock();
@@ -54,7 +58,7 @@ ServerConnection::~ServerConnection()
 
 void ServerConnection::close()
 {
-    stopTranslation();
+    stopAll();
     worker.wait();
     servers->dictionary.close();
     if (servers->engine)
@@ -65,15 +69,12 @@ void ServerConnection::rest()
 {
     if (isTranslating())
         return;
-    const auto end = [this] {
-        servers->dictionary.end();
-        if (servers->engine)
-            servers->engine->end();
-    };
-    if (task && !task->done)
-        worker.post(end); // the stopped translation still has to let go
-    else
-        end();
+    stopAll();
+    worker.wait();
+    stopped = std::make_shared<std::atomic<bool>>(false);
+    servers->dictionary.end();
+    if (servers->engine)
+        servers->engine->end();
 }
 
 bool ServerConnection::hasFailed() const
@@ -147,7 +148,7 @@ int ServerConnection::run(EngineRequest request, CMorvaneParam& parameter)
 // ---- The server ----
 
 // Called with the turn held.
-int ServerConnection::tellSettings(const std::atomic<bool>* stop)
+int ServerConnection::tellSettings(int limit, const std::atomic<bool>& stop)
 {
     // The server may have ended since; its next start forgets everything, so the question after that says it
     // again.
@@ -162,36 +163,68 @@ int ServerConnection::tellSettings(const std::atomic<bool>* stop)
         version = settingsVersion;
     }
     question["request"] = "settings";
-    const int code = servers->dictionary.ask(std::move(question), answer, patience(stop), stop);
-    if (code != EngineResult::Ok)
-        return code;
-    if (answer.contains("refused") && answer["refused"].is_number_integer())
-        return std::max(EngineResult::RefusedDictionary - answer["refused"].get<int>(),
-                        int(EngineResult::LastRefusedDictionary));
+    while (true) {
+        const int code = servers->dictionary.ask(question, answer, limit, &stop);
+        if (code != EngineResult::Ok)
+            return code;
+        // A dictionary that could be used when it was chosen: the others still can.
+        const auto refused = answer.find("refused");
+        if (refused == answer.end() || !refused->is_number_unsigned() ||
+            refused->get<std::size_t>() >= question["dictionaries"].size())
+            break;
+        question["dictionaries"].erase(refused->get<std::size_t>());
+    }
     servers->toldBy = this;
     servers->toldVersion = version;
     servers->toldGeneration = servers->dictionary.generation();
     return codeOf(answer);
 }
 
-// Who can be stopped has time.
-int ServerConnection::patience(const std::atomic<bool>* stop) const
+// So that the server has started, and opened its dictionaries, before somebody waits for an answer.
+void ServerConnection::tellSettingsSoon()
 {
-    return stop ? timeOut : std::min(timeOut, MostMilliseconds);
+    if (isTellingSoon.exchange(true))
+        return;
+    worker.post([this, stop = stopped] {
+        isTellingSoon = false;
+        if (const std::unique_lock hold(servers->turn, FreeTime); hold && !*stop)
+            (void)tellSettings(MostMilliseconds, *stop);
+    });
 }
 
-int ServerConnection::ask(const json& question, json& answer, const std::atomic<bool>* stop)
+int ServerConnection::ask(const json& question, json& answer)
 {
-    const std::unique_lock hold(servers->turn,
-                                std::chrono::milliseconds(!stop && isTranslating() ? 0 : FreeMilliseconds));
+    if (isTranslating())
+        return EngineResult::Busy;
+    const milliseconds busy = worker.busyFor();
+    const milliseconds patience =
+        servers->dictionary.wasSilent() ? milliseconds(0) : std::max(WindowPatience - busy, milliseconds(0));
+    if (patience.count() == 0 && busy.count() > 0)
+        return EngineResult::TimedOut;
+    const auto reply = std::make_shared<std::promise<std::pair<int, json>>>();
+    std::future<std::pair<int, json>> coming = reply->get_future();
+    worker.post([this, question, reply, stop = stopped] {
+        json found;
+        const int code = askServer(question, found, MostMilliseconds, *stop);
+        reply->set_value({code, std::move(found)});
+    });
+    if (coming.wait_for(patience) != std::future_status::ready)
+        return EngineResult::TimedOut; // it goes on: its end tells whether the server works
+    int code = EngineResult::Ok;
+    std::tie(code, answer) = coming.get();
+    return code;
+}
+
+int ServerConnection::askServer(const json& question, json& answer, int limit, const std::atomic<bool>& stop)
+{
+    const std::unique_lock hold(servers->turn, FreeTime);
     if (!hold)
         return EngineResult::Busy;
     for (int attempt = 0; attempt < 2; ++attempt) {
-        if (const int code = tellSettings(stop);
-            code != EngineResult::Ok && code > EngineResult::RefusedDictionary)
+        if (const int code = tellSettings(limit, stop); code != EngineResult::Ok)
             return code;
         const int before = servers->dictionary.generation();
-        const int code = servers->dictionary.ask(question, answer, patience(stop), stop);
+        const int code = servers->dictionary.ask(question, answer, limit, &stop);
         if (code != EngineResult::Ok)
             return code;
         if (servers->dictionary.generation() == before)
@@ -220,14 +253,14 @@ void ServerConnection::unlock()
 }
 
 ServerConnection::Sentence ServerConnection::translated(const json& question, std::string source,
-                                                        EnginePhrases phrases, const std::atomic<bool>* stop)
+                                                        EnginePhrases phrases, const std::atomic<bool>& stop)
 {
     Sentence asked{EngineResult::Ok, std::move(source), std::move(phrases), json::array()};
     json answer;
     if (!servers->engine) {
-        asked.code = ask(question, answer, stop);
+        asked.code = askServer(question, answer, timeOut, stop);
     } else {
-        asked.code = servers->engine->ask(question, answer, timeOut, stop);
+        asked.code = servers->engine->ask(question, answer, timeOut, &stop);
         if (asked.code == EngineResult::Ok)
             asked.code = codeOf(answer);
     }
@@ -244,8 +277,9 @@ ServerConnection::Sentence ServerConnection::translated(const json& question, st
     for (json& solution : asked.solutions)
         if (servers->engine && !solution.contains("words")) {
             json words;
-            if (ask({{"request", "align"}, {"text", question["text"]}, {"translation", solution["text"]}},
-                    words, stop) == EngineResult::Ok)
+            if (askServer(
+                    {{"request", "align"}, {"text", question["text"]}, {"translation", solution["text"]}},
+                    words, timeOut, stop) == EngineResult::Ok)
                 solution["words"] = words.value("words", json::array());
         }
     return asked;
@@ -275,25 +309,34 @@ int ServerConnection::translate(CMorvaneParam& parameter)
     current.reset();
     task = std::make_shared<Task>();
     const int command = parameter.GetTranslateCmdID();
-    if (!command) {
-        task->sentence = translated(question, source, phrases, nullptr);
+    const auto end = std::make_shared<std::promise<void>>();
+    worker.post([this, task = task, question, source, phrases, command, end] {
+        task->sentence = translated(question, source, phrases, task->stopped);
         task->done = true;
-        parameter.SetTranslateNSol(0);
-        return giveResult(parameter);
-    }
-    worker.post([this, task = task, question, source, phrases, command] {
-        task->sentence = translated(question, source, phrases, &task->stopped);
-        task->done = true;
-        if (client && !task->stopped)
+        if (command && client && !task->stopped)
             client->postEngineCommand(command);
+        end->set_value();
     });
-    return EngineResult::Ok;
+    if (command)
+        return EngineResult::Ok;
+    if (end->get_future().wait_for(TranslationPatience) != std::future_status::ready) {
+        stopTranslation();
+        return EngineResult::TimedOut;
+    }
+    parameter.SetTranslateNSol(0);
+    return giveResult(parameter);
 }
 
 void ServerConnection::stopTranslation()
 {
     if (task)
         task->stopped = true;
+}
+
+void ServerConnection::stopAll()
+{
+    stopTranslation();
+    *stopped = true;
 }
 
 // The result becomes the current sentence, so that its words can be asked for at once.
@@ -373,25 +416,16 @@ int ServerConnection::specify(const CMorvaneParam::TranSpec& specification)
 
 int ServerConnection::useDictionaries(const CMorvaneDataDictList& list)
 {
-    json before;
+    if (const std::optional<std::size_t> refused = firstUnusable(list, direction))
+        return std::max(EngineResult::RefusedDictionary - static_cast<int>(*refused),
+                        int(EngineResult::LastRefusedDictionary));
     {
         const std::lock_guard hold(settingsGuard);
-        before = settings.value("dictionaries", json());
         settings["dictionaries"] = jsonOfDictionaries(list, direction);
         ++settingsVersion;
     }
-    const std::unique_lock hold(servers->turn,
-                                std::chrono::milliseconds(isTranslating() ? 0 : FreeMilliseconds));
-    const int code = hold ? tellSettings(nullptr) : int(EngineResult::Busy);
-    if (code != EngineResult::Ok) { // the server keeps the old ones too
-        const std::lock_guard held(settingsGuard);
-        if (before.is_null())
-            settings.erase("dictionaries");
-        else
-            settings["dictionaries"] = std::move(before);
-        ++settingsVersion;
-    }
-    return code;
+    tellSettingsSoon();
+    return EngineResult::Ok;
 }
 
 // ---- Words of a sentence ----

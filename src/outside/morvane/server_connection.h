@@ -1,8 +1,9 @@
 // A window's connection, with a server program behind it.
 //
 // Settings are kept here and told to the server before the first question after each change and each start,
-// so that a server may end at any time. A translation with a command id runs in a thread of its own. Other
-// requests run in the caller's, which shows a window: the server has little time for them.
+// so that a server may end at any time. Only a thread of the connection's own speaks with the servers. The
+// caller shows a window: it waits a moment for an answer and no longer, and not at all for a server that has
+// just been silent.
 #pragma once
 
 #include "outside/morvane/background.h"
@@ -65,11 +66,14 @@ private:
 
     int run(EngineRequest, CMorvaneParam&);
     // Server
-    int ask(const nlohmann::json& question, nlohmann::json& answer, const std::atomic<bool>* stop = nullptr);
-    int patience(const std::atomic<bool>* stop) const; // milliseconds
-    int tellSettings(const std::atomic<bool>* stop);
+    int ask(const nlohmann::json& question, nlohmann::json& answer); // for a window
+    // In the connection's thread, with a time limit in milliseconds
+    int askServer(const nlohmann::json& question, nlohmann::json& answer, int limit,
+                  const std::atomic<bool>& stop);
+    int tellSettings(int limit, const std::atomic<bool>& stop);
+    void tellSettingsSoon();
     Sentence translated(const nlohmann::json& question, std::string source, EnginePhrases phrases,
-                        const std::atomic<bool>* stop);
+                        const std::atomic<bool>& stop);
     // Requests
     int lock();
     void unlock();
@@ -78,6 +82,7 @@ private:
     int translate(CMorvaneParam&);
     int giveResult(CMorvaneParam&);
     void stopTranslation();
+    void stopAll();
     bool isTranslating() const { return task && !task->done && !task->stopped; }
     int setEquiv(const CMorvaneParam&);
     int findEquiv(CMorvaneParam&) const;
@@ -96,8 +101,12 @@ private:
     std::mutex settingsGuard;
     nlohmann::json settings = nlohmann::json::object(); // as the server gets them
     int settingsVersion = 0;
+    std::atomic<bool> isTellingSoon = false;
 
     std::shared_ptr<Task> task; // the last translation; null before the first
+
+    // Ends what the connection's thread does besides translations; every rest() leaves a new one.
+    std::shared_ptr<std::atomic<bool>> stopped = std::make_shared<std::atomic<bool>>(false);
 
     std::optional<SentenceRecord> current;
     int equivalentsOption = 0; // of the last list of equivalents, for the choice that follows

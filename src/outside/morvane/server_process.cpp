@@ -114,8 +114,7 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
     }
     const bool isNew = process < 0;
     if (closed || (isNew && !start())) {
-        failed = true;
-        return EngineResult::NotStarted;
+        return failure = EngineResult::NotStarted;
     }
     question["id"] = ++lastId;
     if (isNew)
@@ -128,13 +127,18 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
         answeredId = lastId - 1;
         result = start() ? exchange(line, answer, timeOut, stop) : EngineResult::NotStarted;
     }
-    failed = result != EngineResult::Ok && result != EngineResult::Stopped;
-    if (failed) {
+    failure = result == EngineResult::Stopped ? int(EngineResult::Ok) : result;
+    if (failure) {
         TRACE_LINE(TraceLevel::Error,
                    "translation server " + program.string() + " was ended, code " + std::to_string(result));
         kill();
     }
     return result;
+}
+
+bool ServerProcess::wasSilent() const
+{
+    return failure == EngineResult::TimedOut;
 }
 
 int ServerProcess::readAnswers(json& answer)
@@ -169,7 +173,7 @@ int ServerProcess::exchange(const std::string& line, json& answer, int timeOut, 
             std::chrono::duration_cast<std::chrono::milliseconds>(std::min(due, deadline) - Clock::now());
         if (left.count() <= 0)
             return EngineResult::TimedOut;
-        if (stop && *stop) {
+        if (closed || (stop && *stop)) {
             if (sent > 0 && sent < line.size())
                 kill(); // half a question cannot be taken back
             if (sent == 0)

@@ -30,9 +30,10 @@ public:
             const std::atomic<bool>* stop = nullptr);
     // Changes with every start: what the server was told before is forgotten.
     int generation() const { return starts; }
-    bool hasFailed() const { return failed; } // the last question found no working server
-    void end();                               // until the next question
-    void close();                             // for good: every question fails
+    bool hasFailed() const { return failure != 0; } // the last question found no working server
+    bool wasSilent() const;                         // and that for lack of an answer
+    void end();                                     // until the next question
+    void close();                                   // for good: every question fails
 
 private:
     bool start();
@@ -52,5 +53,5 @@ private:
     // left: the next one waits behind it, and the server may hang.
     std::chrono::steady_clock::time_point due;
     std::atomic<int> starts = 0;
-    std::atomic<bool> failed = false;
+    std::atomic<int> failure = 0; // of the last question: an EngineResult
 };

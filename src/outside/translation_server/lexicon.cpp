@@ -32,9 +32,6 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
             continue;
         }
         const std::string& path = source.path.empty() ? basicPath : source.path;
-        // The learning dictionary comes into being with its first use.
-        if (source.learning && source.write && !std::filesystem::exists(path))
-            (void)DictionaryFile::create(path, "学習辞書", english);
         std::shared_ptr<DictionaryFile> file = DictionaryFile::open(
             path, source.write ? DictionaryFile::Access::Write : DictionaryFile::Access::Read);
         if (!file)

@@ -347,6 +347,7 @@ done
         return engine->GetResultCode();
     }
 
+    Window other;
     CMorvaneManage bad;
     CMorvaneBase* engine = nullptr;
 };
@@ -397,6 +398,35 @@ TEST_F(BadServerTest, AStoppedSentenceDoesNotAnswerForTheNext)
     EXPECT_EQ(window.commands, std::vector{2});
     ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result)) << engine->GetResultCode();
     EXPECT_EQ(result.GetTranslateText(), "fine");
+}
+
+TEST_F(BadServerTest, NoWindowWaitsForASilentServer)
+{
+    // Silent from its first message on, once; the next one works.
+    std::ofstream(folder.path() / "rukej11M") << "#!/bin/bash\ncd " << folder.path() << R"(
+while read -r line; do
+    mkdir silent 2>/dev/null && exec sleep 1000
+    id=${line##*\"id\":}; id=${id%%,*}; id=${id%%\}*}
+    echo "{\"id\":$id}"
+done
+)";
+    CMorvaneBase* patient = bad.Connect(DirectionJE, &other, 3'600'000, true);
+    CMorvaneParam dictionaries, unknown;
+    CMorvaneDataDictList list;
+    CMorvaneDataDict basic;
+    basic.SetKind(DictionaryKind::Basic);
+    list.Add(basic);
+    dictionaries.SetDictList(list);
+    unknown.SetFindUnknownWord("word", 0, 4);
+    EXPECT_TRUE(patient->Request(EngineRequest::Dictionaries, &dictionaries)) << patient->GetResultCode();
+    EXPECT_FALSE(patient->Request(EngineRequest::FindUnknownWord, &unknown));
+    EXPECT_EQ(patient->GetResultCode(), EngineResult::TimedOut);
+    bad.DisConnect(&other);
+    EXPECT_TRUE(patient->Request(EngineRequest::FindUnknownWord, &unknown)) << patient->GetResultCode();
+    ASSERT_TRUE(std::filesystem::remove(folder.path() / "silent"));
+    bad.DisConnect(&other);
+    EXPECT_TRUE(patient->Request(EngineRequest::Dictionaries, &dictionaries));
+    bad.Release(&other); // does not wait either
 }
 
 TEST_F(EngineTest, TheUsersOwnEngineTranslatesAndTheDictionariesAlign)
