@@ -7,6 +7,7 @@
 #include "client/app/frames/splash_window.h"
 #include "client/modules/exp/window/control_bar.h"
 #include "client/modules/trm/window/assist_bar.h"
+#include "client/app/frames/tray_icon.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/fendil/fendil.h"
 #include "outside/kelpra/kelpra.h"
@@ -77,8 +78,6 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     }
     isAutomated = line.isAutomated;
     const std::unique_ptr<CsplashWnd> splash = showSplash();
-    if (isAutomated)
-        settings.backupInterval = 0;
     documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
     accelerators = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators,
                                                       settings.GetUserPath() / "user.acl");
@@ -99,6 +98,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     connect(
         frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
         Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
     makeTemplates();
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get());
     showFrame();
@@ -176,10 +176,30 @@ std::unique_ptr<CsplashWnd> CqvDeskApp::showSplash() const
 
 void CqvDeskApp::showFrame()
 {
-    WindowPlacement placement;
+    WindowPlacement placement{.normal = settings.frame.initialFrame};
     settings.LoadFrame(&placement);
-    if (!isAutomated)
-        frame->SetPlacement(placement);
+    frame->SetPlacement(placement, !isAutomated);
+}
+
+void CqvDeskApp::showToUser()
+{
+    if (std::exchange(isAutomated, false)) {
+        frame->tray().AnimateTrayIcon(false);
+        frame->tray().ShowTrayIcon(false);
+        RestartBackupTimers();
+    }
+    if (frame->isMinimized())
+        frame->showNormal();
+    frame->show();
+    frame->raise();
+    frame->activateWindow();
+}
+
+void CqvDeskApp::endWhenUnused()
+{
+    if (isAutomated && !isEnding && !frame->isVisible() && frame->childFrames().empty() &&
+        automation.isIdle() && frame->close())
+        QApplication::exit();
 }
 
 bool checkInstallation(const Path& installation)

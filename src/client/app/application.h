@@ -69,10 +69,17 @@ public:
     std::vector<CqvDeskDoc*> documents() const; // translation documents
     bool canOpenWindow(int direction) const;
     bool isEngineUsable(int direction) const { return engine.IsUse(direction); }
-    // After the interval between backups has changed.
+    int backupInterval() const; // minutes; below 1: no backups
+    BackupList backupList() const;
+    // After it has changed.
     void RestartBackupTimers();
     // The program ends and nobody can be asked.
     void leaveBackups();
+
+    // Brings the editor before the user. One that another program has started in secret is his from then on.
+    void showToUser();
+    // A script needs something no more. An editor that only served scripts ends with the last of them.
+    void endWhenUnused();
 
     // With the program that the desktop has for it. False: the user has been told.
     bool ShellOpenFile(const platform::Path& file);
@@ -99,6 +106,8 @@ private:
     QCborValue answer(const QString& question, const QCborArray& values);
     void openWaiting();
     std::optional<FileChoice> chooseHowToOpen(const platform::Path& file);
+    bool hasWindowFor(int direction) const;
+    void tellWindowLimit();
     void fillRecentFiles(QMenu* menu);
     platform::Path updateProgram() const;
     void StartUpdateCheck(const std::vector<std::string>& switches);

@@ -8,6 +8,7 @@
 
 #include <QApplication>
 #include <QMenu>
+#include <QTimer>
 
 using platform::Path;
 
@@ -213,10 +214,10 @@ QCborValue CqvDeskApp::answer(const QString& question, const QCborArray& values)
     const auto files = SingleInstance::filesOf(question, values);
     if (!files)
         return QCborValue::Undefined;
-    if (frame->isMinimized())
-        frame->showNormal();
-    frame->raise();
-    frame->activateWindow();
+    const bool wasHidden = !frame->isVisible();
+    showToUser();
     openLater(*files);
+    if (wasHidden && files->empty() && frame->childFrames().empty())
+        QTimer::singleShot(0, this, &CqvDeskApp::onNew);
     return true;
 }

@@ -6,8 +6,10 @@
 #include "client/modules/file/window/pre_open_dialog.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/settings/settings_store.h"
 
 #include <QApplication>
+#include <QScopeGuard>
 #include <QTimer>
 
 #include <algorithm>
@@ -27,7 +29,10 @@ void CqvDeskApp::makeTemplates()
 {
     for (const int direction : {DirectionEJ, DirectionJE}) {
         const auto makeDocument = [this, direction]() -> std::unique_ptr<FrameDocument> {
-            return std::make_unique<CqvDeskDoc>(direction, *this);
+            auto document = std::make_unique<CqvDeskDoc>(direction, *this);
+            connect(document.get(), &QObject::destroyed, this, &CqvDeskApp::endWhenUnused,
+                    Qt::QueuedConnection);
+            return document;
         };
         const auto makeView = [this](CqvDeskChildFrame& child) -> std::unique_ptr<FrameView> {
             auto view = std::make_unique<CqvDeskView>(child, *commandServices);
@@ -45,14 +50,12 @@ void CqvDeskApp::makeTemplates()
 FrameDocument* CqvDeskApp::openInNewWindow(int direction, const Path& file, const DocumentFiller& fill)
 {
     if (!canOpenWindow(direction)) {
-        CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
-                                    MessageId::TooManyWindows);
+        tellWindowLimit();
         return nullptr;
     }
     filler = &fill;
-    FrameDocument* document = templates[std::size_t(direction)].OpenDocumentFile({.file = file});
-    filler = nullptr;
-    return document;
+    const auto end = qScopeGuard([this] { filler = nullptr; });
+    return templates[std::size_t(direction)].OpenDocumentFile({.file = file});
 }
 
 bool CqvDeskApp::fillDocument(CqvDeskDoc& document, const Path& file)
@@ -69,7 +72,8 @@ FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)
     CmsgApi& messages = CmsgApi::instance();
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) {
-        messages.Display(frame.get(), MessageKind::Box | MessageKind::Error, MessageId::FileNotReadable);
+        messages.Display(frame.get(), MessageKind::Box | MessageKind::Error, MessageId::FileNotReadable,
+                         {file});
         openFailed = true;
         return nullptr;
     }
@@ -77,7 +81,7 @@ FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)
     if (!choice)
         return nullptr;
     FrameDocument* document = fileCommands.execOpenProcess(*choice);
-    openFailed = !document;
+    openFailed = !document && hasWindowFor(choice->direction);
     return document;
 }
 
@@ -104,6 +108,10 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
     } else if (choice.direction < 0) {
         const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
         choice.direction = active && active->direction() != WebPages ? active->direction() : DirectionEJ;
+    }
+    if (!hasWindowFor(choice.direction) && !FindOpenDocument(choice.direction, choice.file, choice.type)) {
+        tellWindowLimit();
+        return std::nullopt;
     }
     if (!isWorkFile(choice.type) && !askHowToOpen(choice))
         return std::nullopt;
@@ -144,13 +152,15 @@ void CqvDeskApp::openWaiting()
         QTimer::singleShot(DialogWait, this, &CqvDeskApp::openWaiting);
         return;
     }
-    isOpening = true;
-    while (!waiting.empty()) {
-        const Path file = waiting.front();
-        waiting.pop_front();
-        (void)OpenDocumentFile(file);
+    {
+        isOpening = true;
+        const auto end = qScopeGuard([this] { isOpening = false; });
+        while (!waiting.empty()) {
+            const Path file = waiting.front();
+            waiting.pop_front();
+            (void)OpenDocumentFile(file);
+        }
     }
-    isOpening = false;
     if (std::exchange(isStarting, false) && frame->childFrames().empty())
         onNew();
 }
@@ -180,12 +190,22 @@ bool CqvDeskApp::canOpenWindow(int direction) const
                                   : CountDocuments(direction) < sharedServerWindows;
 }
 
+bool CqvDeskApp::hasWindowFor(int direction) const
+{
+    return unusedDocument(direction) || canOpenWindow(direction);
+}
+
+void CqvDeskApp::tellWindowLimit()
+{
+    CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
+                                MessageId::TooManyWindows);
+}
+
 FrameDocument* CqvDeskApp::OpenNewDocument(int kind)
 {
     if (canOpenWindow(kind))
         return templates.at(std::size_t(kind)).OpenDocumentFile({});
-    CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
-                                MessageId::TooManyWindows);
+    tellWindowLimit();
     return nullptr;
 }
 
@@ -224,6 +244,19 @@ CqvDeskDoc* CqvDeskApp::unusedDocument(int direction) const
 
 // Backups
 
+// What scripts do in a hidden editor is not the user's work.
+int CqvDeskApp::backupInterval() const
+{
+    return isAutomated ? 0 : settings.backupInterval;
+}
+
+// It lies where the lock of the single editor belongs, which the work folder does not: another editor's
+// copies must not be taken for those of a crash.
+BackupList CqvDeskApp::backupList() const
+{
+    return BackupList(platform::SettingsStore::folder() / (edition.productKey + ".backups"));
+}
+
 void CqvDeskApp::RestartBackupTimers()
 {
     for (CqvDeskDoc* document : documents())
@@ -239,7 +272,7 @@ void CqvDeskApp::leaveBackups()
 // What editors that nobody closed have left. Copies without unsaved work are of no use any more.
 std::vector<BackupList::Entry> CqvDeskApp::findLeftBackups()
 {
-    BackupList list(settings.GetWorkPath());
+    BackupList list = backupList();
     std::vector<BackupList::Entry> left = list.entries();
     std::erase_if(left, [&](const BackupList::Entry& entry) {
         if (!entry.holdsWork && DeleteFileIfExists(entry.backup))
@@ -257,7 +290,7 @@ void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
     if (left.size() > NamedBackups)
         names += u"\n...";
     if (!CmsgApi::instance().Ask(frame.get(), MessageId::AskOpenBackups, {names})) {
-        BackupList list(settings.GetWorkPath());
+        BackupList list = backupList();
         for (const BackupList::Entry& entry : left)
             list.remove(entry.backup);
         return;

@@ -30,6 +30,7 @@ std::span<const AutomationObject::Member> ApplicationObject::members() const
         property("trpKind", &Self::kind, &Self::setKind),
         property("trpDocType", &Self::documentType, &Self::setDocumentType),
         property("trpDoc", &Self::document),
+        property("trpWindow", &Self::window),
         property("trpSysDir", &Self::systemFolder),
         property("trpUsrDir", &Self::userFolder),
         property("trpTmpDir", &Self::workFolder),
@@ -85,6 +86,13 @@ QCborValue ApplicationObject::document()
     return publish(given);
 }
 
+QCborValue ApplicationObject::window()
+{
+    if (!mainWindow)
+        mainWindow = std::make_shared<WindowObject>(application);
+    return publish(mainWindow);
+}
+
 QCborValue ApplicationObject::systemFolder()
 {
     return folderText(application.settings.GetSystemPath());
@@ -117,5 +125,36 @@ QCborValue ApplicationObject::exit(const QCborArray& arguments)
         static_cast<DocumentObject&>(*given).closeLater();
         given.reset();
     }
+    return {};
+}
+
+// The main window
+
+std::span<const AutomationObject::Member> WindowObject::members() const
+{
+    using Self = WindowObject;
+    static const Member table[] = {
+        property("trpVisible", &Self::isVisible, &Self::setVisible),
+        method("trmIndicateStatus", &Self::showStatus),
+    };
+    return table;
+}
+
+QCborValue WindowObject::isVisible()
+{
+    return int(application.mainFrame()->isVisible());
+}
+
+void WindowObject::setVisible(const QCborValue& value)
+{
+    if (value.toInteger())
+        application.showToUser();
+    else
+        application.mainFrame()->hide();
+}
+
+QCborValue WindowObject::showStatus(const QCborArray& arguments)
+{
+    application.mainFrame()->SetStatusText(arguments.at(0).toString());
     return {};
 }

@@ -43,9 +43,11 @@ Word find(std::span<const Word> words, const QCborValue& name)
     return found == words.end() ? Word{"", OpenType::None, 0} : *found;
 }
 
+// Empty for an empty value: the user is asked.
 Path toPath(const QCborValue& value)
 {
-    return value.toString().toStdString();
+    const Path path = value.toString().toStdString();
+    return path.empty() ? path : std::filesystem::absolute(path);
 }
 
 } // namespace
@@ -102,7 +104,7 @@ QCborValue DocumentObject::title()
 
 void DocumentObject::setTitle(const QCborValue& value)
 {
-    open().SetDocTitle(toPath(value), false, true);
+    open().SetDocTitle(value.toString().toStdString(), false, true);
 }
 
 QCborValue DocumentObject::sentenceCount()
@@ -146,11 +148,17 @@ QCborValue DocumentObject::loadPair(const QCborArray& arguments)
 {
     CqvDeskDoc& target = open();
     CqvDeskEdit& pane = *target.GetEdit();
-    const int before = pane.model().GetLineCount();
+    const int before = pane.model().IsEmpty() ? 0 : pane.model().GetLineCount();
     const Path source = toPath(arguments.at(0));
-    if (pane.files().InsertTextFile(source, atSentence(0), Side::Source) < 0 ||
-        pane.files().InsertTextFile(toPath(arguments.at(1)), atSentence(1), Side::Target) < 0) {
-        while (pane.model().GetLineCount() > before)
+    const auto read = [&](const Path& file, LineAddress place, Side side) {
+        const std::optional<PreparedFile> text = application.files().prepareText(target, file);
+        return text ? pane.files().InsertTextFile(text->path(), place, side) : -1;
+    };
+    if (read(source, atSentence(0), Side::Source) <= 0 ||
+        read(toPath(arguments.at(1)), atSentence(1), Side::Target) < 0) {
+        if (before == 0)
+            target.clear();
+        while (before > 0 && pane.model().GetLineCount() > before)
             pane.model().DeleteSent(atLine(1));
         return 0;
     }
@@ -166,7 +174,8 @@ QCborValue DocumentObject::loadLines(const QCborArray& arguments)
         open().clear();
     const int caret = pane.GetCaretSentence();
     const int after = !(flags & InsertAtCaret) ? 0 : caret > 1 ? caret - 1 : caret;
-    if (pane.files().LoadLineFile(toPath(arguments.at(0)), atSentence(after), Side::Source) < 0)
+    const std::optional<PreparedFile> text = application.files().prepareText(open(), toPath(arguments.at(0)));
+    if (!text || pane.files().LoadLineFile(text->path(), atSentence(after), Side::Source) < 0)
         return 0;
     pane.model().SetModified();
     return 1;

@@ -20,6 +20,7 @@ private:
     QCborValue documentType();
     void setDocumentType(const QCborValue&);
     QCborValue document();
+    QCborValue window();
     QCborValue systemFolder();
     QCborValue userFolder();
     QCborValue workFolder();
@@ -33,6 +34,21 @@ private:
     int direction = 0;
     bool takesOpenDocument = false;
     std::shared_ptr<AutomationObject> given; // the document that the script works on
+    std::shared_ptr<AutomationObject> mainWindow;
+};
+
+class WindowObject : public AutomationObject
+{
+public:
+    explicit WindowObject(CqvDeskApp& application) : application(application) {}
+    std::span<const Member> members() const override;
+
+private:
+    QCborValue isVisible();
+    void setVisible(const QCborValue&);
+    QCborValue showStatus(const QCborArray&);
+
+    CqvDeskApp& application;
 };
 
 class DocumentObject : public AutomationObject

@@ -72,6 +72,8 @@ QCborValue AutomationServer::use(const QString& operation, const QCborArray& val
         throw AutomationError(NoObject, u"オブジェクトがありません。"_qs);
     if (operation == u"Release"_qs) {
         objects.erase(found);
+        // The script gets its answer first.
+        QMetaObject::invokeMethod(&application, &CqvDeskApp::endWhenUnused, Qt::QueuedConnection);
         return {};
     }
     const std::shared_ptr<AutomationObject> object = found->second; // a method may release it

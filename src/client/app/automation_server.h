@@ -23,6 +23,7 @@ public:
     explicit AutomationServer(CqvDeskApp& application) : application(application) {}
     // None: the question is not for scripts.
     std::optional<QCborValue> answer(const QString& question, const QCborArray& values);
+    bool isIdle() const { return objects.empty(); } // no script has anything of the editor
 
 private:
     QCborValue create(const QString& programId);

@@ -1,4 +1,5 @@
 // What the program was started with. Only known switches are switches: a path may begin with "/" or "-".
+// Files that are to be printed are opened, and the user prints them.
 #pragma once
 
 #include "platform/files/path.h"

@@ -12,12 +12,21 @@
 
 using platform::Path;
 
+namespace {
+
+constexpr std::chrono::seconds Pause{2}; // in the user's work
+
+} // namespace
+
 CqvDeskDoc::CqvDeskDoc(int direction, CqvDeskApp& application)
     : direction(direction), application(application),
       backup(direction, std::string(GetDocumentExtension(direction, application.settings.edition.product)),
-             application.settings.GetWorkPath())
+             application.settings.GetWorkPath(), application.backupList())
 {
     connect(&backupTimer, &QTimer::timeout, this, &CqvDeskDoc::DoBackup);
+    pauseTimer.setSingleShot(true);
+    pauseTimer.setInterval(Pause);
+    connect(&pauseTimer, &QTimer::timeout, this, &CqvDeskDoc::DoBackup);
 }
 
 CqvDeskDoc::~CqvDeskDoc() = default;
@@ -43,6 +52,8 @@ CqvDeskEdit* CqvDeskDoc::GetEdit() const
 void CqvDeskDoc::setModified(bool on)
 {
     modified = on;
+    if (on && backupIsQuick)
+        pauseTimer.start();
 }
 
 bool CqvDeskDoc::isTranslating() const
@@ -73,7 +84,7 @@ bool CqvDeskDoc::open(const Source& source)
     std::string beginning;
     if (platform::readBeginning(source.content, beginning, 1)) {
         CmsgApi::instance().Display(frame(), MessageKind::Box | MessageKind::Error,
-                                    MessageId::FileNotReadable);
+                                    MessageId::FileNotReadable, {source.file});
         return false;
     }
     view->ClearText();
@@ -86,7 +97,7 @@ bool CqvDeskDoc::open(const Source& source)
         return false;
     }
     TRACE_LINE(TraceLevel::Information, "読み込んだ文数 = " + std::to_string(reading.sentences));
-    SetDocTitle(source.file, false, true);
+    comeFrom(source.file, source.type, false, true);
     if (reading.outcome == DocumentReading::Partial) {
         // Saving must not put a part in the place of the whole.
         setPath({});
@@ -152,11 +163,17 @@ bool CqvDeskDoc::insert(const Source& source)
 
 void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
 {
+    comeFrom(file, ClassifyFile(file).typeToOpen(), isChanged, addToRecent);
+}
+
+void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, bool addToRecent)
+{
     const ProductKind product = application.settings.edition.product;
     const Path own = ReplaceDocumentExtension(direction, file, product);
-    const OpenType found = ClassifyFile(file).typeToOpen();
-    if (found != OpenType::None) {
-        type = found;
+    if (!file.has_parent_path()) {
+        setPath({}); // only a name: where to save it is up to the user
+    } else if (fileType != OpenType::None) {
+        type = fileType;
         original = file;
         if (addToRecent)
             application.recentFiles.add(file);

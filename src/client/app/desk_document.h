@@ -4,7 +4,8 @@
 // A document that was read from a.txt is called a.erh from then on: Save writes a translation file beside the
 // source, which stays as it is. A file that others have changed, or that this document does not come from, is
 // never replaced without a question. While backups are switched on, a copy of the document lies beside it and
-// goes away with the window; after a crash the next start offers it.
+// goes away with the window; after a crash the next start offers it. Unless that takes long, the copy also
+// follows the user's work at each pause that he makes.
 #pragma once
 
 #include "client/app/frames/frame_document.h"
@@ -64,7 +65,8 @@ public:
     // None for a new document.
     const platform::Path& originalFile() const { return original; }
     OpenType originalType() const { return type; }
-    // The document comes from this file now; its title and path follow.
+    // The document comes from this file now; its title and path follow. A name without a folder is only a
+    // title.
     void SetDocTitle(const platform::Path& file, bool modified, bool addToRecent);
 
     // Starts, restarts or ends backups, as the settings say.
@@ -81,6 +83,7 @@ protected:
 
 private:
     DocumentParts parts() const;
+    void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
     bool saveWork();
     std::optional<platform::Path> askForFile();
     bool mayReplace(const platform::Path& file);
@@ -108,6 +111,6 @@ private:
     FileState ownFile;
 
     DocumentBackup backup;
-    QTimer backupTimer;
-    bool backupRuns = false, backupMoveTold = false;
+    QTimer backupTimer, pauseTimer;
+    bool backupRuns = false, backupMoveTold = false, backupIsQuick = true;
 };

@@ -11,6 +11,7 @@
 #include "platform/window/standard_dialogs.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 
 using platform::BoxButton;
 using platform::Path;
@@ -18,6 +19,7 @@ using platform::Path;
 namespace {
 
 constexpr int MillisecondsPerMinute = 60000;
+constexpr int QuickBackup = 100; // milliseconds: nobody notices
 
 struct WaitCursor
 {
@@ -95,7 +97,7 @@ bool CqvDeskDoc::SaveModified()
 
 void CqvDeskDoc::SetupBackup()
 {
-    const int interval = application.settings.backupInterval;
+    const int interval = application.backupInterval();
     if (interval < 1) {
         backupTimer.stop();
         backup.remove();
@@ -108,7 +110,7 @@ void CqvDeskDoc::SetupBackup()
 
 void CqvDeskDoc::DoBackup()
 {
-    if (!view || backupRuns || isTranslating() || application.settings.backupInterval < 1)
+    if (!view || backupRuns || isTranslating() || application.backupInterval() < 1)
         return;
     writeBackup();
     if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true))
@@ -117,13 +119,19 @@ void CqvDeskDoc::DoBackup()
 
 void CqvDeskDoc::writeBackup()
 {
-    const WaitCursor wait;
+    // A cursor that flashes at each pause would disturb.
+    std::optional<WaitCursor> wait;
+    if (!backupIsQuick)
+        wait.emplace();
+    QElapsedTimer time;
+    time.start();
     backupRuns = true;
     const Path document = path().empty() ? Path(title().toStdString()) : path();
     (void)backup.write(document, modified, [this](const Path& file) {
         return writeDocument(parts(), file, OpenType::WorkFileEd, {}, true);
     });
     backupRuns = false;
+    backupIsQuick = time.elapsed() < QuickBackup;
 }
 
 void CqvDeskDoc::leaveBackup()

@@ -70,6 +70,16 @@ std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
                               settings.edition.product, application.scripts());
 }
 
+std::optional<PreparedFile> CcmdFile::prepareText(CqvDeskDoc& document, const Path& file)
+{
+    std::optional<PreparedFile> text =
+        prepare({.file = file, .direction = document.direction, .type = OpenType::Text});
+    if (text)
+        document.GetEdit()->files().SetEightBitConv(application.settings.eightBitConv &&
+                                                    !text->isConverted());
+    return text;
+}
+
 CqvDeskDoc::Source CcmdFile::sourceOf(const FileChoice& choice, const PreparedFile& prepared) const
 {
     return {.file = choice.file,

@@ -27,6 +27,8 @@ public:
     bool openInto(CqvDeskDoc& document, const FileChoice& choice);
     bool execSaveProcess(CqvDeskDoc& document, const FileChoice& choice);
     bool execInsertProcess(CqvDeskDoc& document, const FileChoice& choice);
+    // A text that the document's pane can read, whatever its encoding.
+    std::optional<PreparedFile> prepareText(CqvDeskDoc& document, const platform::Path& file);
 
 private:
     std::optional<PreparedFile> prepare(const FileChoice& choice);

@@ -28,6 +28,7 @@ void passOn(int)
 
 ProgramEnd::ProgramEnd(CqvDeskApp& application) : application(application)
 {
+    std::signal(SIGXFSZ, SIG_IGN); // a file that may not grow is a failed write, no end
     connect(qApp, &QGuiApplication::commitDataRequest, this, &ProgramEnd::endSession, Qt::DirectConnection);
     if (pipe2(signalPipe, O_CLOEXEC | O_NONBLOCK) != 0)
         return;

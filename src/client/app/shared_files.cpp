@@ -1,5 +1,6 @@
 #include "client/app/shared_files.h"
 
+#include "client/app/read_shared_files_dialog.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/system/network_paths.h"
@@ -55,10 +56,10 @@ void SharedFiles::checkAtStart()
     if (!isActive())
         return;
     VerifySharedFileInfo();
-    const SharedFilesSettings& settings = documents.app.sharedFiles;
+    auto& settings = documents.app.sharedFiles;
     if (!settings.downloadOnBoot || !manager.CheckModifiedAll())
         return;
-    if (!settings.askBeforeDownload || CmsgApi::instance().Ask(mainWindow, MessageId::AskReadSharedFiles))
+    if (!settings.askBeforeDownload || CbootDLMsgDlg(mainWindow, settings.askBeforeDownload).run())
         readAll();
 }
 
@@ -70,9 +71,11 @@ void SharedFiles::reloadAll()
 
 void SharedFiles::readAll()
 {
-    documents.ReleaseUserDictionaries(); // a copy in use cannot be replaced
-    (void)manager.DownloadAll();         // has told what failed
+    documents.ReleaseUserDictionaries();        // a copy in use cannot be replaced
+    const bool allRead = manager.DownloadAll(); // has told what failed
     documents.ReloadAllDictionaries();
+    if (allRead)
+        CmsgApi::instance().Display(mainWindow, MessageKind::Box, MessageId::SharedFilesRead);
 }
 
 std::optional<Path> SharedFiles::networkPath(int direction, const Path& localCopy) const

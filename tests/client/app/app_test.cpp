@@ -1,6 +1,7 @@
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
 
+#include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/dialog.h"
@@ -12,6 +13,7 @@
 #include <QLabel>
 #include <QMenu>
 #include <gmock/gmock.h>
+#include <qtestsupport_core.h>
 
 #include <fstream>
 #include <set>
@@ -125,6 +127,34 @@ TEST(Application, TheWindowComesBackWhereItWas)
     CqvDeskApp application(edition(), EDITOR_STAGE);
     ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
     EXPECT_EQ(application.mainFrame()->placement().normal, place.normal);
+}
+
+TEST(Application, OnlySwitchesItKnowsAreNoFiles)
+{
+    const auto files = [](std::initializer_list<std::string> words) {
+        return parseCommandLine(words, "/home/u").files;
+    };
+    EXPECT_EQ(files({"/dde", "a.txt", "/etc/p", "-draft.txt"}),
+              (std::vector<Path>{"/home/u/a.txt", "/etc/p", "/home/u/-draft.txt"}));
+    EXPECT_EQ(files({"/p", "a.txt"}), std::vector<Path>{"/home/u/a.txt"});
+    EXPECT_EQ(files({"/PT", "a.txt", "printer", "driver", "port"}), std::vector<Path>{"/home/u/a.txt"});
+}
+
+TEST(Application, TheFirstDocumentLooksLikeTheLastOneDid)
+{
+    const ScriptedDialogs script;
+    CqvDeskApp application(edition(), EDITOR_STAGE);
+    ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    for (const bool maximised : {false, true}) {
+        for (CqvDeskChildFrame* child : frame.childFrames()) {
+            maximised ? child->showMaximized() : child->showNormal();
+            child->close();
+        }
+        QTest::qWait(0); // closed windows go away
+        ASSERT_TRUE(frame.runCommand(CommandId::NewEnglishDocument));
+        EXPECT_EQ(frame.GetActiveChildFrame()->isMaximized(), maximised);
+    }
 }
 
 TEST(Application, TellsWhyItCannotStart)

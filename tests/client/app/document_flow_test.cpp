@@ -30,6 +30,16 @@ protected:
     }
 };
 
+struct Scripting
+{
+    explicit Scripting(CqvDeskApp& application) : server(application) {}
+    QCborArray ask(const char* operation, const QCborArray& values)
+    {
+        return server.answer(QLatin1String("Automation.") + QLatin1String(operation), values)->toArray();
+    }
+    AutomationServer server;
+};
+
 TEST_F(DocumentFlowTest, ATextIsSavedAsATranslationFileBesideIt)
 {
     const Path source = write("a.txt", "One sentence. Another one.");
@@ -227,29 +237,116 @@ TEST_F(DocumentFlowTest, ADeletedRecentFileLeavesTheList)
     EXPECT_TRUE(application->recentFiles.all().empty() || application->recentFiles.all().front() != file);
 }
 
+// Its name tells nothing, its content that it is a text.
+TEST_F(DocumentFlowTest, ATextWithAnotherExtensionIsNeverWrittenOver)
+{
+    const Path source = write("notes.md", "One sentence.");
+    ASSERT_TRUE(open(write("a.txt", "Takes the empty window.")));
+    CqvDeskDoc* document = open(source);
+    ASSERT_TRUE(document);
+    EXPECT_EQ(document->title(), u"notes.erh"_qs);
+    translate(*document, "X");
+    EXPECT_TRUE(run(*document, CommandId::Save));
+    EXPECT_TRUE(script.boxes.empty());
+    EXPECT_EQ(read(source), "One sentence.");
+    EXPECT_TRUE(std::filesystem::exists(folder.path() / "notes.erh"));
+}
+
+TEST_F(DocumentFlowTest, ARecentFileStaysWhenThereIsNoWindowForIt)
+{
+    const Path file = write("a.txt", "One sentence.");
+    ASSERT_TRUE(open(file));
+    application->documents().front()->frame()->close();
+    QTest::qWait(0);
+    translate(static_cast<CqvDeskDoc&>(*application->OpenNewDocument(DirectionEJ)), "X");
+    application->settings.engine.multiBootMax = 1;
+    const std::size_t before = script.dialogs.size();
+    EXPECT_TRUE(application->runCommand(CommandId::FirstRecentFile));
+    EXPECT_EQ(application->recentFiles.all().front(), file);
+    EXPECT_EQ(script.dialogs.size(), before); // nothing is asked in vain
+    EXPECT_EQ(script.boxes.size(), 1u);
+}
+
+TEST_F(DocumentFlowTest, ACrashCostsOnlyWhatWasTypedInTheLastMoment)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    QTest::qWait(0);
+    translate(*document, "X");
+    const auto hasWork = [&] {
+        const auto copies = application->backupList().entries();
+        return std::ranges::any_of(copies, &BackupList::Entry::holdsWork);
+    };
+    EXPECT_FALSE(hasWork());
+    EXPECT_TRUE(QTest::qWaitFor(hasWork));
+}
+
 TEST_F(DocumentFlowTest, ScriptsOpenAndSaveDocuments)
 {
-    AutomationServer server(*application);
-    const auto ask = [&](const char* operation, const QCborArray& values) {
-        return server.answer(QLatin1String("Automation.") + QLatin1String(operation), values)->toArray();
-    };
-    const QCborValue editor = ask("Create", {u"Rukzem.App.11"_qs}).at(1);
-    EXPECT_EQ(ask("Call", {editor, u"trmGetVersion"_qs}).at(1), 102);
-    EXPECT_EQ(ask("Set", {editor, u"trpKind"_qs, u"xx"_qs}).at(1), 1001);
-    EXPECT_TRUE(ask("Set", {editor, u"TRPKIND"_qs, u"JE"_qs}).at(0).toBool());
-    const QCborValue document = ask("Get", {editor, u"trpDoc"_qs}).at(1);
-    EXPECT_EQ(ask("Get", {editor, u"trpDoc"_qs}).at(1), document);
+    Scripting server(*application);
+    const QCborValue editor = server.ask("Create", {u"Rukzem.App.11"_qs}).at(1);
+    EXPECT_EQ(server.ask("Call", {editor, u"trmGetVersion"_qs}).at(1), 102);
+    EXPECT_EQ(server.ask("Set", {editor, u"trpKind"_qs, u"xx"_qs}).at(1), 1001);
+    EXPECT_TRUE(server.ask("Set", {editor, u"TRPKIND"_qs, u"JE"_qs}).at(0).toBool());
+    const QCborValue document = server.ask("Get", {editor, u"trpDoc"_qs}).at(1);
+    EXPECT_EQ(server.ask("Get", {editor, u"trpDoc"_qs}).at(1), document);
 
     const Path source = write("a.txt", platform::toCp932(u"最初の文。次の文。").text);
     const QString name = QString::fromStdString(source.string());
-    EXPECT_EQ(ask("Call", {document, u"trmLoad"_qs, name, u"text"_qs, 0}).at(1), 1);
-    EXPECT_EQ(ask("Get", {document, u"trpSentCount"_qs}).at(1), 2);
+    EXPECT_EQ(server.ask("Call", {document, u"trmLoad"_qs, name, u"text"_qs, 0}).at(1), 1);
+    EXPECT_EQ(server.ask("Get", {document, u"trpSentCount"_qs}).at(1), 2);
     const QString output = QString::fromStdString((folder.path() / "out.txt").string());
-    EXPECT_EQ(ask("Call", {document, u"trmSave"_qs, output, u"ORG"_qs}).at(1), 1);
+    EXPECT_EQ(server.ask("Call", {document, u"trmSave"_qs, output, u"ORG"_qs}).at(1), 1);
     EXPECT_EQ(read(folder.path() / "out.txt"), read(source));
-    EXPECT_FALSE(ask("Get", {document, u"nonsense"_qs}).at(0).toBool());
-    ask("Release", {document});
-    EXPECT_FALSE(ask("Get", {document, u"trpTitle"_qs}).at(0).toBool());
+    EXPECT_FALSE(server.ask("Get", {document, u"nonsense"_qs}).at(0).toBool());
+    server.ask("Release", {document});
+    EXPECT_FALSE(server.ask("Get", {document, u"trpTitle"_qs}).at(0).toBool());
+}
+
+// Sentence pairs from two texts in Unicode, in an editor that nobody sees.
+TEST_F(DocumentFlowTest, AnEditorThatOnlyServesScriptsEndsWithThem)
+{
+    start({.isAutomated = true});
+    const int interval = application->settings.backupInterval;
+    bool isClosed = false;
+    QObject::connect(application->mainFrame(), &CqvDeskMainFrame::closed, [&] { isClosed = true; });
+    Scripting server(*application);
+    const QCborValue editor = server.ask("Create", {u"Rukzem.App.11"_qs}).at(1);
+    const QCborValue window = server.ask("Get", {editor, u"trpWindow"_qs}).at(1);
+    const QCborValue document = server.ask("Get", {editor, u"trpDoc"_qs}).at(1);
+    EXPECT_EQ(server.ask("Get", {window, u"trpVisible"_qs}).at(1), 0);
+
+    CdataNBase& pairs = text(*application->documents().at(0));
+    const Path source = write("e.txt", "A caf\xC3\xA9. Another one.");
+    const Path translation = write("j.txt", "\xE6\x96\x87\xE3\x80\x82");
+    const auto load = [&](const Path& second) {
+        return server.ask("Call", {document, u"trmLoadPair"_qs, QString::fromStdString(source.string()),
+                                   QString::fromStdString(second.string())});
+    };
+    EXPECT_EQ(load(folder.path() / "missing").at(1), 0);
+    EXPECT_TRUE(pairs.IsEmpty());
+    EXPECT_EQ(load(translation).at(1), 1);
+    EXPECT_EQ(pairs.GetText(atSentence(1), Side::Source), "A cafe.");
+    EXPECT_EQ(pairs.GetText(atSentence(1), Side::Target), platform::toCp932(u"文。").text);
+
+    server.ask("Set", {document, u"trpModified"_qs, 0});
+    server.ask("Call", {editor, u"trmExit"_qs, 0});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return isClosed; }));
+    start();
+    EXPECT_EQ(application->settings.backupInterval, interval);
+}
+
+// A later start finds the hidden editor, which is the user's then.
+TEST_F(DocumentFlowTest, TheUserCanTakeOverAnEditorOfScripts)
+{
+    start({.isAutomated = true});
+    EXPECT_EQ(application->backupInterval(), 0);
+    QProcess second;
+    second.start(QStringLiteral(EDITOR_STAGE "/bin/rukzem"), QStringList());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !application->documents().empty(); }));
+    EXPECT_TRUE(application->mainFrame()->isVisible());
+    EXPECT_GT(application->backupInterval(), 0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return second.state() == QProcess::NotRunning; }));
 }
 
 } // namespace

@@ -122,10 +122,13 @@ bool CqvDeskChildFrame::isTranslating() const
 
 void CqvDeskChildFrame::closeEvent(QCloseEvent* event)
 {
-    if (content && !content->SaveModified())
+    if (content && !content->SaveModified()) {
         event->ignore();
-    else
-        CexpWorksheet::closeEvent(event);
+        return;
+    }
+    if (owner.childFrames().size() == 1)
+        owner.rememberArrangement(*this);
+    CexpWorksheet::closeEvent(event);
 }
 
 // Commands

@@ -151,14 +151,14 @@ void CqvDeskMainFrame::SetStatusText(const QString& text)
     statusPanes->setText(text);
 }
 
-void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement)
+void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isShown)
 {
     const ScreenArea& area = placement.normal;
     setGeometry(area.left, area.top, area.width(), area.height());
-    if (placement.show == WindowPlacement::Maximised)
-        showMaximized();
-    else if (placement.show != WindowPlacement::Hidden)
-        showNormal();
+    setWindowState(placement.show == WindowPlacement::Maximised ? Qt::WindowMaximized : Qt::WindowNoState);
+    if (!isShown || placement.show == WindowPlacement::Hidden)
+        return;
+    show();
     raiseFloating();
 }
 
@@ -188,10 +188,19 @@ void CqvDeskMainFrame::closeEvent(QCloseEvent* event)
             return;
     }
     event->accept();
+    if (const CqvDeskChildFrame* active = GetActiveChildFrame())
+        rememberArrangement(*active);
     deleteSheets();
     if (!editor.settings.resetWorkspace)
         saveWorkspace();
     editor.settings.SaveAtExit(placement());
+    emit closed();
+}
+
+void CqvDeskMainFrame::rememberArrangement(const CqvDeskChildFrame& last)
+{
+    if (!editor.automated)
+        editor.settings.lastChildCloses(last.isMaximized());
 }
 
 void CqvDeskMainFrame::changeEvent(QEvent* event)

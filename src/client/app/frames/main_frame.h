@@ -94,8 +94,8 @@ public:
     // After the user has changed the keys.
     void updateKeys();
 
-    // Also shows the window.
-    void SetPlacement(const WindowPlacement&);
+    // Also shows the window, unless only scripts use it.
+    void SetPlacement(const WindowPlacement&, bool isShown = true);
     WindowPlacement placement() const;
 
     const QIcon& translatingIcon() const { return translating; }
@@ -111,6 +111,7 @@ signals:
     // A translation run is over. `sentence` is the one that CommandId::Translate has translated: readings and
     // back-translation may follow it. 0 after every other run, and after a stop or failure.
     void translationEnded(CqvDeskChildFrame* frame, int sentence);
+    void closed(); // the program ends
     void filesDropped(const std::vector<platform::Path>& files);
     // Before a menu opens: the time to fill lists in it.
     void menuOpening(QMenu* menu);
@@ -129,6 +130,7 @@ private:
     void childActivated(CqvDeskChildFrame&);
     void childDeactivated(CqvDeskChildFrame&);
     void noChildLeft();
+    void rememberArrangement(const CqvDeskChildFrame& last);
 
     // Creation
     void makeMenus();

@@ -19,7 +19,7 @@ protected:
 
     platform::TemporaryFolder folder;
     const Path work = folder.path() / "work", document = folder.path() / "a.erh";
-    BackupList list{work};
+    BackupList list{work / "list"};
 };
 
 TEST_F(DocumentBackupTest, LiesBesideItsDocumentUntilThatIsClosed)
@@ -27,7 +27,7 @@ TEST_F(DocumentBackupTest, LiesBesideItsDocumentUntilThatIsClosed)
     const Path others = folder.path() / "$a.erh";
     ASSERT_TRUE(writeCopy(others));
     {
-        DocumentBackup backup(0, ".erh", work);
+        DocumentBackup backup(0, ".erh", work, list);
         ASSERT_TRUE(backup.write(document, true, writeCopy));
         EXPECT_EQ(backup.path(), folder.path() / "$a-1.erh");
         ASSERT_TRUE(backup.write(document, true, writeCopy));
@@ -49,7 +49,7 @@ TEST_F(DocumentBackupTest, LiesBesideItsDocumentUntilThatIsClosed)
 
 TEST_F(DocumentBackupTest, TheLastGoodCopyOutlivesAFailure)
 {
-    DocumentBackup backup(0, ".erh", work);
+    DocumentBackup backup(0, ".erh", work, list);
     ASSERT_TRUE(backup.write(document, true, writeCopy));
     EXPECT_FALSE(backup.write(folder.path() / "b.erh", true, [](const Path&) { return false; }));
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "$a.erh"));
@@ -59,7 +59,7 @@ TEST_F(DocumentBackupTest, TheLastGoodCopyOutlivesAFailure)
 TEST_F(DocumentBackupTest, WhatNobodyClosedIsFoundAgain)
 {
     {
-        DocumentBackup backup(1, ".jrh", work);
+        DocumentBackup backup(1, ".jrh", work, list);
         ASSERT_TRUE(backup.write("無題-JE1", true, writeCopy));
         backup.keep();
     }
@@ -74,7 +74,7 @@ TEST_F(DocumentBackupTest, WhatNobodyClosedIsFoundAgain)
 
 TEST_F(DocumentBackupTest, GoesElsewhereWhenTheFolderIsGone)
 {
-    DocumentBackup backup(0, ".erh", work);
+    DocumentBackup backup(0, ".erh", work, list);
     ASSERT_TRUE(backup.write(folder.path() / "unplugged" / "a.erh", true, writeCopy));
     EXPECT_EQ(backup.path(), work / "$a.erh");
     EXPECT_TRUE(backup.usesWorkFolder());

@@ -81,9 +81,9 @@ void BackupList::write(const std::vector<Entry>& entries) const
         TRACE_LINE(TraceLevel::Error, "list of backups: " + error.message());
 }
 
-DocumentBackup::DocumentBackup(int direction, std::string extension, Path workFolder)
+DocumentBackup::DocumentBackup(int direction, std::string extension, Path workFolder, BackupList list)
     : direction(direction), extension(std::move(extension)), workFolder(std::move(workFolder)),
-      list(this->workFolder)
+      list(std::move(list))
 {}
 
 DocumentBackup::~DocumentBackup()

@@ -1,8 +1,8 @@
 // The copy of an open document that is there after a crash.
 //
 // It is a translation file of its own, beside the document or, for one without a file, in the work folder. It
-// goes away with this object; a program that ends in another way leaves it behind. Every copy is on a list in
-// the work folder, by which the next start finds what was left.
+// goes away with this object; a program that ends in another way leaves it behind. Every copy is on a list,
+// by which the next start finds what was left.
 #pragma once
 
 #include "platform/files/path.h"
@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-// One editor at a time changes the list.
+// A list belongs to one running editor, however many others of the same user run with other settings.
 class BackupList
 {
 public:
@@ -23,7 +23,7 @@ public:
         bool holdsWork = false; // that the user has not saved
     };
 
-    explicit BackupList(const platform::Path& workFolder) : file(workFolder / "backups.lst") {}
+    explicit BackupList(platform::Path file) : file(std::move(file)) {}
 
     std::vector<Entry> entries() const; // whose copy exists
     void add(const Entry& entry);
@@ -37,7 +37,7 @@ private:
 class DocumentBackup
 {
 public:
-    DocumentBackup(int direction, std::string extension, platform::Path workFolder);
+    DocumentBackup(int direction, std::string extension, platform::Path workFolder, BackupList list);
     ~DocumentBackup(); // deletes the copy
     DocumentBackup(const DocumentBackup&) = delete;
     DocumentBackup& operator=(const DocumentBackup&) = delete;

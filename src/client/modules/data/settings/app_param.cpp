@@ -169,3 +169,9 @@ void CdataAppParam::MaximizeFirstChild(SettingsWindow& window)
         window.maximize();
     firstChildSeen = true;
 }
+
+void CdataAppParam::lastChildCloses(bool isMaximised)
+{
+    frame.maximize = isMaximised;
+    firstChildSeen = false;
+}

@@ -87,6 +87,8 @@ public:
     bool CanOpenWindow(int direction) const;
     // Only the first document window of a run, and only when the settings want it.
     void MaximizeFirstChild(SettingsWindow&);
+    // The next first window looks like the last one did.
+    void lastChildCloses(bool isMaximised);
 
     // Engine and frame
     EngineSettings engine;
