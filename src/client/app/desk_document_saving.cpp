@@ -127,11 +127,12 @@ void CqvDeskDoc::writeBackup()
     time.start();
     backupRuns = true;
     const Path document = path().empty() ? Path(title().toStdString()) : path();
-    (void)backup.write(document, modified, [this](const Path& file) {
+    const bool written = backup.write(document, modified, [this](const Path& file) {
         return writeDocument(parts(), file, OpenType::WorkFileEd, {}, true);
     });
     backupRuns = false;
-    backupIsQuick = time.elapsed() < QuickBackup;
+    // After a failure it is enough to be told so at each interval.
+    backupIsQuick = written && time.elapsed() < QuickBackup;
 }
 
 void CqvDeskDoc::leaveBackup()

@@ -167,8 +167,8 @@ int SaveWorkFile(const platform::Path& path, const CdataNBase& document, const C
     CmsgApi& messages = CmsgApi::instance();
     Writer out(path);
     if (out.error()) {
-        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::WorkFileNotOpened,
-                         {out.error().value()});
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::WorkFileNotWritable,
+                         {path, out.error().value()});
         return CannotOpen;
     }
     writeHeader(out, document, importer);
