@@ -57,8 +57,10 @@ void CUlvrinSubWnd::SetupUlvrin(int direction, const std::array<CMorvaneDataDict
 {
     if (direction != documentDirection) {
         // The first tab is that of the document's source.
+        const int shown = currentIndex();
         tabBar()->moveTab(TargetWords, SourceWords);
         tabBar()->moveTab(Dictionaries, TargetWords);
+        setCurrentIndex(shown);
         documentDirection = direction;
     }
     for (const int each : {DirectionEJ, DirectionJE})

@@ -65,6 +65,7 @@ protected:
     DictionaryPane* dictionaryPane() override { return dictionaries; }
     std::string webKeyword() const override { return keyword; }
     bool isShiftDown() const override { return shift; }
+    void addWebKeyword(const std::string& text) override { keyword = text; }
 
     EquivalentPane& equivalentPane() override { return words; }
     void showEquivalentPane() override {}

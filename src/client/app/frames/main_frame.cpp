@@ -10,7 +10,9 @@
 #include "client/app/frames/style_box.h"
 #include "client/app/frames/tool_bars.h"
 #include "client/app/frames/tray_icon.h"
+#include "client/app/frames/web_bar.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
+#include "client/modules/edit/desk_edit.h"
 #include "client/modules/tool/bookmark_manager.h"
 #include "client/modules/tool/script_runner.h"
 #include "client/modules/trm/memory_access.h"
@@ -34,12 +36,13 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     : editor(services), edition(services.settings.edition), bars([this] { return commandTarget(); }, this),
       presenter(this, [this](const QString& text) { SetStatusText(text); }),
       earlierPresenter(CmsgApi::instance().setPresenter(&presenter)), statusPanes(new StatusPanes(*this)),
-      styleBox(new StyleBox(this)), bookmarkManager(new CbookmarkMgr(
-                                        [this]() -> const CdataNBase* {
-                                            const FrameView* view = GetActiveView();
-                                            return view ? view->text() : nullptr;
-                                        },
-                                        this)),
+      styleBox(new StyleBox(this)), webControls(new WebBar(bars, editor.settings.web, this)),
+      bookmarkManager(new CbookmarkMgr(
+          [this]() -> const CdataNBase* {
+              const FrameView* view = GetActiveView();
+              return view ? view->text() : nullptr;
+          },
+          this)),
       scriptRunner(new ScriptRunner(this)), trayIcon(new TrayIcon(*this)),
       memoryCommands(std::make_unique<MemoryCommands>(*this)), translating(commandIcon(CommandId::Translate))
 {
@@ -60,6 +63,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     makeMenus();
     makeScripts();
     connectStyles();
+    connectWebBar();
     connectTerms();
     connect(this, &CexpWorkbook::lastSheetLeft, this, &CqvDeskMainFrame::noChildLeft);
     restoreWorkspace();
@@ -193,6 +197,7 @@ void CqvDeskMainFrame::closeEvent(QCloseEvent* event)
     deleteSheets();
     if (!editor.settings.resetWorkspace)
         saveWorkspace();
+    webControls->storeLast();
     editor.settings.SaveAtExit(placement());
     emit closed();
 }
@@ -362,6 +367,46 @@ void CqvDeskMainFrame::onChooseStyle()
 void CqvDeskMainFrame::updateChooseStyle(CommandState& state)
 {
     state.enable(*commandTarget()->commandState(CommandId::TranslationStyles).enabled);
+}
+
+// Web searches
+
+void CqvDeskMainFrame::connectWebBar()
+{
+    const auto clearSelection = [this] {
+        if (CqvDeskEdit* edit = GetActiveEdit())
+            edit->ClearHighlights(true); // or the search would be for the selected text
+    };
+    connect(webControls, &WebBar::chosen, this, clearSelection);
+    connect(webControls, &WebBar::entered, this, [this, clearSelection](const QString& keyword) {
+        AddWebKeyword(platform::toCp932(keyword.toStdU16String()).text);
+        clearSelection();
+        if (!commandTarget()->runCommand(CommandId::WebSearch))
+            SetStatusText(u"検索キーワード「%1」を登録しました。"_qs.arg(keyword));
+    });
+}
+
+std::string CqvDeskMainFrame::GetWebKeywordText() const
+{
+    return platform::toCp932(webControls->keyword().toStdU16String()).text;
+}
+
+void CqvDeskMainFrame::AddWebKeyword(const std::string& keyword)
+{
+    editor.settings.AddFindString(keyword);
+    webControls->add(QString::fromStdU16String(platform::fromCp932(keyword)));
+}
+
+void CqvDeskMainFrame::onChooseSearchEngine(CommandId id)
+{
+    editor.settings.web.engineIndex = commandOffset(id, CommandId::FirstSearchEngine);
+}
+
+void CqvDeskMainFrame::updateChooseSearchEngine(CommandId id, CommandState& state)
+{
+    const WebSearchRecord& web = editor.settings.web;
+    const auto place = std::size_t(commandOffset(id, CommandId::FirstSearchEngine));
+    state.check(place < web.engines.size() && web.currentEngine() == &web.engines[place]);
 }
 
 // The terminology pane

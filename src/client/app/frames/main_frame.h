@@ -30,6 +30,7 @@ class StatusPanes;
 class StyleBox;
 class ToolBars;
 class TrayIcon;
+class WebBar;
 
 // The panes around the documents, by the numbers under which their places are stored.
 enum class WorkPane : int {
@@ -77,8 +78,9 @@ public:
     void SelectStyle(const std::string& style, bool apply);
     void EnableStyleCombo(bool enable);
 
-    // What the box of the web bar holds.
-    std::string GetWebKeywordText() const { return {}; }
+    // The keyword box of the web bar
+    std::string GetWebKeywordText() const;
+    void AddWebKeyword(const std::string& keyword); // also to those that the settings keep
 
     // Scripts
     ScriptRunner& scripts() const { return *scriptRunner; }
@@ -145,6 +147,7 @@ private:
     void raiseFloating();
 
     void connectStyles();
+    void connectWebBar();
     void connectTerms();
     void removeUnavailable(QMenu&);
     void fillBookmarkCategories(QMenu&);
@@ -170,6 +173,8 @@ private:
     void onContextHelp();
     void onChooseStyle();
     void updateChooseStyle(CommandState&);
+    void onChooseSearchEngine(CommandId);
+    void updateChooseSearchEngine(CommandId, CommandState&);
     void onAbortScript();
     void updateAbortScript(CommandState&);
 
@@ -181,6 +186,7 @@ private:
     StatusPanes* statusPanes;
     ToolBars* toolBars;
     StyleBox* styleBox;
+    WebBar* webControls;
     CbookmarkMgr* bookmarkManager;
     ScriptRunner* scriptRunner;
     TrayIcon* trayIcon;

@@ -131,6 +131,8 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
             on(CommandId::NextPane, CommandId::PreviousPane, &Frame::onNextPane, &Frame::updateNextPane),
             on(CommandId::ContextHelp, &Frame::onContextHelp),
             on(CommandId::ChooseStyle, &Frame::onChooseStyle, &Frame::updateChooseStyle),
+            on(CommandId::FirstSearchEngine, CommandId::LastSearchEngine, &Frame::onChooseSearchEngine,
+               &Frame::updateChooseSearchEngine),
             on(CommandId::AbortScript, &Frame::onAbortScript, &Frame::updateAbortScript),
         };
         for (const BarCommand& bar : barCommands)

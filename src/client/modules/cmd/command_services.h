@@ -24,7 +24,10 @@ public:
     virtual void showEquivalentPane() = 0; // with its terms
 
     virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
-    virtual std::string webKeyword() const = 0;   // in the box of the web bar; code page 932
     virtual bool isShiftDown() const = 0;
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
+
+    // The box of the web bar; code page 932
+    virtual std::string webKeyword() const = 0;
+    virtual void addWebKeyword(const std::string& keyword) = 0; // also to those that the settings keep
 };

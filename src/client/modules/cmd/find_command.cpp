@@ -81,6 +81,6 @@ void CcmdFind::searchWeb()
         keyword = services.webKeyword();
     if (keyword.empty())
         return;
-    services.settings().AddFindString(keyword);
+    services.addWebKeyword(keyword);
     runCommandObject(CommandId::OpenWebSearchPage, services, GetView(), {.word = keyword});
 }

@@ -40,3 +40,8 @@ bool FrameServices::isShiftDown() const
 {
     return QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier;
 }
+
+void FrameServices::addWebKeyword(const std::string& text)
+{
+    frame.AddWebKeyword(text);
+}
