@@ -113,9 +113,8 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
             kill();
     }
     const bool isNew = process < 0;
-    if (closed || (isNew && !start())) {
+    if (closed || (isNew && !start()))
         return failure = EngineResult::NotStarted;
-    }
     question["id"] = ++lastId;
     if (isNew)
         answeredId = lastId - 1; // it owes no other answer

@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 #include "tests/client/app/editor_fixture.h"
 
+#include <QCheckBox>
 #include <QComboBox>
 #include <QLabel>
 #include <QPushButton>
@@ -72,6 +73,40 @@ TEST_F(AssistFlowTest, PagesFollowTranslationsAndWindows)
     EXPECT_EQ(bar().findChild<QLabel*>(u"6686"_qs)->text(), u"逆翻訳スタイル（日→英）："_qs);
     bar().findChild<QPushButton*>(u"6690"_qs)->click();
     EXPECT_SHOWN(BackTranslation, u"逆翻訳対象の訳文が空です。"_qs);
+}
+
+TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
+{
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    ASSERT_TRUE(run(document, Translate));
+    ASSERT_TRUE(isDone(document));
+    bar().findChild<QCheckBox*>(u"6685"_qs)->setChecked(false);
+    auto* styles = bar().findChild<QComboBox*>(u"6684"_qs);
+    for (const auto& [style, end] :
+         {std::pair(u"ですます調"_qs, u"読みます。"_qs), {u"標準"_qs, u"読む。"_qs}}) {
+        styles->setCurrentText(style);
+        emit styles->textActivated(style);
+        ASSERT_TRUE(run(document, BackTranslate));
+        EXPECT_SHOWN(BackTranslation, end);
+    }
+}
+
+TEST_F(AssistFlowTest, AResultIsSeenWhereverThePaneIs)
+{
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    ASSERT_TRUE(run(document, Translate));
+    ASSERT_TRUE(isDone(document));
+    ASSERT_TRUE(run(document, BackTranslate));
+    application->mainFrame()->showPane(WorkPane::Assist, false); // the result opens it again
+    EXPECT_SHOWN(BackTranslation, u"読む。"_qs);
+    CexpControlBar& pane = application->mainFrame()->pane(WorkPane::Assist);
+    EXPECT_FALSE(pane.isHidden());
+    pane.setFloating(true);
+    pane.resize(260, 200);
+    QTest::qWait(100);
+    EXPECT_SHOWN(BackTranslation, u"読む。"_qs);
+    const auto* label = bar().findChild<QLabel*>(u"6686"_qs);
+    EXPECT_GE(label->width(), label->sizeHint().width());
 }
 
 TEST_F(AssistFlowTest, AWindowThatIsBusyAsksBeforeItCloses)

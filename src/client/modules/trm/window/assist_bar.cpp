@@ -27,8 +27,7 @@ CworkAssistMainCtrlBar::CworkAssistMainCtrlBar(CqvDeskMainFrame& frame)
     // The frame that is left is still the active one.
     connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, this, &CworkAssistMainCtrlBar::followWindows,
             Qt::QueuedConnection);
-    connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, backTranslation,
-            &CverifyTranPane::RefreshStyleList);
+    connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this, &CworkAssistMainCtrlBar::followWindows);
     connect(&frame, &CqvDeskMainFrame::translationEnded, this, [this](CqvDeskChildFrame*, int sentence) {
         for (AssistRun* run : runs()) {
             if (sentence > 0)
@@ -39,7 +38,9 @@ CworkAssistMainCtrlBar::CworkAssistMainCtrlBar(CqvDeskMainFrame& frame)
         readings->UpdateRunButton();
         backTranslation->UpdateRunButton();
     });
-    connect(&pane, &QDockWidget::visibilityChanged, this, &CworkAssistMainCtrlBar::showOrHide);
+    // A pane that starts or stops to float is hidden for a moment.
+    connect(&pane, &QDockWidget::visibilityChanged, this, &CworkAssistMainCtrlBar::showOrHide,
+            Qt::QueuedConnection);
     followWindows();
 }
 
@@ -67,7 +68,7 @@ void CworkAssistMainCtrlBar::showOrHide()
         return;
     wasShown = !wasShown;
     for (AssistRun* run : runs())
-        wasShown ? run->ShowGuidance() : run->ClearPane();
+        wasShown ? run->RefreshPane() : run->ClearPane();
 }
 
 // Selections

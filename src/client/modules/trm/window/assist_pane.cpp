@@ -16,13 +16,14 @@
 
 AssistPane::AssistPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& frame, int buttonId,
                        const QString& buttonText)
-    : mainFrame(frame), controls(new QHBoxLayout), bar(bar), page(new CqvDeskHtmlDlg),
-      button(new QPushButton(buttonText))
+    : mainFrame(frame), controls(new QHBoxLayout), buttonRow(new QHBoxLayout), bar(bar),
+      page(new CqvDeskHtmlDlg), button(new QPushButton(buttonText))
 {
     button->setObjectName(QString::number(buttonId));
     controls->setContentsMargins(6, 0, 6, 3);
-    controls->addStretch();
-    controls->addWidget(button);
+    buttonRow->addStretch();
+    buttonRow->addWidget(button);
+    controls->addLayout(buttonRow, 1);
     auto* layout = new QVBoxLayout(this);
     layout->setContentsMargins({});
     layout->setSpacing(3);
@@ -41,8 +42,24 @@ AssistPane::AssistPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& frame, int
 
 void AssistPane::UpdateRunButton()
 {
-    const CqvDeskChildFrame* active = mainFrame.GetActiveChildFrame();
-    button->setEnabled(activeDocument() == Document::Text && !active->isTranslating());
+    button->setEnabled(activeWindow() && !mainFrame.GetActiveChildFrame()->isTranslating() &&
+                       !run().isRunning());
+}
+
+bool AssistPane::event(QEvent* event)
+{
+    if (event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest)
+        arrangeControls();
+    return QWidget::event(event);
+}
+
+void AssistPane::arrangeControls()
+{
+    const QMargins margins = controls->contentsMargins();
+    int needed = margins.left() + margins.right() + controls->spacing() * (controls->count() - 1);
+    for (int i = 0; i < controls->count(); ++i)
+        needed += controls->itemAt(i)->sizeHint().width();
+    controls->setDirection(needed <= width() ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom);
 }
 
 void AssistPane::changeEvent(QEvent* event)
@@ -75,7 +92,7 @@ AssistHost::Document AssistPane::activeDocument() const
 RunFrame* AssistPane::activeWindow()
 {
     auto* view = dynamic_cast<CommandView*>(mainFrame.GetActiveView());
-    return view ? view->runFrame() : nullptr;
+    return view && !mainFrame.GetActiveView()->isPrinting() ? view->runFrame() : nullptr;
 }
 
 bool AssistPane::isScriptRunning() const

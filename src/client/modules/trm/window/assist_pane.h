@@ -10,7 +10,7 @@
 class CqvDeskHtmlDlg;
 class CqvDeskMainFrame;
 class CworkAssistMainCtrlBar;
-class QHBoxLayout;
+class QBoxLayout;
 class QPushButton;
 
 class AssistPane : public QWidget, protected AssistHost
@@ -37,12 +37,16 @@ protected:
     void ShowMessage(std::u16string_view text) override;
     void StartRefreshTimer() override;
 
+    bool event(QEvent*) override;
     void changeEvent(QEvent*) override;
 
     CqvDeskMainFrame& mainFrame;
-    QHBoxLayout* controls; // the button is the last of them
+    QBoxLayout* controls;  // side by side, or below each other in a narrow pane
+    QBoxLayout* buttonRow; // the last of them
 
 private:
+    void arrangeControls();
+
     CworkAssistMainCtrlBar& bar;
     CqvDeskHtmlDlg* page;
     QPushButton* button;

@@ -20,9 +20,11 @@ CverifyTranPane::CverifyTranPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& 
     styles->setSizeAdjustPolicy(QComboBox::AdjustToContents);
     autoStyle->setObjectName(u"6685"_qs);
     autoStyle->setChecked(settings().backTranslation.autoStyle);
-    int place = 0;
-    for (QWidget* control : std::initializer_list<QWidget*>{label, styles, autoStyle})
-        controls->insertWidget(place++, control);
+    auto* styleRow = new QHBoxLayout;
+    styleRow->addWidget(label);
+    styleRow->addWidget(styles, 1);
+    controls->insertLayout(0, styleRow);
+    buttonRow->insertWidget(0, autoStyle);
     connect(styles, &QComboBox::textActivated, this, &CverifyTranPane::chooseStyle);
     connect(autoStyle, &QCheckBox::toggled, this, &CverifyTranPane::useAutoStyle);
     RefreshStyleList();

@@ -32,7 +32,6 @@ CqvDeskHtmlDlg::CqvDeskHtmlDlg(QWidget* parent) : QStackedWidget(parent), messag
     message->setAlignment(Qt::AlignCenter);
     message->setWordWrap(true);
     message->setTextFormat(Qt::PlainText);
-    message->setForegroundRole(QPalette::PlaceholderText);
     addWidget(message);
 
     // These would reach the editor's document, which is not what the user looks at.
