@@ -15,7 +15,7 @@ using std::chrono::milliseconds;
 namespace {
 
 constexpr milliseconds FreeTime(500);        // until another connection has let go of the server
-constexpr milliseconds WindowPatience(1000); // before a window goes on without an answer
+constexpr milliseconds WindowPatience(2000); // before a window goes on without an answer
 constexpr milliseconds TranslationPatience(5000);
 constexpr int MostMilliseconds = 5000; // that a server has for anything but a translation
 

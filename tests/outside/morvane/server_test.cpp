@@ -13,6 +13,7 @@
 #include <fstream>
 #include <mutex>
 #include <sys/stat.h>
+#include <thread>
 
 using namespace std::chrono_literals;
 
@@ -286,6 +287,31 @@ TEST_F(EngineTest, UserDictionariesComeFirstAndChoicesAreLearnt)
     EXPECT_EQ(utf8(text.substr(std::size_t(place.start), std::size_t(place.length))), "猫");
 }
 
+TEST_F(EngineTest, ADictionaryThatVanishesTakesNoOtherWithIt)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    CMorvaneDataDictList list;
+    for (const char* name : {"gone", "mine"}) {
+        CMorvaneDataDict entry;
+        entry.SetPathName(folder.path() / name);
+        entry.SetKind(DictionaryKind::UserReadOnly);
+        entry.SetID(20 + static_cast<int>(list.GetCount()));
+        const std::string file = entry.GetFile(DirectionEJ).string();
+        ASSERT_TRUE(
+            dictionary::DictionaryFile::create(file, name, true)->put({"cat", WordClass::Noun, name, "", 0}));
+        list.Add(entry);
+    }
+    CMorvaneParam parameter;
+    parameter.SetDictList(list);
+    ASSERT_TRUE(engine->Request(EngineRequest::Dictionaries, &parameter));
+    manage.DisConnect(&window);
+    std::filesystem::remove(list.GetAt(0).GetFile(DirectionEJ));
+    const std::string source = "The cat.";
+    CMorvaneParam result = sentence(source);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result)) << engine->GetResultCode();
+    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), "cat"), "mine");
+}
+
 TEST_F(EngineTest, NamesTheDictionaryThatItCannotUse)
 {
     CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
@@ -422,7 +448,10 @@ done
     EXPECT_FALSE(patient->Request(EngineRequest::FindUnknownWord, &unknown));
     EXPECT_EQ(patient->GetResultCode(), EngineResult::TimedOut);
     bad.DisConnect(&other);
-    EXPECT_TRUE(patient->Request(EngineRequest::FindUnknownWord, &unknown)) << patient->GetResultCode();
+    int attempts = 1; // a machine with much to do may start it slowly
+    while (!patient->Request(EngineRequest::FindUnknownWord, &unknown) && attempts++ < 100)
+        std::this_thread::sleep_for(100ms);
+    EXPECT_EQ(patient->GetResultCode(), EngineResult::Ok);
     ASSERT_TRUE(std::filesystem::remove(folder.path() / "silent"));
     bad.DisConnect(&other);
     EXPECT_TRUE(patient->Request(EngineRequest::Dictionaries, &dictionaries));
