@@ -62,11 +62,14 @@ protected:
         return platform::toUtf8(
             platform::fromCp932(pane().model().GetDisplayText(atSentence(sentence), side)));
     }
-    // By taking the first of all interpretations.
-    void translate(int sentence)
+    // By taking one of all interpretations.
+    void translate(int sentence, int interpretation = 0)
     {
         pane().MoveCaret({atSentence(sentence), 0, Side::Source});
-        script.answerDialog(735, [](platform::Dialog&) { return true; });
+        script.answerDialog(735, [interpretation](platform::Dialog& dialog) {
+            dialog.findChild<QListWidget*>()->setCurrentRow(interpretation);
+            return true;
+        });
         run(AlternativeTranslation);
     }
     void goTo(int sentence, const char* word, Side side = Side::Source)
@@ -174,6 +177,49 @@ TEST_F(WordFlowTest, AWordBecomesAnotherPartOfSpeechAndOneUndoTakesItBack)
     EXPECT_TRUE(pane().model().GetSentFlags(atSentence(1)) & SentenceFlag::TranslationLock);
     run(Undo);
     EXPECT_EQ(text(1), before);
+}
+
+TEST_F(WordFlowTest, AnotherInterpretationIsUndoneWithItsAnalysis)
+{
+    translate(1);
+    const std::string before = text(1);
+    goTo(1, "folder");
+    run(ShowCorrespondingWord);
+    EXPECT_GT(listOf(u"訳語"_qs)->topLevelItemCount(), 0);
+    translate(1, 1);
+    EXPECT_NE(text(1), before);
+    EXPECT_EQ(listOf(u"訳語"_qs)->topLevelItemCount(), 0);
+    run(Undo);
+    EXPECT_EQ(text(1), before);
+    goTo(1, "folder");
+    run(ShowCorrespondingWord);
+    const QTreeWidget* list = listOf(u"訳語"_qs);
+    ASSERT_GT(list->topLevelItemCount(), 0);
+    EXPECT_THAT(before, HasSubstr(list->topLevelItem(0)->text(0).toStdString()));
+    EXPECT_EQ(pane().display().markedSentence, 0);
+}
+
+TEST_F(WordFlowTest, TheOriginalTextComesBackAndItsLossesWithUndo)
+{
+    translate(1);
+    const std::string original = text(1, Side::Source);
+    pane().MoveCaret({atSentence(1), 0, Side::Source});
+    pane().TypeCharacter("X");
+    ASSERT_GT(pane().AddPhrase(0), 0);
+    script.answerDialog(736, [](platform::Dialog&) { return true; });
+    script.answerBox(platform::BoxButton::Yes);
+    script.answerBox(platform::BoxButton::Yes);
+    run(ShowOriginalText);
+    EXPECT_EQ(text(1, Side::Source), original);
+    EXPECT_FALSE(pane().model().HasPhrases(atSentence(1), Side::Source));
+    EXPECT_LT(pane().model().GetWorkOffset(atSentence(1)), 0);
+
+    run(Undo);
+    EXPECT_EQ(text(1, Side::Source), "X" + original);
+    EXPECT_TRUE(pane().model().HasPhrases(atSentence(1), Side::Source));
+    goTo(1, "folder");
+    run(ShowCorrespondingWord);
+    EXPECT_GT(listOf(u"訳語"_qs)->topLevelItemCount(), 0);
 }
 
 TEST_F(WordFlowTest, ThePaneChangesTheHighlightedWordOfTheActiveDocument)

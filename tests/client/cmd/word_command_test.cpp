@@ -98,6 +98,19 @@ TEST_F(WordCommandTest, AChoiceIsAboutTheSentenceThatIsHighlighted)
     EXPECT_EQ(text(1, target), sjis(u"フォルダーは新しい。"));
 }
 
+// A run keeps its own sentence in the engine.
+TEST_F(WordCommandTest, NoWordIsChangedWhileTheDocumentIsTranslated)
+{
+    openTranslated();
+    answerWord();
+    run(ShowCorrespondingWord);
+    engine.seen.clear();
+    owner.translating = true;
+    for (const CommandId id : {FirstEquivalent, FirstPartOfSpeech, ShowCorrespondingWord, ShowEquivalents})
+        run(id, {.value = 1});
+    EXPECT_TRUE(engine.seen.empty());
+}
+
 TEST_F(WordCommandTest, LearningIsForgottenOnlyWhereItIsOn)
 {
     openTranslated();

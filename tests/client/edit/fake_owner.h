@@ -14,27 +14,33 @@ struct ExecutedCommand
 class RecordingFactory : public CcmdFactory
 {
 public:
-    explicit RecordingFactory(std::vector<ExecutedCommand>& list) : list(list) {}
+    RecordingFactory(std::vector<ExecutedCommand>& list, const bool& translating)
+        : list(list), translating(translating)
+    {}
 
 protected:
     std::unique_ptr<CcmdBase> Create() override
     {
         struct Command : CcmdBase
         {
-            explicit Command(std::vector<ExecutedCommand>& list) : list(list) {}
+            Command(std::vector<ExecutedCommand>& list, bool translating)
+                : list(list), translating(translating)
+            {}
             int Exec(CommandId id, const CcmdParam& parameter) override
             {
                 list.push_back({id, parameter});
                 return 0;
             }
-            bool Query() override { return false; }
+            bool Query() override { return translating; }
             std::vector<ExecutedCommand>& list;
+            const bool translating;
         };
-        return std::make_unique<Command>(list);
+        return std::make_unique<Command>(list, translating);
     }
 
 private:
     std::vector<ExecutedCommand>& list;
+    const bool& translating;
 };
 
 class FakeOwner : public PaneOwner
@@ -57,7 +63,7 @@ public:
 
     PaneFactories makeFactories(CqvDeskEdit&) override
     {
-        const auto make = [this] { return std::make_unique<RecordingFactory>(commands); };
+        const auto make = [this] { return std::make_unique<RecordingFactory>(commands, translating); };
         return {make(), make(), make(), make(), make(), make()};
     }
     void paneActivated(CqvDeskEdit& pane) override { active = &pane; }

@@ -104,6 +104,7 @@ TEST_F(MouseTest, AClickOnAHighlightedWordOffersOthers)
         bool shift;
         CommandId command;
     };
+    owner.wordsUnderMouse = true; // none is shown while words are highlighted
     for (const Case& c : {Case{at(1, 5), false, CommandId::ShowEquivalents},
                           Case{at(1, 2, target), true, CommandId::ShowPartsOfSpeech},
                           Case{at(1, 0), false, CommandId::ClearEquivalentList}}) {
@@ -131,6 +132,11 @@ TEST_F(MouseTest, WordsUnderTheMouseAreShownUntilItLeavesThem)
     EXPECT_EQ(upper.display().hover.sentence, 0);
     input.OnMouseMove(word.first, word.second);
     EXPECT_EQ(owner.commands.size(), 2u);
+
+    pane.HighlightRanges(1, words, source, CeditNEditBase::HighlightKind::Hover);
+    input.OnText(u"X"); // moves the word away
+    EXPECT_EQ(pane.display().hover.sentence, 0);
+    EXPECT_EQ(upper.display().hover.sentence, 0);
 }
 
 TEST_F(MouseTest, TooManyBookmarksAreRefusedAtOnce)

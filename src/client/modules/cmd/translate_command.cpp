@@ -5,6 +5,7 @@
 #include "client/modules/trm/assist/work_assist.h"
 #include "client/modules/trm/run/translation_run.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/oskarn/equivalent_pane.h"
 
 #include <algorithm>
 
@@ -116,6 +117,7 @@ void CcmdTrs::execTrsRun(CommandId id)
     if (!run || !pane)
         return;
     pane->ClearTermMarks();
+    services.equivalentPane().ClearList();
     const int most = services.settings().engine.multiTranMax;
     if (most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most) {
         CmsgApi::instance().Display(pane->window().messageOwner(), MessageKind::Box,

@@ -47,7 +47,7 @@ bool WordCorrespondence::SetEquivToEngine(int sentence, Messages messages)
     const LineAddress line = atSentence(sentence);
     const CdataNBase& text = pane.model();
     CMorvaneBase* engine = context.engine();
-    if (!engine)
+    if (!engine || pane.IsTranslating()) // the run's sentence must stay the engine's
         return false;
     std::string block;
     EnginePhrases source, target;
@@ -137,7 +137,6 @@ bool WordCorrespondence::find(const TextPosition& caret)
         GetEquivAt({caret.line, wordUnit(text, caret.unit), caret.side}, words, Messages::Shown);
     if (!number)
         return false;
-    pane.SetMarkedSentence(sentence);
     pane.HighlightRanges(sentence, words, caret.side);
     context.view.word = {.number = *number,
                          .highlight = {sentence, words},
@@ -182,7 +181,6 @@ void WordCorrespondence::listChoices()
 
 void WordCorrespondence::selectWord()
 {
-    pane.ClearMarkedSentence();
     pane.SelectWordAt(pane.GetCaretPos());
 }
 

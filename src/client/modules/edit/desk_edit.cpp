@@ -52,7 +52,9 @@ const CqvDeskEdit::Route* CqvDeskEdit::routeOf(CommandId id)
         pane.ClearTermMarks();
         pane.OnCaretMoved();
     };
+    static constexpr auto wordsChange = [](CqvDeskEdit& pane) { pane.Execute(ClearEquivalentList); };
     static constexpr auto undone = [](CqvDeskEdit& pane) {
+        wordsChange(pane);
         pane.owner().termDisplayOutdated();
         pane.owner().showBackTranslation();
     };
@@ -82,9 +84,9 @@ const CqvDeskEdit::Route* CqvDeskEdit::routeOf(CommandId id)
              parameter.value = pane.partOfSpeechIndex;
          }},
         {ClearEquivalentList, ClearEquivalentList, &F::edit},
-        {AlternativeTranslation, AlternativeTranslation, &F::edit},
-        {ShowOriginalText, ShowOriginalText, &F::edit},
-        {Thesaurus, Thesaurus, &F::edit},
+        {AlternativeTranslation, AlternativeTranslation, &F::edit, {}, wordsChange},
+        {ShowOriginalText, ShowOriginalText, &F::edit, {}, wordsChange},
+        {Thesaurus, Thesaurus, &F::edit, {}, wordsChange},
         {SetBookmark, PreviousBookmark, &F::edit},
         {EditBookmarkCategories, EditBookmarkCategories, &F::edit},
         {FirstBookmarkCategory, LastBookmarkCategory, &F::edit,

@@ -131,6 +131,7 @@ void CeditNEditBase::Redraw(RedrawPart part)
         model().InsertSent(atLine(model().GetLineCount()), CdataNBase::NewSentence{});
     forBoth([&](CeditNEditBase& pane) {
         if (textChanged) {
+            pane.shown->hover = {}; // its places may be other words now
             pane.shown->InvalidateRows();
             pane.shown->GrowDigits();
             pane.showScrollBar();
@@ -151,6 +152,7 @@ void CeditNEditBase::RedrawEdited(LineAddress line, int unit, RedrawPart part)
         Redraw();
         return;
     }
+    ClearHover();
     const std::vector<CeditNDispPair::Row> before = shown->rows();
     shown->InvalidateRows();
     const std::vector<CeditNDispPair::Row>& after = shown->rows();

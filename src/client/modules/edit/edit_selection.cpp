@@ -129,8 +129,7 @@ const WordHighlight& CeditNEditBase::GetHighlight(HighlightKind kind) const
 
 const WordHighlight& CeditNEditBase::shownWords() const
 {
-    return GetHighlight(paneOwner.showsWordsUnderMouse() ? HighlightKind::Hover
-                                                         : HighlightKind::Correspondence);
+    return GetHighlight(shown->hover.sentence ? HighlightKind::Hover : HighlightKind::Correspondence);
 }
 
 void CeditNEditBase::clearHighlights(bool hoverToo)

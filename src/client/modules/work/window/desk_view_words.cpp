@@ -12,7 +12,9 @@
 #include "platform/text/cp932.h"
 #include "platform/window/notices.h"
 
+#include <QCoreApplication>
 #include <QMenu>
+#include <QMouseEvent>
 
 using platform::Notices;
 
@@ -27,6 +29,30 @@ QString menuText(const std::u16string& text)
 {
     return QString::fromStdU16String(text).replace(u'&', u"&&"_qs);
 }
+
+// A double click on a word is one, though its first press has opened this menu.
+class WordPopup : public QMenu
+{
+public:
+    explicit WordPopup(QWidget* text) : QMenu(text), text(text) { setAttribute(Qt::WA_DeleteOnClose); }
+
+protected:
+    void mouseDoubleClickEvent(QMouseEvent* event) override
+    {
+        if (rect().contains(event->pos())) {
+            QMenu::mouseDoubleClickEvent(event);
+            return;
+        }
+        close();
+        const QPointF point = event->globalPosition();
+        QMouseEvent click(event->type(), text->mapFromGlobal(point), point, event->button(), event->buttons(),
+                          event->modifiers());
+        QCoreApplication::sendEvent(text, &click);
+    }
+
+private:
+    QWidget* const text;
+};
 
 } // namespace
 
@@ -80,8 +106,7 @@ void CqvDeskView::fulfil(WordWish wish)
 
 void CqvDeskView::showWordMenu(const WordMenu& words)
 {
-    auto* menu = new QMenu(this);
-    menu->setAttribute(Qt::WA_DeleteOnClose);
+    auto* menu = new WordPopup(activeWidget()->viewport());
     menu->addAction(menuText(words.title))->setEnabled(false);
     menu->addSeparator();
     int place = 0;
