@@ -15,6 +15,7 @@
 #include <QApplication>
 #include <QListWidget>
 #include <QMenu>
+#include <QMouseEvent>
 #include <QTreeWidget>
 #include <gmock/gmock.h>
 
@@ -177,6 +178,28 @@ TEST_F(WordFlowTest, AWordBecomesAnotherPartOfSpeechAndOneUndoTakesItBack)
     EXPECT_TRUE(pane().model().GetSentFlags(atSentence(1)) & SentenceFlag::TranslationLock);
     run(Undo);
     EXPECT_EQ(text(1), before);
+}
+
+// Its first press has opened the menu, when the words under the mouse are highlighted.
+TEST_F(WordFlowTest, ADoubleClickOutsideTheMenuMeansTheWord)
+{
+    translate(1);
+    goTo(1, "folder");
+    run(ShowEquivalents);
+    QMenu* menu = openMenu();
+    ASSERT_TRUE(menu);
+    auto* text = qobject_cast<QWidget*>(menu->parent());
+    const std::string source = this->text(1, Side::Source);
+    pane().Redraw();
+    const auto word = *pane().display().PosToPoint({atSentence(1), int(source.find("file")), Side::Source});
+    const QPointF point = text->mapToGlobal(QPointF(word.x + 3, word.y + 3));
+    menu->move(point.toPoint() + QPoint(0, 50)); // a small screen may have put it over the word
+    QMouseEvent click(QEvent::MouseButtonDblClick, menu->mapFromGlobal(point), point, Qt::LeftButton,
+                      Qt::LeftButton, Qt::NoModifier);
+    QApplication::sendEvent(menu, &click);
+    settle();
+    EXPECT_FALSE(openMenu());
+    EXPECT_EQ(pane().GetSelectedText(), "file");
 }
 
 TEST_F(WordFlowTest, AnotherInterpretationIsUndoneWithItsAnalysis)

@@ -257,6 +257,7 @@ void CcmdTrsState::end(End how)
     if (CeditNEditBase* other = edit.partner())
         other->SetTranslatingSentence(0);
     edit.ClearHighlights(true);
+    edit.ClearMarkedSentence();
     if (how != End::Stopped && status.current == status.last)
         restoreCaret();
     leaveEngine();
