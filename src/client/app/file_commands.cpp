@@ -206,11 +206,12 @@ bool CcmdFile::writePairPage(const CqvDeskDoc& document, const FileChoice& choic
     const platform::TemporaryFolder folder;
     const Path copy = folder.path() / "pairs";
     const EncodingResult encoding = ConvertTextEncoding(choice.file, copy, choice.codePage);
+    const PageTexts form = document.holdsMarkup() ? PageTexts::Markup : PageTexts::Plain;
     const std::string title = platform::toCp932(document.title().toStdU16String()).text;
     return encoding.outcome != EncodingResult::Failed &&
-           ConvertPairFileToHtmlTable(title,
-                                      encoding.outcome == EncodingResult::NotNeeded ? choice.file : copy,
-                                      page, GetCharsetName(CodePage::ShiftJis)) == HtmlTableResult::Written;
+           ConvertPairFileToHtmlTable(
+               title, encoding.outcome == EncodingResult::NotNeeded ? choice.file : copy, page,
+               GetCharsetName(CodePage::ShiftJis), form) == HtmlTableResult::Written;
 }
 
 // Dialogs about documents

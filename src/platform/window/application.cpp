@@ -6,6 +6,7 @@
 #include <QHash>
 #include <QLibraryInfo>
 #include <QLocale>
+#include <QPalette>
 #include <QTranslator>
 
 namespace platform {
@@ -28,6 +29,30 @@ public:
     }
 };
 
+// Some dark desktops tell no colour for the hints in empty boxes; Qt's own is black. Text colour at half
+// strength can be read on every desktop, also after the user has changed it.
+class HintColour : public QObject
+{
+public:
+    using QObject::QObject;
+    static void apply()
+    {
+        QPalette palette = QApplication::palette();
+        QColor colour = palette.color(QPalette::Text);
+        colour.setAlpha(colour.alpha() / 2);
+        if (palette.color(QPalette::PlaceholderText) == colour)
+            return;
+        palette.setColor(QPalette::PlaceholderText, colour); // the others go on following the desktop
+        QApplication::setPalette(palette);
+    }
+    bool eventFilter(QObject* target, QEvent* event) override
+    {
+        if (target == qApp && event->type() == QEvent::ApplicationPaletteChange)
+            apply();
+        return false;
+    }
+};
+
 } // namespace
 
 void setUpApplication(QApplication& application, const QString& title)
@@ -41,6 +66,8 @@ void setUpApplication(QApplication& application, const QString& title)
     // Not the display name: that one would be added to the title of every dialog.
     QApplication::setApplicationName(title);
     addFontSubstitutes();
+    application.installEventFilter(new HintColour(&application));
+    HintColour::apply();
 }
 
 } // namespace platform

@@ -6,10 +6,13 @@
 #include "tests/client/app/editor_fixture.h"
 #include "tests/full_disk.h"
 
+#include <QAbstractScrollArea>
 #include <QApplication>
 #include <QCheckBox>
 #include <QClipboard>
 #include <QComboBox>
+#include <QLabel>
+#include <QMouseEvent>
 #include <QProcess>
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
@@ -73,6 +76,24 @@ TEST_F(DocumentFlowTest, ThePreprocessedPasteGoesIntoTheDocumentAsSentences)
     EXPECT_EQ(text(*document).GetSentCount(), 3);
     EXPECT_TRUE(document->isModified());
     EXPECT_EQ(document->title(), u"a.erh"_qs);
+}
+
+TEST_F(DocumentFlowTest, TheStatusLineFollowsTheCaretWhileTheMouseSelects)
+{
+    openText("a.txt", "One sentence. Another one.");
+    auto* pane = qobject_cast<QAbstractScrollArea*>(QApplication::focusWidget());
+    ASSERT_TRUE(pane);
+    const auto* status = application->mainFrame()->findChild<QLabel*>(u"59143"_qs);
+    const auto send = [pane](QEvent::Type type, QPoint point) {
+        QMouseEvent event(type, point, pane->mapToGlobal(point), Qt::LeftButton, Qt::LeftButton, {});
+        QApplication::sendEvent(pane->viewport(), &event);
+    };
+    send(QEvent::MouseButtonPress, {60, 10});
+    QTest::qWait(0);
+    const QString before = status->text();
+    send(QEvent::MouseMove, {200, 10});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return status->text() != before; })) << qPrintable(before);
+    send(QEvent::MouseButtonRelease, {200, 10});
 }
 
 TEST_F(DocumentFlowTest, ASavedPairFileIsShownAsAPage)

@@ -72,7 +72,7 @@ TEST_F(FileDialogsTest, SavingProposesANameForEachType)
 {
     const Path file = folder.path() / "wind_energy_e.erh";
     write(file, "old");
-    messages.prepare(MessagePresenter::Answer::No);
+    script.answerBox(BoxButton::No);
     const auto choice = choose(CommandId::SaveAs, DirectionEJ, file, [&](FileDialog& dialog) {
         const auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
         EXPECT_EQ(name->text(), u"wind_energy.erh"_qs);
@@ -85,6 +85,8 @@ TEST_F(FileDialogsTest, SavingProposesANameForEachType)
         return std::vector{file};
     });
     EXPECT_FALSE(choice) << "an existing file is replaced only after a question";
+    ASSERT_EQ(script.boxes.size(), 1u);
+    EXPECT_EQ(script.boxes[0].title, u"名前を付けて保存"_qs);
     EXPECT_EQ(read(file), "old");
 }
 

@@ -139,4 +139,16 @@ TEST(Fonts, WindowsFacesBecomeInstalledOnesOfTheSameKind)
     EXPECT_EQ(fromQColor(toQColor(0x00112233)), 0x00112233u);
 }
 
+TEST(Palette, HintsFollowTheColourOfTexts)
+{
+    QPalette dark;
+    dark.setColor(QPalette::Text, Qt::white);
+    dark.setColor(QPalette::PlaceholderText, Qt::black);
+    QApplication::setPalette(dark);
+    QApplication::processEvents();
+    EXPECT_EQ(QApplication::palette().color(QPalette::Text), QColor(Qt::white));
+    EXPECT_EQ(QApplication::palette().color(QPalette::PlaceholderText).lightness(), 255);
+    QApplication::setPalette({});
+}
+
 } // namespace

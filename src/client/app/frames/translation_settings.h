@@ -18,6 +18,7 @@ public:
     // Settings that come with a document can become a new style, under a name that the user chooses. They are
     // taken as they are.
     bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
+    bool hasSettingsSheet() const override { return false; }
     void SetGrammarLevel(int) override {}
 
 private:

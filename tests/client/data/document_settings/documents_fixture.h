@@ -49,6 +49,8 @@ public:
     {
         return edit(settings, name);
     }
+    bool hasSheet = true;
+    bool hasSettingsSheet() const override { return hasSheet; }
     void showStyle(int, const std::string& name) override { shownStyle = name; }
 };
 

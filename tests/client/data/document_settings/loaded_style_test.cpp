@@ -73,4 +73,16 @@ TEST_F(LoadedStyleTest, WithoutAStyleNoMeansTheUsersOwnDictionaries)
     EXPECT_EQ(patternOf(emptyStyleName()), 1);
 }
 
+TEST_F(LoadedStyleTest, NobodyIsAskedToSetUpWhatCannotBeSetUp)
+{
+    app->SetStyleName(DirectionEJ, "");
+    settings->SetActiveDictionaries({});
+    port.hasSheet = false;
+    settings->CheckStyleAvailable();
+    ASSERT_THAT(messages.shown(), SizeIs(1));
+    EXPECT_FALSE(messages.shown()[0].kind & MessageKind::Question);
+    EXPECT_THAT(platform::toUtf8(messages.shown()[0].text), HasSubstr("\nlaw(/x/law)\n"));
+    EXPECT_THAT(paths(settings->dictionaries.active), IsEmpty()) << "the work file's choice stays";
+}
+
 } // namespace

@@ -135,7 +135,7 @@ TEST_F(Fuzz, TextReaders)
         ASSERT_EQ(document.pane.locks, 0);
         if (number(20) == 0) { // writing waits for the disk
             ASSERT_EQ(importer.ExportPairFile(folder.path() / "b"), 0);
-            (void)ConvertPairFileToHtmlTable("", file, folder.path() / "b", "");
+            (void)ConvertPairFileToHtmlTable("", file, folder.path() / "b", "", PageTexts::Plain);
         }
         messages.clear();
     }

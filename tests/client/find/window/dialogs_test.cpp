@@ -102,6 +102,16 @@ TEST_F(FindDialogsTest, ReplacingOnceCanBeUndone)
     EXPECT_EQ(messages.shown().back().text, u"置換できませんでした。");
 }
 
+TEST_F(FindDialogsTest, TabLeadsFromTheSoughtTextToItsReplacement)
+{
+    open();
+    CfindReplaceDlg dialog(nullptr, pane, *settings, histories, "cat");
+    dialog.show();
+    control<QWidget>(dialog, 6623)->setFocus();
+    type(*control<QWidget>(dialog, 6623), Qt::Key_Tab);
+    EXPECT_EQ(dialog.focusWidget(), control<QWidget>(dialog, 6626));
+}
+
 TEST_F(FindDialogsTest, JumpGoesToTheEndsToo)
 {
     CfindJumpSentenceDlg dialog(nullptr, 7);

@@ -1,5 +1,7 @@
 #include "client/modules/data/document/text_export.h"
 
+#include "client/modules/data/documents/html_table.h"
+
 #include <algorithm>
 #include <array>
 
@@ -56,24 +58,6 @@ bool isShortGap(std::string_view text)
     return !text.empty() && text.size() <= 3 && text.find_first_not_of(' ') == std::string_view::npos;
 }
 
-std::string escaped(std::string_view text)
-{
-    std::string result;
-    for (std::size_t i = 0; i < text.size();) {
-        const std::size_t length = platform::characterLength(text, i);
-        if (text[i] == '&')
-            result += "&amp;";
-        else if (text[i] == '<')
-            result += "&lt;";
-        else if (text[i] == '>')
-            result += "&gt;";
-        else
-            result += text.substr(i, length);
-        i += length;
-    }
-    return result;
-}
-
 class Exporter
 {
 public:
@@ -123,7 +107,7 @@ private:
     void add(std::string_view blanks, std::string_view text)
     {
         result += blanks;
-        result += form.html && !form.isMarkup ? escaped(text) : std::string(text);
+        result += form.html && !form.isMarkup ? escapedForHtml(text) : std::string(text);
         before = text;
     }
 
@@ -140,7 +124,7 @@ std::string exportedText(const CdataNBase& document, const TextExport& form)
     if (!form.html)
         return body;
     return "<html>\n<head>\n<meta http-equiv=\"Content-Type\" content=\"text/html; charset=" + form.charset +
-           "\">\n<title>" + escaped(form.title) + "</title>\n</head>\n<body>\n" + body +
+           "\">\n<title>" + escapedForHtml(form.title) + "</title>\n</head>\n<body>\n" + body +
            "\n</body>\n</html>\n";
 }
 

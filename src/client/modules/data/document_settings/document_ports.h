@@ -34,6 +34,8 @@ public:
     // Lets the user change the settings, under a style name of their choice when that may be a new one. True:
     // they confirmed, and the settings hold the new values.
     [[nodiscard]] virtual bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) = 0;
+    // Whether they can also be changed without making a new style.
+    virtual bool hasSettingsSheet() const = 0;
     // The list of styles has changed, and this is the direction's current one.
     virtual void showStyle(int direction, const std::string& name) = 0;
 };

@@ -45,7 +45,10 @@ std::string CdataDocParam::settleUnnamedStyle()
 {
     std::string name = emptyStyleName();
     if (!unavailableDictionaries.empty()) {
-        if (ask(u"次の辞書が利用可能ではありません。追加設定を行いますか？\n\n" + unavailableLines())) {
+        if (!documents.port.hasSettingsSheet()) {
+            tell(u"次の辞書が利用可能ではありません。\n\n" + unavailableLines());
+        } else if (ask(u"次の辞書が利用可能ではありません。追加設定を行いますか？\n\n" +
+                       unavailableLines())) {
             (void)documents.port.editSettings(*this, name, false); // cancelled: they stay as they are
         } else {
             LoadDictDefaults();

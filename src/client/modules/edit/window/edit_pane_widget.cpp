@@ -3,6 +3,7 @@
 
 #include "client/modules/edit/window/desktop_palette.h"
 #include "client/modules/edit/window/row_painter.h"
+#include "platform/window/command_bars.h"
 #include "platform/window/fonts.h"
 
 #include <QClipboard>
@@ -141,6 +142,7 @@ void EditPaneWidget::placeCaret()
         blinkTimer.stop();
     viewport()->update(caret);
     updateMicroFocus();
+    platform::CommandBars::updateSoon(); // the status line tells where the caret is
 }
 
 void EditPaneWidget::blink()

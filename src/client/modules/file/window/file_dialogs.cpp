@@ -190,8 +190,13 @@ bool CfileCustomOpenDlg::confirmDirection(const Path& file)
 bool CfileCustomOpenDlg::confirmReplacing(const Path& file)
 {
     std::error_code error;
-    return !std::filesystem::exists(file, error) ||
-           CmsgApi::instance().Ask(this, MessageId::AskReplaceFile, {file});
+    if (!std::filesystem::exists(file, error))
+        return true;
+    const std::u16string question = CmsgApi::LoadString(MessageId::AskReplaceFile, {file});
+    return platform::showBox(this, {.text = QString::fromStdU16String(question),
+                                    .icon = platform::BoxIcon::Warning,
+                                    .buttons = {platform::BoxButton::Yes, platform::BoxButton::No},
+                                    .title = windowTitle()}) == platform::BoxButton::Yes;
 }
 
 OpenType CfileCustomOpenDlg::typeToOpen(const Path& file) const

@@ -34,6 +34,8 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
                                                            find->matchCase, find->regularExpression, buttons})
         column->addWidget(widget);
 
+    setTabOrder(find->box, replacement);
+
     replacement->setEditable(true);
     replacement->setInsertPolicy(QComboBox::NoInsert);
     replacement->setCompleter(nullptr); // it would complete what the user does not want to write
