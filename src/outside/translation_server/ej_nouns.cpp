@@ -228,6 +228,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
 
 Pieces Grammar::adverbText(const EnglishWord& word) const
 {
+    if (!word.fixed.empty())
+        return word.fixed;
     if (word.lemma == "please")
         return {};
     if (word.lemma == "more" || word.lemma == "less")
@@ -496,11 +498,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                                         [](const EnglishWord& earlier) {
                                             return earlier.tag == Tag::Verb || earlier.tag == Tag::Be;
                                         });
-        if (word->tag == Tag::Preposition && isWhen)
+        if (word->tag == Tag::Preposition && isWhen && !word->modifiesNoun)
             return;
         // "changes in temperature"
         const bool belongs =
-            word->lemma == "of" || word->lemma == "such as" || takesPrepositions ||
+            word->lemma == "of" || word->lemma == "such as" || takesPrepositions || word->modifiesNoun ||
             (word->lemma == "in" && isOneOf(phrase.head, {"change", "increase", "decrease", "difference",
                                                           "reduction", "improvement", "rise"})) ||
             (word->lemma == "between" &&

@@ -356,6 +356,36 @@ std::size_t scaledNumber(const std::vector<Token>& tokens, std::size_t first, Sl
     return 2;
 }
 
+bool canHead(Tag tag, int phraseCode)
+{
+    switch (phraseCode) {
+    case VerbPhrase:
+        return tag == Tag::Verb || tag == Tag::Be || tag == Tag::Have || tag == Tag::Do ||
+               tag == Tag::Modal || tag == Tag::Participle || tag == Tag::Ing;
+    case AdjectivePhrase:
+        return tag == Tag::Adjective || tag == Tag::Participle || tag == Tag::Ing;
+    case AdverbPhrase:
+        return tag == Tag::Adverb;
+    default:
+        return false;
+    }
+}
+
+// A verb phrase has a verb: the first word that can be one. Before an adjective stands its degree.
+void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
+{
+    const auto isHead = [&](const Candidate& word) { return canHead(word.tag, phrase.code); };
+    Slot* head = nullptr;
+    for (Slot& slot : slots) {
+        const bool isInside =
+            phrase.place.start <= slot.place.start && slot.place.end() <= phrase.place.end();
+        if (isInside && std::ranges::any_of(slot.candidates, isHead) && (!head || phrase.code != VerbPhrase))
+            head = &slot;
+    }
+    if (head)
+        std::erase_if(head->candidates, std::not_fn(isHead));
+}
+
 std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, const Lexicon& lexicon,
                           const Style& style, const std::vector<FixedStretch>& fixed)
 {
@@ -368,11 +398,13 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         std::ranges::any_of(tokens, isSmall); // no title, where every word has a capital
     for (std::size_t i = 0; i < tokens.size();) {
         const auto stretch = std::ranges::find_if(fixed, [&](const FixedStretch& candidate) {
-            return candidate.place.start <= tokens[i].place.start &&
+            return !candidate.pieces.empty() && candidate.place.start <= tokens[i].place.start &&
                    tokens[i].place.start < candidate.place.end();
         });
         if (stretch != fixed.end()) {
-            slots.push_back({stretch->place, {{Tag::Fixed, EnglishForm::Base, {}, {}, 0}}});
+            const bool isAdverb = stretch->code == AdverbPhrase || stretch->code == PrepositionPhrase;
+            slots.push_back(
+                {stretch->place, {{isAdverb ? Tag::Adverb : Tag::Fixed, EnglishForm::Base, {}, {}, 0}}});
             while (i < tokens.size() && tokens[i].place.start < stretch->place.end())
                 ++i;
             continue;
@@ -383,11 +415,13 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             count = longestClosed(tokens, i, slot);
         if (!count && tokens[i].isWord)
             count = longestEntry(tokens, i, lexicon, slot);
-        const bool reachesFixed =
-            count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
-                return candidate.place.start < slot.place.end() && slot.place.start < candidate.place.end();
-            });
-        if (!count || reachesFixed) {
+        const bool crossesStretch = count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
+                                        const bool isInside = candidate.place.start <= slot.place.start &&
+                                                              slot.place.end() <= candidate.place.end();
+                                        return !isInside && candidate.place.start < slot.place.end() &&
+                                               slot.place.start < candidate.place.end();
+                                    });
+        if (!count || crossesStretch) {
             const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
             slot = singleWord(tokens[i], text, lexicon, style, inSentence);
             count = 1;
@@ -395,6 +429,9 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         slots.push_back(std::move(slot));
         i += count;
     }
+    for (const FixedStretch& stretch : fixed)
+        if (stretch.pieces.empty())
+            chooseHead(slots, stretch);
     return slots;
 }
 
@@ -605,10 +642,11 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.choices = chosen.choices;
         word.isLabel = chosen.isLabel;
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
-        if (word.tag == Tag::Fixed) {
-            const auto stretch = std::ranges::find(fixed, word.place, &FixedStretch::place);
-            word.fixed = stretch->pieces;
-            word.phraseCode = stretch->code;
+        for (const FixedStretch& stretch : fixed) {
+            if (stretch.place == word.place)
+                word.fixed = stretch.pieces;
+            word.modifiesNoun |=
+                stretch.code == AdjectivePhraseBehind && stretch.place.start == word.place.start;
         }
         words.push_back(std::move(word));
     }

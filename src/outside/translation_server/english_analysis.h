@@ -49,13 +49,26 @@ struct EnglishWord
     EnglishForm form = EnglishForm::Base;
     std::vector<Choice> choices; // of the class, best first
     int number = NoWord;         // in the list of the sentence's words
-    Pieces fixed;                // Tag::Fixed: a phrase that is translated already
-    int phraseCode = 0;
+    Pieces fixed;                // a phrase that is translated already
+    bool modifiesNoun = false;   // begins a phrase that the user gave to the noun before it
     bool blankBefore = false;
     bool isLabel = false; // the name of a menu, a button …
 };
 
-// A stretch of the source that is one word, whatever the dictionaries say.
+// What the user says about a stretch of the source, by phrase code.
+enum EnglishPhrase : int {
+    NotTranslated = 4,
+    AnyPhrase,
+    NounPhraseMark,
+    AdjectivePhrase,
+    AdjectivePhraseBehind, // the noun
+    AdverbPhrase,
+    PrepositionPhrase,
+    VerbPhrase,
+    ClausePhrase
+};
+
+// A stretch of the source that no word crosses. With `pieces` it is one word, whatever the dictionaries say.
 struct FixedStretch
 {
     Range place;

@@ -10,7 +10,6 @@ namespace translation {
 
 namespace {
 
-constexpr int NotTranslated = 4, AutomaticKind = 5; // phrase codes
 constexpr int MostVariants = 9;
 
 WordClass classOf(const EnglishWord& word)
@@ -66,7 +65,10 @@ public:
     std::optional<Translation> run(EnglishKind kind, int variant)
     {
         left = variant;
-        Pieces pieces = part({0, static_cast<int>(source.size())}, kind, 0);
+        const Range whole{0, static_cast<int>(source.size())};
+        const bool staysAsItIs =
+            !phrases.empty() && phrases.front().code == NotTranslated && phrases.front().source == whole;
+        Pieces pieces = staysAsItIs ? phrase(phrases.front(), 1) : part(whole, kind, 0);
         if (left > 0)
             return std::nullopt;
         ej::spell(pieces, style);
@@ -79,27 +81,23 @@ private:
     Pieces part(Range place, EnglishKind kind, std::size_t firstPhrase)
     {
         std::vector<FixedStretch> fixed;
+        const bool isCut = isCutInto(place, firstPhrase);
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
             const Range range = phrases[i].source;
             const bool isInside = place.start <= range.start && range.end() <= place.end() && range != place;
             const bool isNested = std::ranges::any_of(fixed, [&](const FixedStretch& outer) {
-                return outer.place.start <= range.start && range.end() <= outer.place.end();
+                return !outer.pieces.empty() && outer.place.start <= range.start &&
+                       range.end() <= outer.place.end();
             });
-            if (isInside && !isNested && range.length > 0)
-                fixed.push_back({range, phrases[i].code, phrase(phrases[i], i + 1)});
+            if (!isInside || isNested || range.length <= 0)
+                continue;
+            const int code = isCut ? int(NounPhraseMark) : kindOf(phrases[i]);
+            fixed.push_back({range, code, isOneWord(code) ? phrase(phrases[i], i + 1) : Pieces()});
         }
         addQuotations(fixed, place, firstPhrase);
         std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
         for (EnglishWord& word : analysed)
             number(word);
-        // A sentence that was cut in two: each part is one of its own.
-        const bool isCut =
-            fixed.size() > 1 &&
-            std::ranges::all_of(fixed,
-                                [](const FixedStretch& stretch) { return stretch.code == AutomaticKind; }) &&
-            std::ranges::all_of(analysed, [](const EnglishWord& word) {
-                return word.tag == Tag::Fixed || word.tag == Tag::Punctuation;
-            });
         if (!isCut)
             return ej::Grammar(analysed, kind, style).sentence();
         Pieces pieces;
@@ -107,6 +105,49 @@ private:
             pieces.add(word.tag == Tag::Fixed ? word.fixed
                                               : Pieces(word.surface == u"." ? u"。" : u"、", word.number));
         return pieces;
+    }
+
+    // A sentence that was cut in two: each part is one of its own.
+    bool isCutInto(Range place, std::size_t firstPhrase) const
+    {
+        int parts = 0, at = place.start;
+        const auto hasWords = [&](int end) {
+            return std::any_of(source.begin() + at, source.begin() + std::max(at, end),
+                               [](char16_t c) { return c > u'/' && c != u':' && c != u';'; });
+        };
+        for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
+            const Range range = phrases[i].source;
+            if (range.start < at || range.end() > place.end() || range == place)
+                continue;
+            if (phrases[i].code != AnyPhrase || hasWords(range.start))
+                return false;
+            ++parts;
+            at = range.end();
+        }
+        return parts > 1 && !hasWords(place.end());
+    }
+
+    // What the user left open is what its words make it.
+    int kindOf(const Phrase& marked) const
+    {
+        if (marked.code != AnyPhrase)
+            return marked.code;
+        const std::vector<EnglishWord> words = analyseEnglish(source, marked.source, lexicon, style);
+        if (words.empty())
+            return NounPhraseMark;
+        const Tag first = words.front().tag, last = words.back().tag;
+        if (first == Tag::Preposition)
+            return PrepositionPhrase;
+        const bool isNoun = last == Tag::Noun || last == Tag::Pronoun || last == Tag::Number;
+        const bool hasVerb = std::ranges::any_of(words, [](const EnglishWord& word) {
+            return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Modal;
+        });
+        return isNoun && !hasVerb ? int(NounPhraseMark) : int(AnyPhrase);
+    }
+
+    static bool isOneWord(int code)
+    {
+        return code == NotTranslated || code == NounPhraseMark || code == PrepositionPhrase;
     }
 
     // “Common Features” is one word of the sentence.
@@ -146,7 +187,7 @@ private:
 
     void number(EnglishWord& word)
     {
-        if (word.tag == Tag::Fixed)
+        if (!word.fixed.empty())
             return;
         if (left > 0 && word.choices.size() > 1 && !isGrammar(word.tag) && --left == 0)
             std::swap(word.choices[0], word.choices[1]);

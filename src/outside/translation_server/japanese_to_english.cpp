@@ -8,7 +8,8 @@ namespace translation {
 
 namespace {
 
-constexpr int NotTranslated = 12; // a phrase code
+// Phrase codes; all others leave open what it is.
+enum { NounPhrase = 8, VerbPhrase, AdjectivePhrase, AdverbPhrase, NotTranslated };
 constexpr int MostVariants = 9;
 
 WordClass classOf(const je::JapaneseWord& word)
@@ -47,7 +48,15 @@ public:
     std::optional<Translation> run(int variant)
     {
         left = variant;
-        Pieces pieces = part({0, static_cast<int>(source.size())}, 0);
+        const Range whole{0, static_cast<int>(source.size())};
+        const bool staysAsItIs =
+            !phrases.empty() && phrases.front().code == NotTranslated && phrases.front().source == whole;
+        if (staysAsItIs) {
+            Translation same{source, {}, std::move(phrases)};
+            same.phrases.front().translation = whole;
+            return variant > 0 ? std::nullopt : std::optional(std::move(same));
+        }
+        Pieces pieces = part(whole, 0);
         if (left > 0)
             return std::nullopt;
         for (Piece& piece : pieces.list)
@@ -69,15 +78,48 @@ private:
             const Range range = phrases[i].source;
             const bool isInside = place.start <= range.start && range.end() <= place.end() && range != place;
             const bool isNested = std::ranges::any_of(fixed, [&](const je::FixedStretch& outer) {
-                return outer.place.start <= range.start && range.end() <= outer.place.end();
+                return !outer.pieces.empty() && outer.place.start <= range.start &&
+                       range.end() <= outer.place.end();
             });
             if (isInside && !isNested && range.length > 0)
-                fixed.push_back({range, phrase(phrases[i], i + 1)});
+                fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
         for (je::JapaneseWord& word : analysed)
             number(word);
         return je::Grammar(analysed, kind, style).sentence();
+    }
+
+    // Only nouns and what stands before them are one word of the sentence; verbs need their sentence.
+    je::FixedStretch stretchOf(const Phrase& marked, std::size_t next)
+    {
+        const std::vector<je::JapaneseWord> inside =
+            je::wordsOf(source, marked.source, analyser, lexicon, {});
+        const je::Part last = inside.empty() ? je::Part::Noun : inside.back().part;
+        const bool endsAsNoun = last == je::Part::Noun || last == je::Part::Number;
+        const bool isOpen = marked.code < NounPhrase || marked.code > NotTranslated;
+        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen && endsAsNoun))
+            return {marked.source, phrase(marked, next)};
+        const bool isQuality = marked.code == AdjectivePhrase && last == je::Part::Adjective &&
+                               std::ranges::none_of(inside, [](const je::JapaneseWord& word) {
+                                   return word.part == je::Part::Verb;
+                               });
+        if (!isQuality || !isBeforeNoun(marked.source))
+            return {marked.source, {}};
+        Pieces quality = phrase(marked, next); // "it is very beautiful"
+        const auto is = std::ranges::find(quality.list, u"is", &Piece::text);
+        if (is != quality.list.end())
+            quality.list.erase(quality.list.begin(), is + 1);
+        if (!quality.empty() && quality.list.front().text == u" ")
+            quality.list.erase(quality.list.begin());
+        return {marked.source, std::move(quality)};
+    }
+
+    bool isBeforeNoun(Range range) const
+    {
+        const Range rest{range.end(), static_cast<int>(source.size()) - range.end()};
+        const std::vector<Morpheme> behind = analyser.analyse(source, rest);
+        return !behind.empty() && behind.front().is("名詞");
     }
 
     Pieces phrase(const Phrase& marked, std::size_t next)

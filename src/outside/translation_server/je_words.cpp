@@ -102,7 +102,7 @@ private:
         Text before;
         for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {
             const Morpheme& last = list[at + count - 1];
-            if (last.is("記号") || (count > 1 && isFixed(last)))
+            if (last.is("記号") || (count > 1 && isApart(list[at], last)))
                 break;
             // "人の" ends no word; "木の葉" holds a particle.
             const bool canEnd = !last.is("助詞") && !last.is("助動詞");
@@ -128,20 +128,29 @@ private:
     {
         return morpheme.base == morpheme.surface ? morpheme.reading : Text();
     }
+    static bool holds(const FixedStretch& stretch, const Morpheme& morpheme)
+    {
+        return stretch.place.start <= morpheme.place.start && morpheme.place.start < stretch.place.end();
+    }
     bool isFixed(const Morpheme& morpheme) const
     {
         return std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
-            return stretch.place.start <= morpheme.place.start && morpheme.place.start < stretch.place.end();
+            return !stretch.pieces.empty() && holds(stretch, morpheme);
         });
+    }
+    bool isApart(const Morpheme& one, const Morpheme& other) const
+    {
+        return std::ranges::any_of(
+            fixed, [&](const FixedStretch& stretch) { return holds(stretch, one) != holds(stretch, other); });
     }
 
     void readWord()
     {
         const Morpheme& first = list[at];
         for (const FixedStretch& stretch : fixed)
-            if (stretch.place.start <= first.place.start && first.place.start < stretch.place.end()) {
+            if (!stretch.pieces.empty() && holds(stretch, first)) {
                 std::size_t count = 1;
-                while (peek(count) && peek(count)->place.start < stretch.place.end())
+                while (peek(count) && holds(stretch, *peek(count)))
                     ++count;
                 JapaneseWord& word = add(Part::Fixed, count, {});
                 word.place = stretch.place;

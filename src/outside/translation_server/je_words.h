@@ -46,6 +46,7 @@ struct JapaneseWord
     Pieces fixed;
 };
 
+// A stretch that no word crosses. With `pieces` it is one word.
 struct FixedStretch
 {
     Range place;

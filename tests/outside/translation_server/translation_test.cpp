@@ -29,6 +29,67 @@ std::string toEnglish(const char* japanese, const Style& style = {})
             ->text);
 }
 
+struct MarkedSentence
+{
+    std::string sentence, marked;
+    int code;
+    std::string translation, phrase;
+};
+
+std::vector<Phrase> phraseOf(const MarkedSentence& given)
+{
+    const Text sentence = platform::fromUtf8(given.sentence), marked = platform::fromUtf8(given.marked);
+    return {{given.code, {int(sentence.find(marked)), int(marked.size())}}};
+}
+
+void expectMarked(const MarkedSentence& wanted, const Translation& translation)
+{
+    EXPECT_EQ(platform::toUtf8(translation.text), wanted.translation) << wanted.marked << wanted.code;
+    const Range place = translation.phrases.at(0).translation;
+    EXPECT_EQ(platform::toUtf8(translation.text.substr(std::size_t(place.start), std::size_t(place.length))),
+              wanted.phrase);
+}
+
+TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
+{
+    const Lexicon lexicon(englishWords, true);
+    const std::string telescope = "He saw the man with a telescope.";
+    const MarkedSentence cases[] = {
+        {"Open the File Menu.", "File Menu", 4, "File Menuを開いてください。", "File Menu"},
+        {"Open the File Menu.", "Open the File Menu.", 4, "Open the File Menu.", "Open the File Menu."},
+        {telescope, "the man with a telescope", 6, "彼は望遠鏡を持つ男を見た。", "望遠鏡を持つ男"},
+        {telescope, "with a telescope", 8, "彼は望遠鏡を持つ男を見た。", "望遠鏡を持つ"},
+        {telescope, "with a telescope", 10, "彼は望遠鏡で男を見た。", "望遠鏡で"},
+        {telescope, "with a telescope", 5, "彼は望遠鏡で男を見た。", "望遠鏡で"},
+        {"The very old house is empty.", "very old", 7, "非常に古い家は空である。", "非常に古い"},
+        {"The big cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
+        {"The big cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
+        {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
+    };
+    for (const MarkedSentence& each : cases)
+        expectMarked(each, *englishToJapanese(platform::fromUtf8(each.sentence), EnglishKind::Normal,
+                                              phraseOf(each), lexicon, {}));
+}
+
+TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
+{
+    const Lexicon lexicon(japaneseWords, false);
+    const JapaneseAnalyser analyser;
+    const MarkedSentence cases[] = {
+        {"猫が眠る。", "猫", 12, "猫 lies idle.", "猫"},
+        {"猫が眠る。", "猫が眠る。", 12, "猫が眠る。", "猫が眠る。"},
+        {"猫が眠る。", "眠る", 9, "The cat lies idle.", "lies idle"},
+        {"猫が眠る。", "眠る", 0, "The cat lies idle.", "lies idle"},
+        {"大きい猫が眠る。", "大きい猫", 8, "The big cat lies idle.", "big cat"},
+        {"大きい猫が静かに眠る。", "静かに", 11, "The big cat lies idle quietly.", "quietly"},
+        {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
+         "very beautiful"},
+    };
+    for (const MarkedSentence& each : cases)
+        expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
+                                              phraseOf(each), analyser, lexicon, {}));
+}
+
 TEST(EnglishToJapanese, PutsWordsInOrder)
 {
     const std::pair<const char*, const char*> cases[] = {

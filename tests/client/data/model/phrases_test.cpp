@@ -40,7 +40,7 @@ TEST_F(PhraseTest, MarksWords)
     } cases[] = {
         {5, 6, Noun, "John's"},       {4, 10, Noun, "John's"},         {5, 5, Untranslated, "John"},
         {4, 8, Untranslated, "John"}, {4, 10, Untranslated, "John's"}, {11, 14, Noun, "dog"},
-        {5, 12, Noun, "John's dog"},
+        {5, 12, Noun, "John's dog"},  {3, 11, Noun, "John's"}, // with the blanks around it
     };
     for (const auto& c : cases) {
         text.ResetContents(false, false);
@@ -48,6 +48,7 @@ TEST_F(PhraseTest, MarksWords)
         EXPECT_GT(mark(c.start, c.end, c.code, false), 0);
         EXPECT_THAT(phrases(), ElementsAre(c.phrase)) << c.start << " " << c.end;
     }
+    EXPECT_EQ(mark(3, 4, Noun, false), -1); // only a blank
     EXPECT_EQ(mark(3, 3, Noun, true), -1);
     EXPECT_EQ(lastMessage(), 40053);
 }

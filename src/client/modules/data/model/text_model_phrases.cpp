@@ -174,6 +174,14 @@ int CdataNBase::SetPhrase(LineAddress line, int startUnit, int endUnit, int attr
     };
     startUnit = toCharacter(startUnit);
     endUnit = toCharacter(endUnit) < endUnit ? toCharacter(endUnit + 1) : endUnit;
+    if (endUnit > startUnit) {
+        const std::string_view marked = platform::trimSpaces(std::string_view(visible).substr(
+            static_cast<std::size_t>(startUnit), static_cast<std::size_t>(endUnit - startUnit)));
+        if (marked.empty())
+            return refuse(MessageId::PhraseRangeEmpty);
+        startUnit = static_cast<int>(marked.data() - visible.data());
+        endUnit = startUnit + static_cast<int>(marked.size());
+    }
     const bool untranslated =
         isEnglishSource() && AttrCodeToPhraseCode(attributeCode, true) == int(PhraseKind::Untranslated);
     const bool selectedPossessive =
