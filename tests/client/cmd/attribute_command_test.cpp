@@ -48,6 +48,21 @@ TEST_F(CommandTest, SetsChangesRemovesAndRestoresPhrases)
     EXPECT_THAT(phrasesOf(pane), ElementsAre("12:big cat", "4:sleeps"));
 }
 
+TEST_F(CommandTest, AHighlightedWordLeavesItsPhraseToBeChanged)
+{
+    open();
+    add(u"The big cat sleeps.", u"大きい猫は眠る。");
+    pane.SetSelection(at(1, 4), at(1, 11), CeditNEditBase::CaretTo::End);
+    run(SetNounPhrase);
+    pane.MoveCaret(at(1, 5));
+    EquivRecord words{.sourceCount = 1};
+    words.words[0] = {4, 3};
+    pane.HighlightRanges(1, words, model::Side::Source);
+    EXPECT_TRUE(pane.CanChangePhrase());
+    pane.SetSelection(at(1, 4), at(1, 7), CeditNEditBase::CaretTo::End);
+    EXPECT_FALSE(pane.CanChangePhrase());
+}
+
 TEST_F(CommandTest, JapanesePhrasesHaveTheirOwnCodes)
 {
     open(DirectionJE);

@@ -76,12 +76,12 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
     const Lexicon lexicon(japaneseWords, false);
     const JapaneseAnalyser analyser;
     const MarkedSentence cases[] = {
-        {"猫が眠る。", "猫", 12, "猫 lies idle.", "猫"},
+        {"猫が眠る。", "猫", 12, "猫 sleeps.", "猫"},
         {"猫が眠る。", "猫が眠る。", 12, "猫が眠る。", "猫が眠る。"},
-        {"猫が眠る。", "眠る", 9, "The cat lies idle.", "lies idle"},
-        {"猫が眠る。", "眠る", 0, "The cat lies idle.", "lies idle"},
-        {"大きい猫が眠る。", "大きい猫", 8, "The big cat lies idle.", "big cat"},
-        {"大きい猫が静かに眠る。", "静かに", 11, "The big cat lies idle quietly.", "quietly"},
+        {"猫が眠る。", "眠る", 9, "The cat sleeps.", "sleeps"},
+        {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
+        {"大きい猫が眠る。", "大きい猫", 8, "The big cat sleeps.", "big cat"},
+        {"大きい猫が静かに眠る。", "静かに", 11, "The big cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
     };

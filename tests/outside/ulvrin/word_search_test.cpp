@@ -37,6 +37,21 @@ protected:
     CMorvaneDataDictList dictionaries;
 };
 
+TEST_F(WordSearchTest, TellsHowEachMeaningIsRead)
+{
+    const auto readingOf = [&](const char* word, const char* translation) {
+        for (const Article& article : search.find(word, DirectionJE, dictionaries))
+            for (const Article::Sense& sense : article.senses)
+                if (std::ranges::count(sense.translations, translation))
+                    return article.reading;
+        return std::string("not found");
+    };
+    EXPECT_EQ(readingOf("眠る", "sleep"), "ねむる"); // also ねぶる, which is old
+    EXPECT_EQ(readingOf("今日", "today"), "きょう");
+    EXPECT_EQ(readingOf("今日", "nowadays"), "こんにち");
+    EXPECT_EQ(readingOf("私", "I"), "わたし");
+}
+
 TEST_F(WordSearchTest, FindsWhatStandsInATextUnderItsHeadwords)
 {
     const struct

@@ -38,7 +38,9 @@ bool CqvDeskEdit::CanSetPhrase() const
 
 bool CqvDeskEdit::CanChangePhrase() const
 {
-    return !GetSelectionFlags() && GetPhraseAtCaret().count > 0;
+    // A click on a translated word highlights it.
+    const unsigned selected = GetSelectionFlags();
+    return (!selected || selected == SelectionFlag::Highlight) && GetPhraseAtCaret().count > 0;
 }
 
 CqvDeskEdit::PhraseAtCaret CqvDeskEdit::GetPhraseAtCaret() const

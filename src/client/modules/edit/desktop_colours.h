@@ -29,7 +29,7 @@ public:
     DesktopColours(const SystemColours& system = {}) : system(system) {}
 
     Colour paper(Colour colour) const;
-    Colour largePaper(Colour colour) const; // behind whole rows and columns only a hint of the colour
+    Colour largePaper(Colour colour) const; // behind rows, columns and phrases only a hint of the colour
     Colour ink(Colour colour) const;        // settings mean the desktop's text colour by black
     Colour readable(Colour text, Colour background) const;
 

@@ -14,7 +14,7 @@ Colour PaneColours::background(int index) const
     if (index < 0 || index >= Background::Count)
         return black;
     const Colour colour = at(FirstBackground + index);
-    return index >= Background::FirstPhrase && index <= Background::LastPhrase ? desktop.paper(colour)
+    return index >= Background::FirstPhrase && index <= Background::LastPhrase ? desktop.largePaper(colour)
                                                                                : colour;
 }
 

@@ -36,11 +36,13 @@ public:
             return;
         Found& found = words[dictionary::keyOf(headword)][wordClass][translation];
         if (found.headword.empty())
-            found = {headword, grammar, cost};
+            found = {headword, grammar, cost, cost};
         else
             found.cost = std::min(found.cost, cost) - Agreement; // two sources are better than one
-        if (found.grammar.empty() || cost < 0)                   // our own choice counts for every reading
+        // 眠る is ねむる, seldom ねぶる. Our own choice counts for every reading.
+        if (found.grammar.empty() || cost < 0 || cost < found.leastCost)
             found.grammar = grammar;
+        found.leastCost = std::min(found.leastCost, cost);
     }
 
     // `unusual`: how unusual the class is for this word, 0 to 99.
@@ -66,7 +68,7 @@ private:
     struct Found
     {
         std::string headword, grammar;
-        double cost = 0;
+        double cost = 0, leastCost = 0; // the second without what more sources earn
     };
     std::map<std::string, std::map<WordClass, std::map<std::string, Found>>> words;
 };

@@ -52,23 +52,26 @@ void append(std::vector<Choice>& choices, const std::vector<Choice>& more)
             choices.push_back(choice);
 }
 
-// Entries with one headword in one dictionary make an article.
+// Entries with one headword and reading in one dictionary make an article: 今日 is きょう or こんにち.
 std::vector<Article> articlesOf(const std::vector<Choice>& choices, const Lexicon& lexicon, int direction)
 {
     std::vector<Article> articles;
     for (const auto& [entry, id] : choices) {
         const std::string name = lexicon.nameOf(id);
+        const std::string reading =
+            direction == DirectionJE && hasKanji(entry.headword) ? entry.grammar : std::string();
         auto article = std::ranges::find_if(articles, [&](const Article& known) {
             return dictionary::keyOf(known.headword) == dictionary::keyOf(entry.headword) &&
-                   known.dictionary == name;
+                   known.dictionary == name &&
+                   (reading.empty() || known.reading.empty() || known.reading == reading);
         });
         if (article == articles.end()) {
             if (articles.size() == MostArticles)
                 break;
             article = articles.insert(articles.end(), {entry.headword, {}, name, {}});
         }
-        if (direction == DirectionJE && article->reading.empty() && hasKanji(entry.headword))
-            article->reading = entry.grammar;
+        if (article->reading.empty())
+            article->reading = reading;
         auto sense = std::ranges::find(article->senses, entry.wordClass, &Article::Sense::wordClass);
         if (sense == article->senses.end())
             sense = article->senses.insert(article->senses.end(), {entry.wordClass, {}});
