@@ -3,6 +3,7 @@
 #include "client/app/frames/main_frame.h"
 #include "client/modules/data/opening/document_text.h"
 #include "client/modules/data/opening/work_names.h"
+#include "client/modules/file/window/document_conversion.h"
 #include "client/modules/file/window/pre_open_dialog.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
@@ -99,6 +100,8 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
                          MessageId::NamedFileTypeUnsupported, {file});
         return std::nullopt;
     }
+    if (!convertBeforeOpening(frame.get(), file, choice.type))
+        return std::nullopt;
     if (IsTextSourceType(choice.type)) {
         const DocumentCheck check = PrepareOpenFile(file, choice.type, product);
         if (!check)

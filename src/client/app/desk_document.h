@@ -4,8 +4,8 @@
 // A document that was read from a.txt is called a.erh from then on: Save writes a translation file beside the
 // source, which stays as it is. A file that others have changed, or that this document does not come from, is
 // never replaced without a question. While backups are switched on, a copy of the document lies beside it and
-// goes away with the window; after a crash the next start offers it. Unless that takes long, the copy also
-// follows the user's work at each pause that he makes.
+// goes away with the window; after a crash the next start offers it. Unless the document is so large that the
+// user would notice, the copy also follows his work at each pause that he makes.
 #pragma once
 
 #include "client/app/frames/frame_document.h"
@@ -90,6 +90,7 @@ private:
     bool mayReplace(const platform::Path& file);
     void DoBackup();
     void writeBackup();
+    void backupEnded(std::error_code error);
     void documentReplaced();
 
     void onSave();
@@ -113,5 +114,5 @@ private:
 
     DocumentBackup backup;
     QTimer backupTimer, pauseTimer;
-    bool backupRuns = false, backupMoveTold = false, backupIsQuick = true;
+    bool backupMoveTold = false, backupIsQuick = true;
 };

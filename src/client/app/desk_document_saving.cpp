@@ -4,6 +4,7 @@
 #include "client/app/file_commands.h"
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
+#include "client/modules/data/documents/work_file.h"
 #include "client/modules/file/window/file_dialogs.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
@@ -110,37 +111,48 @@ void CqvDeskDoc::SetupBackup()
 
 void CqvDeskDoc::DoBackup()
 {
-    if (!view || backupRuns || isTranslating() || application.backupInterval() < 1)
+    if (!view || application.backupInterval() < 1)
         return;
-    writeBackup();
-    if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true))
-        CmsgApi::instance().Display(frame(), MessageKind::Box | MessageKind::Warning, MessageId::BackupMoved);
+    if (isTranslating() || backup.isWriting())
+        pauseTimer.start(); // what they leave out is still to be kept
+    else
+        writeBackup();
 }
 
 void CqvDeskDoc::writeBackup()
 {
-    // A cursor that flashes at each pause would disturb.
-    std::optional<WaitCursor> wait;
-    if (!backupIsQuick)
-        wait.emplace();
     QElapsedTimer time;
     time.start();
-    backupRuns = true;
+    const DocumentParts all = parts();
+    std::optional<std::string> content = GetWorkFileContent(all.text, all.files, all.settings);
+    backupIsQuick = content && time.elapsed() < QuickBackup;
+    if (!content)
+        return;
     const Path document = path().empty() ? Path(title().toStdString()) : path();
-    const bool written = backup.write(document, modified, [this](const Path& file) {
-        return writeDocument(parts(), file, OpenType::WorkFileEd, {}, true);
+    backup.write(document, modified, std::move(*content), [this](std::error_code error) {
+        QMetaObject::invokeMethod(
+            this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);
     });
-    backupRuns = false;
-    // After a failure it is enough to be told so at each interval.
-    backupIsQuick = written && time.elapsed() < QuickBackup;
+}
+
+void CqvDeskDoc::backupEnded(std::error_code error)
+{
+    CmsgApi& messages = CmsgApi::instance();
+    if (error) {
+        // It is enough to be told so at each interval.
+        backupIsQuick = false;
+        messages.Display(frame(), MessageKind::Box | MessageKind::Error, MessageId::BackupFailed,
+                         {title().toStdU16String()});
+    } else if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true)) {
+        messages.Display(frame(), MessageKind::Box | MessageKind::Warning, MessageId::BackupMoved);
+    }
 }
 
 void CqvDeskDoc::leaveBackup()
 {
     if (!modified)
         return;
-    if (!backupRuns)
-        writeBackup();
+    writeBackup();
     backup.keep(); // an older one, when no new one could be written
 }
 

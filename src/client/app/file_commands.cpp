@@ -11,6 +11,7 @@
 #include "client/modules/file/clipboard_file.h"
 #include "client/modules/file/export_file.h"
 #include "client/modules/file/prepared_file.h"
+#include "client/modules/file/window/document_conversion.h"
 #include "client/modules/file/window/file_dialogs.h"
 #include "client/modules/file/window/page_setup_dialog.h"
 #include "client/modules/file/window/property_dialog.h"
@@ -63,6 +64,8 @@ FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)
 
 std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
 {
+    if (!convertBeforeOpening(application.mainFrame(), choice.file, choice.type))
+        return std::nullopt;
     CdataAppParam& settings = application.settings;
     if (choice.direction == DirectionEJ && choice.codePage != 0 && IsTextSourceType(choice.type))
         settings.eightBitConv = choice.codePage == CodePage::Ascii;

@@ -6,7 +6,9 @@
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
 
+#include <mutex>
 #include <optional>
+#include <tuple>
 #include <vector>
 
 using platform::Path;
@@ -35,39 +37,86 @@ std::optional<Converter> converterFor(const Path& source, std::string_view start
     return std::nullopt;
 }
 
-// The text, or an error for the user.
-std::u16string readText(const Path& source, std::u16string& text)
+struct Converted
+{
+    std::u16string text, error; // for the user
+    bool isFinal = true;        // as long as the file does not change
+};
+
+Converted convert(const Path& source, const std::function<bool()>& goesOn)
 {
     const std::u16string failure = CmsgApi::LoadString(MessageId::DocumentNotConverted, {source});
     std::string content;
     if (platform::readFile(source, content))
-        return failure;
-    if (content.starts_with("{\\rtf")) {
-        text = textOfRtf(content);
-        return {};
-    }
+        return {{}, failure, false};
+    if (content.starts_with("{\\rtf"))
+        return {textOfRtf(content), {}};
     const auto converter = converterFor(source, content);
     if (!converter)
-        return failure;
+        return {{}, failure};
     const platform::TemporaryFolder folder;
     const Path output = folder.path() / "text";
-    const auto exitCode = platform::runProgram(converter->program, converter->arguments, output, TimeLimit);
+    const auto exitCode =
+        platform::runProgram(converter->program, converter->arguments, output, TimeLimit, goesOn);
     if (!exitCode)
-        return CmsgApi::LoadString(MessageId::ConverterMissing, {source, converter->program});
+        return {{}, CmsgApi::LoadString(MessageId::ConverterMissing, {source, converter->program}), false};
     if (*exitCode != 0 || platform::readFile(output, content))
-        return failure;
-    text = platform::fromUtf8(content);
-    return {};
+        return {{}, failure};
+    return {platform::fromUtf8(content), {}};
+}
+
+// The document that was converted last. It is looked at before it is opened.
+class LastDocument
+{
+public:
+    Converted get(const Path& source, const std::function<bool()>& goesOn = {})
+    {
+        const std::lock_guard lock(guard);
+        const Key wanted = keyOf(source);
+        if (wanted == key)
+            return last;
+        Converted result = convert(source, goesOn);
+        if (result.isFinal && (!goesOn || goesOn())) {
+            key = wanted;
+            last = result;
+        }
+        return result;
+    }
+
+private:
+    using Key = std::tuple<Path, std::uintmax_t, std::filesystem::file_time_type>;
+    static Key keyOf(const Path& source)
+    {
+        std::error_code ignored; // reading fails then
+        return {std::filesystem::absolute(source), std::filesystem::file_size(source, ignored),
+                std::filesystem::last_write_time(source, ignored)};
+    }
+
+    std::mutex guard;
+    Key key;
+    Converted last;
+};
+
+LastDocument& lastDocument()
+{
+    static LastDocument document;
+    return document;
 }
 
 } // namespace
 
+bool WDRK_PrepareText(const Path& source, const std::function<bool()>& goesOn)
+{
+    (void)lastDocument().get(source, goesOn);
+    return goesOn();
+}
+
 std::u16string WDRK_ConvertText(const Path& source, const Path& destination)
 {
-    std::u16string text;
-    if (std::u16string error = readText(source, text); !error.empty())
-        return error;
-    if (platform::replaceFile(destination, platform::withCrLf(platform::toCp932(text).text)))
+    const Converted document = lastDocument().get(source);
+    if (!document.error.empty())
+        return document.error;
+    if (platform::replaceFile(destination, platform::withCrLf(platform::toCp932(document.text).text)))
         return CmsgApi::LoadString(MessageId::FileNotSaved, {destination});
     return {};
 }

@@ -77,12 +77,18 @@ bool startDetached(const Path& program, const std::vector<std::string>& argument
 }
 
 std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
-                              const Path& output, std::chrono::milliseconds limit)
+                              const Path& output, std::chrono::milliseconds limit,
+                              const std::function<bool()>& goesOn)
 {
+    constexpr std::chrono::milliseconds step{50};
     auto started = start(program, arguments, output);
     if (!started)
         return std::nullopt;
-    if (started->exitCode.wait_for(limit) != std::future_status::ready)
+    const auto end = std::chrono::steady_clock::now() + limit;
+    const auto isDue = [&] { return std::chrono::steady_clock::now() >= end || (goesOn && !goesOn()); };
+    while (started->exitCode.wait_for(step) != std::future_status::ready && !isDue()) {
+    }
+    if (started->exitCode.wait_for(step * 0) != std::future_status::ready)
         kill(-started->process, SIGKILL); // and the programs that it started
     return started->exitCode.get();
 }

@@ -84,3 +84,24 @@ TEST_F(Conversion, FailuresAreTexts)
     setenv("PATH", path.c_str(), 1);
     EXPECT_THAT(error, HasSubstr("pdftotext"));
 }
+
+TEST_F(Conversion, ALongOneIsDoneOnceAndCanBeStopped)
+{
+    const Path program = folder.path() / "pdftotext", runs = folder.path() / "runs";
+    std::ofstream(program) << "#!/bin/sh\necho >>" << runs.string() << "\n[ -e " << folder.path().string()
+                           << "/slow ] && sleep 100\necho text\n";
+    std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (folder.path().string() + ':' + path).c_str(), 1);
+    std::ofstream(folder.path() / "slow").put('x');
+    std::ofstream(source) << "%PDF-1.1";
+    EXPECT_FALSE(WDRK_PrepareText(source, [&] { return !std::filesystem::exists(runs); }));
+    std::filesystem::remove(folder.path() / "slow");
+    std::filesystem::remove(runs);
+    EXPECT_TRUE(WDRK_PrepareText(source, [] { return true; }));
+    EXPECT_EQ(WDRK_ConvertText(source, target), u"");
+    EXPECT_EQ(std::filesystem::file_size(runs), 1u);
+    EXPECT_EQ(convert("%PDF-1.2 changed"), "text\r\n");
+    EXPECT_EQ(std::filesystem::file_size(runs), 2u);
+    setenv("PATH", path.c_str(), 1);
+}

@@ -7,9 +7,12 @@ using platform::Path;
 
 namespace {
 
-bool writeCopy(const Path& file)
+bool write(DocumentBackup& backup, const Path& document, bool holdsWork = true)
 {
-    return !platform::replaceFile(file, "copy");
+    std::error_code result;
+    backup.write(document, holdsWork, "copy", [&](std::error_code error) { result = error; });
+    (void)backup.path(); // waits
+    return !result;
 }
 
 class DocumentBackupTest : public testing::Test
@@ -25,19 +28,19 @@ protected:
 TEST_F(DocumentBackupTest, LiesBesideItsDocumentUntilThatIsClosed)
 {
     const Path others = folder.path() / "$a.erh";
-    ASSERT_TRUE(writeCopy(others));
+    ASSERT_FALSE(platform::replaceFile(others, "copy"));
     {
         DocumentBackup backup(0, ".erh", work, list);
-        ASSERT_TRUE(backup.write(document, true, writeCopy));
+        ASSERT_TRUE(write(backup, document));
         EXPECT_EQ(backup.path(), folder.path() / "$a-1.erh");
-        ASSERT_TRUE(backup.write(document, true, writeCopy));
+        ASSERT_TRUE(write(backup, document));
         EXPECT_EQ(backup.path(), folder.path() / "$a-1.erh") << "one copy, not one for each time";
         ASSERT_EQ(list.entries().size(), 1u);
         EXPECT_EQ(list.entries()[0].document, document);
         EXPECT_TRUE(list.entries()[0].holdsWork);
 
         // Saved under another name.
-        ASSERT_TRUE(backup.write(folder.path() / "b.erh", false, writeCopy));
+        ASSERT_TRUE(write(backup, folder.path() / "b.erh", false));
         EXPECT_FALSE(std::filesystem::exists(folder.path() / "$a-1.erh"));
         ASSERT_EQ(list.entries().size(), 1u);
         EXPECT_FALSE(list.entries()[0].holdsWork);
@@ -50,17 +53,17 @@ TEST_F(DocumentBackupTest, LiesBesideItsDocumentUntilThatIsClosed)
 TEST_F(DocumentBackupTest, TheLastGoodCopyOutlivesAFailure)
 {
     DocumentBackup backup(0, ".erh", work, list);
-    ASSERT_TRUE(backup.write(document, true, writeCopy));
-    EXPECT_FALSE(backup.write(folder.path() / "b.erh", true, [](const Path&) { return false; }));
+    ASSERT_TRUE(write(backup, document));
+    std::filesystem::remove_all(work);
+    EXPECT_FALSE(write(backup, folder.path() / "unplugged" / "b.erh"));
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "$a.erh"));
-    EXPECT_FALSE(std::filesystem::exists(folder.path() / "$b.erh"));
 }
 
 TEST_F(DocumentBackupTest, WhatNobodyClosedIsFoundAgain)
 {
     {
         DocumentBackup backup(1, ".jrh", work, list);
-        ASSERT_TRUE(backup.write("無題-JE1", true, writeCopy));
+        ASSERT_TRUE(write(backup, "無題-JE1"));
         backup.keep();
     }
     ASSERT_EQ(list.entries().size(), 1u);
@@ -75,7 +78,7 @@ TEST_F(DocumentBackupTest, WhatNobodyClosedIsFoundAgain)
 TEST_F(DocumentBackupTest, GoesElsewhereWhenTheFolderIsGone)
 {
     DocumentBackup backup(0, ".erh", work, list);
-    ASSERT_TRUE(backup.write(folder.path() / "unplugged" / "a.erh", true, writeCopy));
+    ASSERT_TRUE(write(backup, folder.path() / "unplugged" / "a.erh"));
     EXPECT_EQ(backup.path(), work / "$a.erh");
     EXPECT_TRUE(backup.usesWorkFolder());
 }

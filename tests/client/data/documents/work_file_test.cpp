@@ -192,7 +192,7 @@ TEST_F(WorkFileTest, AProcessKilledWhileSavingLeavesAWholeFile)
         const pid_t child = fork();
         if (child == 0) {
             for (;;)
-                (void)SaveWorkFile(file, document.model, *document.importer, settings, true);
+                (void)SaveWorkFile(file, document.model, *document.importer, settings);
         }
         usleep(500 + round * 700);
         kill(child, SIGKILL);

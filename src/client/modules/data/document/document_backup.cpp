@@ -56,9 +56,14 @@ std::vector<BackupList::Entry> BackupList::entries() const
     return found;
 }
 
+std::mutex BackupList::guard;
+
 void BackupList::add(const Entry& entry)
 {
+    const std::lock_guard lock(guard);
     std::vector<Entry> all = entries();
+    if (std::ranges::find(all, entry) != all.end())
+        return;
     std::erase_if(all, [&](const Entry& old) { return old.backup == entry.backup; });
     all.push_back(entry);
     write(all);
@@ -66,6 +71,7 @@ void BackupList::add(const Entry& entry)
 
 void BackupList::remove(const Path& backup)
 {
+    const std::lock_guard lock(guard);
     std::vector<Entry> all = entries();
     std::erase_if(all, [&](const Entry& entry) { return entry.backup == backup; });
     write(all);
@@ -88,6 +94,7 @@ DocumentBackup::DocumentBackup(int direction, std::string extension, Path workFo
 
 DocumentBackup::~DocumentBackup()
 {
+    wait();
     if (!isKept)
         remove();
 }
@@ -116,24 +123,45 @@ Path DocumentBackup::choosePlace(const Path& document)
     }
 }
 
-bool DocumentBackup::write(const Path& document, bool holdsWork, const Writer& save)
+void DocumentBackup::write(const Path& document, bool holdsWork, std::string content, Ended ended)
+{
+    wait();
+    writing = std::async(std::launch::async, [=, this, content = std::move(content)] {
+        const std::error_code error = replace(document, holdsWork, content);
+        if (ended)
+            ended(error);
+    });
+}
+
+bool DocumentBackup::isWriting() const
+{
+    return writing.valid() && writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
+void DocumentBackup::wait() const
+{
+    if (writing.valid())
+        writing.wait();
+}
+
+std::error_code DocumentBackup::replace(const Path& document, bool holdsWork, const std::string& content)
 {
     const bool hasPlace = document == owner && holdsCopy(current);
     const Path place = hasPlace ? current : choosePlace(document);
-    if (!save(place)) {
+    if (const std::error_code error = platform::replaceFile(place, content)) {
         std::error_code ignored;
         if (!hasPlace)
             std::filesystem::remove(place, ignored);
-        return false;
+        return error;
     }
     isKept = false;
     list.add({place, document, direction, holdsWork});
     if (!hasPlace) {
-        remove();
+        removeCopy();
         current = place;
         owner = document;
     }
-    return true;
+    return {};
 }
 
 void DocumentBackup::adopt(const BackupList::Entry& left)
@@ -143,7 +171,31 @@ void DocumentBackup::adopt(const BackupList::Entry& left)
     owner = left.document;
 }
 
+void DocumentBackup::keep()
+{
+    wait();
+    isKept = true;
+}
+
+const Path& DocumentBackup::path() const
+{
+    wait();
+    return current;
+}
+
+bool DocumentBackup::usesWorkFolder() const
+{
+    wait();
+    return movedAway;
+}
+
 void DocumentBackup::remove()
+{
+    wait();
+    removeCopy();
+}
+
+void DocumentBackup::removeCopy()
 {
     if (current.empty())
         return;

@@ -3,12 +3,17 @@
 // It is a translation file of its own, beside the document or, for one without a file, in the work folder. It
 // goes away with this object; a program that ends in another way leaves it behind. Every copy is on a list,
 // by which the next start finds what was left.
+//
+// A slow disk must not hold up the user's work: copies are written in a thread of their own.
 #pragma once
 
 #include "platform/files/path.h"
 
 #include <functional>
+#include <future>
+#include <mutex>
 #include <string>
+#include <system_error>
 #include <vector>
 
 // A list belongs to one running editor, however many others of the same user run with other settings.
@@ -21,6 +26,7 @@ public:
         platform::Path document; // whose copy it is; for a new document only its title
         int direction = 0;
         bool holdsWork = false; // that the user has not saved
+        bool operator==(const Entry&) const = default;
     };
 
     explicit BackupList(platform::Path file) : file(std::move(file)) {}
@@ -31,6 +37,7 @@ public:
 
 private:
     void write(const std::vector<Entry>& entries) const;
+    static std::mutex guard; // documents write their copies side by side
     platform::Path file;
 };
 
@@ -42,24 +49,29 @@ public:
     DocumentBackup(const DocumentBackup&) = delete;
     DocumentBackup& operator=(const DocumentBackup&) = delete;
 
-    // Writes a copy of the document; false: it could not.
-    using Writer = std::function<bool(const platform::Path&)>;
+    // Called in the writing thread.
+    using Ended = std::function<void(std::error_code)>;
 
-    // `document` is a path, or the title of one without a file. An earlier copy goes when the new one is
-    // there.
-    bool write(const platform::Path& document, bool holdsWork, const Writer& save);
+    // `document` is a path, or the title of one without a file; `content` that of a translation file. An
+    // earlier copy goes when the new one is there. All functions but isWriting() wait for a copy that is on
+    // its way.
+    void write(const platform::Path& document, bool holdsWork, std::string content, Ended ended = {});
+    bool isWriting() const;
     // This one, which an earlier run has left, is the document's now.
     void adopt(const BackupList::Entry& left);
     void remove();
     // The copy stays when this object ends: the program does, and nobody could be asked.
-    void keep() { isKept = true; }
+    void keep();
 
-    const platform::Path& path() const { return current; } // empty: there is none
+    const platform::Path& path() const; // empty: there is none
     // The document's folder cannot be written to, so that copies go into the work folder.
-    bool usesWorkFolder() const { return movedAway; }
+    bool usesWorkFolder() const;
 
 private:
+    std::error_code replace(const platform::Path& document, bool holdsWork, const std::string& content);
     platform::Path choosePlace(const platform::Path& document);
+    void removeCopy();
+    void wait() const;
 
     const int direction;
     const std::string extension;
@@ -67,4 +79,5 @@ private:
     BackupList list;
     platform::Path current, owner;
     bool movedAway = false, isKept = false;
+    std::future<void> writing;
 };

@@ -166,15 +166,14 @@ bool insertIntoDocument(const DocumentParts& document, int sentence, const Path&
     return true;
 }
 
-bool writeDocument(const DocumentParts& document, const Path& file, OpenType type, const PageNames& page,
-                   bool quiet)
+bool writeDocument(const DocumentParts& document, const Path& file, OpenType type, const PageNames& page)
 {
     using Content = TextExport::Content;
     switch (type) {
     case OpenType::WorkFileEd:
     case OpenType::WorkFileEz:
     case OpenType::WorkFileEr:
-        return SaveWorkFile(file, document.text, document.files, document.settings, quiet) == 0;
+        return SaveWorkFile(file, document.text, document.files, document.settings) == 0;
     case OpenType::PairFile:
     case OpenType::CsvPairFile:
         return document.files.ExportPairFile(file, 1, -1, type == OpenType::CsvPairFile) == 0;

@@ -45,7 +45,7 @@ struct PageNames
 };
 // False: the old file is as it was.
 [[nodiscard]] bool writeDocument(const DocumentParts& document, const platform::Path& file, OpenType type,
-                                 const PageNames& page = {}, bool quiet = false);
+                                 const PageNames& page = {});
 
 // The form holds what a translator works on: both languages. Other forms are only drawn from a document.
 bool holdsBothTexts(OpenType type);

@@ -7,6 +7,9 @@
 #include "client/modules/data/model/text_model.h"
 #include "platform/files/path.h"
 
+#include <optional>
+#include <string>
+
 struct LoadedWorkFile
 {
     // The number of lines read, or a negative value when nothing was: the model is then untouched.
@@ -19,8 +22,11 @@ struct LoadedWorkFile
 [[nodiscard]] LoadedWorkFile LoadWorkFile(const platform::Path& file, CdataNBase& document,
                                           CdataNIo& importer, DocumentSettingsPort& settings);
 
-// 0 when the new file is complete; otherwise the old one is as it was, and the user has been told. `quiet`
-// leaves out progress and success.
+// 0 when the new file is complete; otherwise the old one is as it was, and the user has been told.
 [[nodiscard]] int SaveWorkFile(const platform::Path& file, const CdataNBase& document,
-                               const CdataNIo& importer, const DocumentSettingsPort& settings,
-                               bool quiet = false);
+                               const CdataNIo& importer, const DocumentSettingsPort& settings);
+
+// What SaveWorkFile would write, for a copy made in the background. None: a line's analysis cannot be read.
+[[nodiscard]] std::optional<std::string> GetWorkFileContent(const CdataNBase& document,
+                                                            const CdataNIo& importer,
+                                                            const DocumentSettingsPort& settings);

@@ -6,6 +6,7 @@
 #include <zlib.h>
 
 #include <chrono>
+#include <functional>
 #include <limits>
 #include <span>
 
@@ -20,8 +21,8 @@ constexpr std::chrono::milliseconds ProgressInterval{100};
 class Writer
 {
 public:
-    explicit Writer(const platform::Path& path) : file(path) {}
-    std::error_code error() const { return file.error(); }
+    using Sink = std::function<void(std::string_view)>;
+    explicit Writer(Sink sink) : sink(std::move(sink)) {}
 
     template <class Integer> void number(Integer value)
     {
@@ -50,13 +51,12 @@ public:
         padded.resize(NameField);
         bytes(padded);
     }
-    std::error_code finish()
+    void finish()
     {
         flush();
         bytes(CheckMark);
         number(static_cast<std::uint32_t>(checksum));
-        file.write(buffer);
-        return file.commit();
+        sink(buffer);
     }
 
 private:
@@ -64,11 +64,11 @@ private:
     {
         checksum =
             crc32(checksum, reinterpret_cast<const Bytef*>(buffer.data()), static_cast<uInt>(buffer.size()));
-        file.write(buffer);
+        sink(buffer);
         buffer.clear();
     }
 
-    platform::AtomicFile file;
+    Sink sink;
     std::string buffer;
     uLong checksum = crc32(0, nullptr, 0);
 };
@@ -132,7 +132,7 @@ int writeLines(Writer& out, const CdataNBase& document, bool quiet)
 {
     const int count = document.GetLineCount();
     auto shown = std::chrono::steady_clock::now();
-    for (int line = 1; line <= count && !out.error(); ++line) {
+    for (int line = 1; line <= count; ++line) {
         if (const int error = writeLine(out, document, atLine(line)); error < 0)
             return error;
         if (const auto now = std::chrono::steady_clock::now(); !quiet && now - shown > ProgressInterval) {
@@ -159,18 +159,11 @@ void writeBookmarks(Writer& out, const CdataNBase& document)
     }
 }
 
-} // namespace
-
-int SaveWorkFile(const platform::Path& path, const CdataNBase& document, const CdataNIo& importer,
-                 const DocumentSettingsPort& settings, bool quiet)
+// 0, or the error of a line that cannot be read.
+int writeDocument(Writer::Sink sink, const CdataNBase& document, const CdataNIo& importer,
+                  const DocumentSettingsPort& settings, bool quiet)
 {
-    CmsgApi& messages = CmsgApi::instance();
-    Writer out(path);
-    if (out.error()) {
-        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::WorkFileNotWritable,
-                         {path, out.error().value()});
-        return CannotOpen;
-    }
+    Writer out(std::move(sink));
     writeHeader(out, document, importer);
     constexpr auto colours = std::tuple_size_v<CeditNColorTable::Words>;
     out.number(static_cast<std::uint32_t>(colours));
@@ -178,19 +171,47 @@ int SaveWorkFile(const platform::Path& path, const CdataNBase& document, const C
     for (const SettingsBlock block :
          {SettingsBlock::DictionaryIds, SettingsBlock::Mode, SettingsBlock::Dictionaries})
         out.block(settings.SaveBlock(block));
-    int error = writeLines(out, document, quiet);
+    if (const int error = writeLines(out, document, quiet); error != 0)
+        return error;
     for (const SettingsBlock block : {SettingsBlock::Setup, SettingsBlock::ModeValues,
                                       SettingsBlock::SpellValues, SettingsBlock::DefinedWords})
         out.block(settings.SaveBlock(block));
     writeBookmarks(out, document);
+    out.finish();
+    return 0;
+}
+
+} // namespace
+
+std::optional<std::string> GetWorkFileContent(const CdataNBase& document, const CdataNIo& importer,
+                                              const DocumentSettingsPort& settings)
+{
+    std::string content;
+    const auto append = [&](std::string_view bytes) { content += bytes; };
+    if (writeDocument(append, document, importer, settings, true) != 0)
+        return std::nullopt;
+    return content;
+}
+
+int SaveWorkFile(const platform::Path& path, const CdataNBase& document, const CdataNIo& importer,
+                 const DocumentSettingsPort& settings)
+{
+    CmsgApi& messages = CmsgApi::instance();
+    platform::AtomicFile file(path);
+    if (file.error()) {
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::WorkFileNotWritable,
+                         {path, file.error().value()});
+        return CannotOpen;
+    }
+    const auto write = [&](std::string_view bytes) { file.write(bytes); };
+    int error = writeDocument(write, document, importer, settings, false);
     if (error == 0)
-        error = out.finish().value();
+        error = file.commit().value();
     if (error != 0) {
         messages.Display(nullptr, MessageKind::StatusLine, MessageId::WorkFileWriteFailed);
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotSaved, {path});
         return error;
     }
-    if (!quiet)
-        messages.Display(nullptr, MessageKind::StatusLine, MessageId::WorkFileSaved);
+    messages.Display(nullptr, MessageKind::StatusLine, MessageId::WorkFileSaved);
     return 0;
 }

@@ -2,6 +2,7 @@
 
 #include "client/modules/data/documents/encoding.h"
 #include "client/modules/data/opening/document_text.h"
+#include "client/modules/file/window/document_conversion.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 #include "platform/window/dialog.h"
@@ -165,6 +166,8 @@ void CfileCustomOpenDlg::followFile(const Path& file)
             panel.setDirection(found.direction);
         return;
     }
+    if (!convertBeforeOpening(this, file, type))
+        return;
     if (const DocumentCheck check = CheckDocumentText(file, type, settings.edition.product)) {
         panel.setDirection(check.japanese ? DirectionJE : DirectionEJ);
         panel.setCodePage(check.codePage);
