@@ -1,5 +1,6 @@
 #include "client/app/command_line.h"
 
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -11,6 +12,17 @@ bool isSwitch(std::string_view word, std::initializer_list<const char*> names)
     return (word.starts_with('/') || word.starts_with('-')) &&
            std::ranges::any_of(
                names, [&](const char* name) { return platform::equalIgnoringCase(word.substr(1), name); });
+}
+
+// Also a document of a share, as a colleague names it.
+platform::Path fileNamed(std::string word, const platform::Path& currentFolder)
+{
+    const platform::Path plain = (currentFolder / word).lexically_normal();
+    if (!word.starts_with("\\\\"))
+        return plain;
+    std::ranges::replace(word, '\\', '/');
+    const platform::Path local = platform::localPath(word);
+    return local.empty() ? plain : local;
 }
 
 } // namespace
@@ -27,7 +39,7 @@ CommandLine parseCommandLine(const std::vector<std::string>& arguments, const pl
         else if (isSwitch(word, {"pt"}))
             namesPrinter = true;
         else if (!isSwitch(word, {"dde", "p"}))
-            line.files.push_back((currentFolder / word).lexically_normal());
+            line.files.push_back(fileNamed(word, currentFolder));
     }
     // The other words are the printer, its driver and its port.
     if (namesPrinter && line.files.size() > 1)

@@ -10,6 +10,7 @@ int main(int argc, char** argv)
 {
     platform::prepareWebEngine();
     GuardedApplication qtApplication(argc, argv);
+    platform::endWebEnginePreparation();
     const Edition edition = firstEdition();
     platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));
     CqvDeskApp application(edition, platform::programFolder().parent_path());

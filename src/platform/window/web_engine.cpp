@@ -9,6 +9,8 @@ namespace platform {
 
 namespace {
 
+constexpr char driverSwitch[] = "QT_XCB_GL_INTEGRATION";
+
 // Containers often have little shared memory, and an engine that uses it up crashes.
 bool hasSharedMemory()
 {
@@ -22,11 +24,17 @@ bool hasSharedMemory()
 
 void prepareWebEngine()
 {
+    qputenv(driverSwitch, "none");
     if (geteuid() == 0)
         qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1"); // it does not work for root
     constexpr char switches[] = "QTWEBENGINE_CHROMIUM_FLAGS";
     if (!hasSharedMemory())
         qputenv(switches, qgetenv(switches) + " --disable-dev-shm-usage");
+}
+
+void endWebEnginePreparation()
+{
+    qunsetenv(driverSwitch);
 }
 
 } // namespace platform

@@ -4,6 +4,7 @@
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
 #include "platform/window/web_engine.h"
@@ -137,6 +138,8 @@ TEST(Application, OnlySwitchesItKnowsAreNoFiles)
     EXPECT_EQ(files({"/dde", "a.txt", "/etc/p", "-draft.txt"}),
               (std::vector<Path>{"/home/u/a.txt", "/etc/p", "/home/u/-draft.txt"}));
     EXPECT_EQ(files({"/p", "a.txt"}), std::vector<Path>{"/home/u/a.txt"});
+    ASSERT_TRUE(platform::setNetworkShare("//office/docs", "/srv/docs"));
+    EXPECT_EQ(files({"\\\\office\\docs\\a\\表.txt"}), std::vector<Path>{"/srv/docs/a/表.txt"});
     EXPECT_EQ(files({"/PT", "a.txt", "printer", "driver", "port"}), std::vector<Path>{"/home/u/a.txt"});
 }
 

@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QLabel>
+#include <QQuickWindow>
 #include <QWebEnginePage>
 #include <QWebEngineSettings>
 #include <QWebEngineView>
@@ -54,6 +55,7 @@ std::span<const CommandTarget::Entry> CqvDeskHtmlDlg::commands() const
 
 void CqvDeskHtmlDlg::startEngine()
 {
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); // the program has loaded no drivers
     view = new QWebEngineView(this);
     view->setPage(new ClosedPage(view));
     view->settings()->setAttribute(QWebEngineSettings::JavascriptEnabled, false);
