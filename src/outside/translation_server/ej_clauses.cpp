@@ -484,7 +484,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                                           .add(finish(action, Ending::Attributive))
                                           .add(u"ように"));
             read.predicate = Predicate::of(u"する", "vs");
-        } else if (verb && !read.object.empty() && isDay()) { // "will open a factory next year"
+        } else if (verb && !read.object.empty() && isDay() &&
+                   beginsNoun()) { // "will open a factory next year"
             read.adverbials.push_back(nounPhrase(false).pieces);
         } else if (verb && read.object.empty() && !passive && beginsNoun()) {
             NounPhrase noun = nounPhrase(false);

@@ -133,8 +133,8 @@ private:
         if (marked.code != AnyPhrase)
             return marked.code;
         const std::vector<EnglishWord> words = analyseEnglish(source, marked.source, lexicon, style);
-        if (words.empty())
-            return NounPhraseMark;
+        if (words.size() < 2)
+            return AnyPhrase; // the sentence tells
         const Tag first = words.front().tag, last = words.back().tag;
         if (first == Tag::Preposition)
             return PrepositionPhrase;

@@ -64,6 +64,7 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"The very old house is empty.", "very old", 7, "非常に古い家は空である。", "非常に古い"},
         {"The big cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
         {"The big cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
+        {"We will open a factory next year.", "next year", 9, "私たちは翌年工場を開く。", "翌年"},
         {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
     };
     for (const MarkedSentence& each : cases)
