@@ -2,6 +2,8 @@
 
 #include "outside/translation_server/english_tags.h"
 
+#include <algorithm>
+
 namespace translation {
 
 bool isEnglishLetter(char16_t c)
@@ -36,6 +38,19 @@ std::string asciiLower(std::u16string_view text)
     return lower;
 }
 
+int characterName(const Text& text, int i, int end)
+{
+    if (text[static_cast<std::size_t>(i)] != u'&')
+        return 0;
+    const auto belongs = [](char16_t c) {
+        return c < 0x80 && (isEnglishLetter(c) || isDigit(c) || c == u'#');
+    };
+    int last = i + 1;
+    while (last < end && belongs(text[static_cast<std::size_t>(last)]))
+        ++last;
+    return last > i + 1 && last < end && text[static_cast<std::size_t>(last)] == u';' ? last + 1 - i : 0;
+}
+
 namespace {
 
 bool isWordCharacter(char16_t c)
@@ -43,10 +58,20 @@ bool isWordCharacter(char16_t c)
     return isEnglishLetter(c) || isDigit(c) || c == u'_' || c >= 0x3005; // Japanese stays as it is
 }
 
+// The end of the word that a place behind its first characters belongs to: "AT&amp;T" is one, "on&mdash;off"
+// are two. No more than the place when the word ends there.
+int joinedByName(const Text& text, int i, int end)
+{
+    const int length = characterName(text, i, end);
+    const bool joins = length && sub(text, {i, length}) == u"&amp;" && i + length < end &&
+                       isWordCharacter(text[static_cast<std::size_t>(i + length)]);
+    return joins ? i + length : i;
+}
+
 // What joins a word when a word character follows: "file.txt", "e-mail", "don't", "1,000", "http://…".
 bool joins(const Text& text, int i, int end)
 {
-    if (i + 1 >= end)
+    if (i + 1 >= end || characterName(text, i, end))
         return false;
     const char16_t c = text[static_cast<std::size_t>(i)], next = text[static_cast<std::size_t>(i) + 1];
     if (c == u',')
@@ -100,14 +125,20 @@ std::vector<Token> tokensOf(const Text& text, Range part)
             continue;
         }
         if (!isWordCharacter(c)) {
-            tokens.push_back({{i, 1}, asciiLower(std::u16string_view(&c, 1)), false});
-            ++i;
+            const Range sign{i, std::max(1, characterName(text, i, part.end()))};
+            tokens.push_back({sign, asciiLower(sub(text, sign)), false});
+            i = sign.end();
             continue;
         }
         int end = i + 1;
-        while (end < part.end() &&
-               (isWordCharacter(text[static_cast<std::size_t>(end)]) || joins(text, end, part.end())))
-            ++end;
+        while (end < part.end()) {
+            if (isWordCharacter(text[static_cast<std::size_t>(end)]) || joins(text, end, part.end()))
+                ++end;
+            else if (const int next = joinedByName(text, end, part.end()); next > end)
+                end = next;
+            else
+                break;
+        }
         const std::u16string_view word =
             std::u16string_view(text).substr(static_cast<std::size_t>(i), static_cast<std::size_t>(end - i));
         const char16_t behind = end < part.end() ? text[static_cast<std::size_t>(end)] : u' ';

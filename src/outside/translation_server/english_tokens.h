@@ -23,6 +23,9 @@ std::vector<Range> englishTokens(const Text&, Range part);
 // UTF-8, ASCII letters in lower case, and a plain apostrophe for a curled one.
 std::string asciiLower(std::u16string_view);
 Text sub(const Text&, Range);
+// Web pages hold some characters as names: "&mdash;", "&#8212;". The length of a name that begins here, else
+// 0.
+int characterName(const Text&, int start, int end);
 bool isEnglishLetter(char16_t);
 bool isDigit(char16_t);
 

@@ -1,5 +1,6 @@
 #include "outside/translation_server/japanese_to_english.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -51,6 +52,23 @@ std::vector<Morpheme> JapaneseAnalyser::analyse(const Text& sentence, Range part
     std::vector<Morpheme> morphemes;
     if (!tagger)
         return morphemes;
+    int start = part.start; // of what is not read yet
+    for (int i = start; i < part.end(); ++i) {
+        const int length = characterName(sentence, i, part.end());
+        if (!length)
+            continue;
+        addWords(morphemes, sentence, {start, i - start});
+        const Text name = sub(sentence, {i, length});
+        morphemes.push_back({.place = {i, length}, .surface = name, .base = name, .wordClass = "記号"});
+        start = i + length;
+        i = start - 1;
+    }
+    addWords(morphemes, sentence, {start, part.end() - start});
+    return morphemes;
+}
+
+void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& sentence, Range part) const
+{
     const Text text =
         sentence.substr(static_cast<std::size_t>(part.start), static_cast<std::size_t>(part.length));
     const std::string utf8 = platform::toUtf8(text);
@@ -73,7 +91,6 @@ std::vector<Morpheme> JapaneseAnalyser::analyse(const Text& sentence, Range part
         morpheme.reading = hiragana(platform::fromUtf8(fields[7]));
         morphemes.push_back(std::move(morpheme));
     }
-    return morphemes;
 }
 
 } // namespace translation

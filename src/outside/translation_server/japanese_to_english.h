@@ -41,6 +41,8 @@ public:
     std::vector<Morpheme> analyse(const Text& sentence, Range part) const;
 
 private:
+    void addWords(std::vector<Morpheme>&, const Text& sentence, Range part) const;
+
     std::unique_ptr<MeCab::Tagger> tagger;
 };
 

@@ -91,6 +91,17 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
                                               phraseOf(each), analyser, lexicon, {}));
 }
 
+TEST(Translation, KeepsTheNamesOfCharactersInWebPages)
+{
+    for (const char* name : {"&mdash;", "&#8212;", "&nbsp;", "&amp;"}) {
+        EXPECT_THAT(toJapanese(("Read it before use " + std::string(name) + " always.").c_str()),
+                    testing::HasSubstr(name));
+        EXPECT_THAT(toEnglish(("ポンプ" + std::string(name) + "モーターを点検する。").c_str()),
+                    testing::HasSubstr(name));
+    }
+    EXPECT_THAT(toJapanese("AT&amp;T is a company."), testing::HasSubstr("AT&amp;T"));
+}
+
 TEST(EnglishToJapanese, PutsWordsInOrder)
 {
     const std::pair<const char*, const char*> cases[] = {

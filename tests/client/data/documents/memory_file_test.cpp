@@ -67,6 +67,7 @@ TEST_F(MemoryFileTest, UnitsBecomePairsBehindSeparators)
     EXPECT_EQ(document.GetSentFlags(atSentence(1)), SentenceFlag::Translated | SentenceFlag::TranslationLock);
     EXPECT_EQ(document.GetText(atSentence(2), Side::Target), "");
     EXPECT_EQ(document.GetSentFlags(atSentence(2)), 0);
+    EXPECT_EQ(messages.shown().back().text, u"2文を読み込みました。");
 
     ASSERT_EQ(importer.ReadTmx(tmx(unit("Second", "二") + End), atSentence(1)), 0);
     EXPECT_EQ(document.GetText(atSentence(2), Side::Source), "Second");

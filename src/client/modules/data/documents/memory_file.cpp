@@ -168,6 +168,9 @@ int CdataNIo::ReadTmx(const platform::Path& file, LineAddress after)
             return 0;
         if (PanePort* pane = document.linkedPane(); pane && inserted > 0)
             pane->SetCaretPos({{std::max(after.n, 0) + 1, after.numbering}});
+        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine,
+                                    inserted > 0 ? MessageId::SentencesImported : MessageId::NothingToImport,
+                                    {insertion.sentenceCount()});
     }
     texts.report();
     if (damage == mvtm::Ok)
