@@ -168,9 +168,12 @@ int CdataNIo::ReadTmx(const platform::Path& file, LineAddress after)
             return 0;
         if (PanePort* pane = document.linkedPane(); pane && inserted > 0)
             pane->SetCaretPos({{std::max(after.n, 0) + 1, after.numbering}});
-        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine,
-                                    inserted > 0 ? MessageId::SentencesImported : MessageId::NothingToImport,
-                                    {insertion.sentenceCount()});
+        CmsgApi& messages = CmsgApi::instance();
+        if (inserted > 0)
+            messages.Display(nullptr, MessageKind::StatusLine, MessageId::SentencesImported,
+                             {insertion.sentenceCount()});
+        else
+            messages.Display(nullptr, MessageKind::StatusLine, MessageId::NothingToImport);
     }
     texts.report();
     if (damage == mvtm::Ok)

@@ -87,8 +87,14 @@ void PreparationPanel::addLanguage(QWidget* parent)
 
 void PreparationPanel::addTo(QGridLayout& grid, int row, int column)
 {
-    if (directionGroup)
+    if (directionGroup) {
         grid.addWidget(directionGroup, row++, column, 1, 2);
+        QWidget* before = english;
+        for (QWidget* next : std::initializer_list<QWidget*>{japanese, encodings, filters, scriptBox}) {
+            QWidget::setTabOrder(before, next);
+            before = next;
+        }
+    }
     for (const auto& [label, box] :
          {std::pair{encodingLabel, encodings}, {filterLabel, filters}, {scriptLabel, scriptBox}}) {
         grid.addWidget(label, row, column);

@@ -57,6 +57,7 @@ CattrPhraseCollectDlg::CattrPhraseCollectDlg(QWidget* window, CqvDeskEdit& pane,
     for (QWidget* widget : std::initializer_list<QWidget*>{
              find->label, find->box, find->matchCase, find->regularExpression, kindLabel, kinds, one, all})
         column->addWidget(widget);
+    setTabOrder(find->regularExpression, kinds);
 
     const auto onClick = [this](int id, auto operation) {
         connect(platform::control<QPushButton>(*this, id), &QPushButton::clicked, this, operation);
