@@ -1,7 +1,9 @@
 #include "outside/kelpra/kelpra.h"
 
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cstdio>
@@ -10,7 +12,8 @@
 
 namespace {
 
-struct CatalogueEntry {
+struct CatalogueEntry
+{
     int number;
     const char16_t* text;
 };
@@ -22,7 +25,10 @@ constexpr CatalogueEntry catalogue[] = {
 #undef MESSAGE
 };
 
-const CatalogueEntry& entryOf(MessageId id) { return catalogue[static_cast<int>(id)]; }
+const CatalogueEntry& entryOf(MessageId id)
+{
+    return catalogue[static_cast<int>(id)];
+}
 
 // %1 to %9; any other "%" stands for itself, and arguments are never looked through again.
 std::u16string fill(std::u16string_view format, std::initializer_list<MessageArgument> arguments)
@@ -40,14 +46,21 @@ std::u16string fill(std::u16string_view format, std::initializer_list<MessageArg
     return result;
 }
 
-bool isBeepAlone(const Message& message) { return (message.kind & MessageKind::Beep) && message.text.empty(); }
+bool isBeepAlone(const Message& message)
+{
+    return (message.kind & MessageKind::Beep) && message.text.empty();
+}
 
 thread_local MessagePresenter::Answer lastAnswer = MessagePresenter::Answer::Ok;
 
 } // namespace
 
 MessageArgument::MessageArgument(std::string_view cp932) : text(platform::fromCp932(cp932)) {}
-MessageArgument::MessageArgument(const platform::Path& path) : text(platform::fromUtf8(path.string())) {}
+MessageArgument::MessageArgument(const platform::Path& path) : text(platform::fromUtf8(path.string()))
+{
+    if (platform::isNetworkPath(path))
+        std::ranges::replace(text, u'/', u'\\'); // as the user has named the share
+}
 
 MessagePresenter::Answer RecordingPresenter::show(void*, const Message& message)
 {
@@ -81,7 +94,8 @@ void RecordingPresenter::clear()
     answers.clear();
 }
 
-struct CmsgApi::State {
+struct CmsgApi::State
+{
     std::atomic<MessagePresenter*> presenter = nullptr;
     std::mutex guard; // of what follows
     bool confirmationsOff = false;
@@ -111,11 +125,15 @@ CmsgApi& CmsgApi::instance()
     return only;
 }
 
-MessagePresenter* CmsgApi::setPresenter(MessagePresenter* presenter) { return state->presenter.exchange(presenter); }
+MessagePresenter* CmsgApi::setPresenter(MessagePresenter* presenter)
+{
+    return state->presenter.exchange(presenter);
+}
 
 static void show(CmsgApi::State& state, void* window, const Message& message);
 
-void CmsgApi::Display(void* window, unsigned kind, MessageId id, std::initializer_list<MessageArgument> arguments)
+void CmsgApi::Display(void* window, unsigned kind, MessageId id,
+                      std::initializer_list<MessageArgument> arguments)
 {
     show(*state, window, {kind, Number(id), LoadString(id, arguments)});
 }
@@ -137,9 +155,15 @@ static void show(CmsgApi::State& state, void* window, const Message& message)
         lastAnswer = presenter->show(window, message);
 }
 
-void CmsgApi::Beep() { Display(nullptr, MessageKind::Beep, std::u16string()); }
+void CmsgApi::Beep()
+{
+    Display(nullptr, MessageKind::Beep, std::u16string());
+}
 
-MessagePresenter::Answer CmsgApi::GetResultCode() const { return lastAnswer; }
+MessagePresenter::Answer CmsgApi::GetResultCode() const
+{
+    return lastAnswer;
+}
 
 bool CmsgApi::Ask(void* window, MessageId id, std::initializer_list<MessageArgument> arguments)
 {
@@ -160,10 +184,14 @@ CmsgApi::EngineMessage CmsgApi::GetId(int engineResult)
 
 bool CmsgApi::IsServerError(int engineResult)
 {
-    return engineResult <= Number(MessageId::EngineNotStarted) && engineResult >= Number(MessageId::EngineBadAnswer);
+    return engineResult <= Number(MessageId::EngineNotStarted) &&
+           engineResult >= Number(MessageId::EngineBadAnswer);
 }
 
-int CmsgApi::Number(MessageId id) { return entryOf(id).number; }
+int CmsgApi::Number(MessageId id)
+{
+    return entryOf(id).number;
+}
 
 std::u16string CmsgApi::LoadString(MessageId id, std::initializer_list<MessageArgument> arguments)
 {
@@ -197,7 +225,10 @@ void CtraceApi::SetFile(const platform::Path& file, TraceLevel most)
     traceLevel = file.empty() ? 0 : static_cast<int>(most);
 }
 
-bool CtraceApi::IsOn(TraceLevel level) { return static_cast<int>(level) <= traceLevel; }
+bool CtraceApi::IsOn(TraceLevel level)
+{
+    return static_cast<int>(level) <= traceLevel;
+}
 
 void CtraceApi::Write(TraceLevel level, const char* sourceFile, int line, std::string_view utf8)
 {
@@ -211,7 +242,8 @@ void CtraceApi::Write(TraceLevel level, const char* sourceFile, int line, std::s
     char time[32];
     std::strftime(time, sizeof time, "%Y-%m-%d %H:%M:%S", &local);
     const std::string name = platform::Path(sourceFile).filename().string();
-    std::fprintf(file, "%s\t%zx\t%d\t%s:%d\t%.*s\r\n", time, std::hash<std::thread::id>()(std::this_thread::get_id()),
-                 static_cast<int>(level), name.c_str(), line, static_cast<int>(utf8.size()), utf8.data());
+    std::fprintf(file, "%s\t%zx\t%d\t%s:%d\t%.*s\r\n", time,
+                 std::hash<std::thread::id>()(std::this_thread::get_id()), static_cast<int>(level),
+                 name.c_str(), line, static_cast<int>(utf8.size()), utf8.data());
     std::fclose(file);
 }
