@@ -136,8 +136,10 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         setNameFilters(filters);
         selectNameFilter(filters.value(request.filter, filters.front()));
     }
-    if (auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs))
+    if (auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs)) {
+        types->setSizeAdjustPolicy(QComboBox::AdjustToContents);
         types->setMinimumWidth(types->sizeHint().width()); // the longest text fits
+    }
     setDefaultSuffix(request.defaultExtension.startsWith(u'.') ? request.defaultExtension.mid(1)
                                                                : request.defaultExtension);
     // Wide enough for whole dates.
