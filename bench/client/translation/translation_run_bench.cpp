@@ -1,23 +1,26 @@
-// Translating a whole document in the editor, beside what the engine alone takes for the same sentences. Aim:
-// no more than a twentieth above it.
+// Translating a whole document in the editor, beside the time of the translation server itself for the same
+// sentences, asked one after another with the same dictionaries. Aim: no more than a twentieth above it.
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "client/modules/edit/desk_edit.h"
+#include "outside/morvane/server_process.h"
+#include "platform/settings/settings_store.h"
 #include "platform/text/cp932.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
 #include <QEventLoop>
 #include <benchmark/benchmark.h>
+#include <nlohmann/json.hpp>
 
 using namespace model;
 using Clock = std::chrono::steady_clock;
 
 namespace {
 
-constexpr int Sentences = 400;
+constexpr int Sentences = 2000;
 
 const char* const english[] = {
     "The new version, which was released in 2020, supports Unicode.",
@@ -55,17 +58,6 @@ public:
         document->frame()->view()->setFocus();
         QApplication::processEvents();
     }
-    // The same engine with the same settings, without the editor's part.
-    bool translateByEngineAlone()
-    {
-        for (int n = 0; document && n < Sentences; ++n) {
-            CMorvaneParam request;
-            request.SetTranslateOriginalText(0, sentence(document->direction, n));
-            if (!document->frame()->connection()->Request(EngineRequest::Translate, &request))
-                return false;
-        }
-        return document != nullptr;
-    }
     bool translateAll()
     {
         if (!document)
@@ -86,27 +78,75 @@ private:
     CqvDeskDoc* document = nullptr;
 };
 
+class Server
+{
+public:
+    explicit Server(int direction)
+        : direction(direction), name(direction == DirectionEJ ? "ej" : "je"),
+          process(EDITOR_STAGE / platform::Path(name) / "bin" / ("ruk" + name + "11M"), {name})
+    {
+        nlohmann::json dictionaries = nlohmann::json::array();
+        // The user's dictionaries, as the editor has made them.
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(platform::SettingsStore::folder()))
+            if (file.is_regular_file() && file.path().parent_path().filename() == name &&
+                (file.path().stem() == "learn" || file.path().stem() == "rukuser"))
+                dictionaries.push_back({{"id", 9 + dictionaries.size()},
+                                        {"path", file.path().string()},
+                                        {"learning", file.path().stem() == "learn"},
+                                        {"write", false}});
+        dictionaries.push_back({{"id", 1}, {"path", ""}, {"learning", false}, {"write", false}});
+        isReady = ask({{"request", "settings"}, {"dictionaries", dictionaries}});
+    }
+    bool translateAll()
+    {
+        for (int n = 0; n < Sentences; ++n)
+            if (!isReady || !ask({{"request", "translate"},
+                                  {"text", platform::toUtf8(platform::fromCp932(sentence(direction, n)))},
+                                  {"kind", 0},
+                                  {"phrases", nlohmann::json::array()},
+                                  {"solutions", 1}}))
+                return false;
+        return true;
+    }
+
+private:
+    bool ask(const nlohmann::json& question)
+    {
+        constexpr int TimeOut = 20'000;
+        nlohmann::json answer;
+        return process.ask(question, answer, TimeOut) == EngineResult::Ok && !answer.contains("error") &&
+               !answer.contains("refused");
+    }
+
+    const int direction;
+    const std::string name;
+    ServerProcess process;
+    bool isReady = false;
+};
+
 // Both by turns, so that other work on the machine hits both alike.
 void translateDocument(benchmark::State& state)
 {
     const int direction = static_cast<int>(state.range(0));
     Editor editor(direction);
-    if (!editor.translateByEngineAlone() || !editor.translateAll())
+    Server server(direction);
+    if (!server.translateAll() || !editor.translateAll())
         return state.SkipWithError("not translated");
-    Clock::duration engineTime{}, editorTime{};
+    Clock::duration serverTime{}, editorTime{};
     for (auto _ : state) {
         const auto start = Clock::now();
-        editor.translateByEngineAlone();
+        server.translateAll();
         const auto middle = Clock::now();
         editor.translateAll();
         const auto end = Clock::now();
-        engineTime += middle - start;
+        serverTime += middle - start;
         editorTime += end - middle;
         state.SetIterationTime(std::chrono::duration<double>(end - middle).count());
     }
-    state.counters["engine alone"] =
-        std::chrono::duration<double>(engineTime).count() / double(state.iterations());
-    state.counters["ratio"] = double(editorTime.count()) / double(engineTime.count());
+    state.counters["server alone"] =
+        std::chrono::duration<double>(serverTime).count() / double(state.iterations());
+    state.counters["ratio"] = double(editorTime.count()) / double(serverTime.count());
 }
 BENCHMARK(translateDocument)
     ->ArgName("direction")

@@ -106,6 +106,10 @@ public:
     virtual ~CMorvaneBase() = default;
     // False: refused or failed, see GetResultCode().
     virtual bool Request(EngineRequest, CMorvaneParam* = nullptr) = 0;
+    // This sentence will probably be the next one, or one of the next, to be translated with a command id.
+    // The engine may begin with it when it has nothing else to do, so that it need not wait for the window.
+    // Until UnLock or BreakTranslate; no answer comes before the request itself.
+    virtual void expect(const CMorvaneParam& /*sentence*/) {}
     virtual int GetResultCode() const = 0;
     virtual int GetEngineType() const = 0; // the direction
 };

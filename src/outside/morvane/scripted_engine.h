@@ -76,6 +76,11 @@ public:
             waiting = 0;
         return finish(EngineResult::Ok);
     }
+    void expect(const CMorvaneParam& sentence) override
+    {
+        expected.push_back(sentence.GetTranslateOriginalText());
+    }
+    std::vector<std::string> expected;
     int GetResultCode() const override { return result; }
     int GetEngineType() const override { return direction; }
 

@@ -248,33 +248,37 @@ int ServerConnection::lock()
 void ServerConnection::unlock()
 {
     const std::lock_guard hold(servers->guard);
-    if (locks > 0 && --locks == 0)
+    if (locks > 0 && --locks == 0) {
         servers->lockedBy = nullptr;
+        forgetExpected();
+    }
 }
 
-ServerConnection::Sentence ServerConnection::translated(const json& question, std::string source,
-                                                        EnginePhrases phrases, const std::atomic<bool>& stop)
+ServerConnection::Answer ServerConnection::translated(const json& question, const std::atomic<bool>& stop)
 {
-    Sentence asked{EngineResult::Ok, std::move(source), std::move(phrases), json::array()};
+    Answer given{EngineResult::Ok, json::array()};
     json answer;
     if (!servers->engine) {
-        asked.code = askServer(question, answer, timeOut, stop);
+        given.code = askServer(question, answer, timeOut, stop);
     } else {
-        asked.code = servers->engine->ask(question, answer, timeOut, &stop);
-        if (asked.code == EngineResult::Ok)
-            asked.code = codeOf(answer);
+        given.code = servers->engine->ask(question, answer, timeOut, &stop);
+        if (given.code == EngineResult::Ok)
+            given.code = codeOf(answer);
     }
-    if (asked.code != EngineResult::Ok)
-        return asked;
-    asked.solutions = answer.value("solutions", json::array({answer}));
-    if (!asked.solutions.is_array())
-        asked.solutions = json::array();
-    std::erase_if(asked.solutions.get_ref<json::array_t&>(),
+    if (given.code != EngineResult::Ok)
+        return given;
+    if (const auto solutions = answer.find("solutions"); solutions != answer.end())
+        given.solutions = std::move(*solutions);
+    else
+        given.solutions.push_back(std::move(answer));
+    if (!given.solutions.is_array())
+        given.solutions = json::array();
+    std::erase_if(given.solutions.get_ref<json::array_t&>(),
                   [](const json& solution) { return cp932Of(solution, "text").empty(); });
-    if (asked.solutions.empty())
-        asked.code = EngineResult::NotTranslatable;
+    if (given.solutions.empty())
+        given.code = EngineResult::NotTranslatable;
     // An engine that gives only a text: the dictionaries find out which words belong together.
-    for (json& solution : asked.solutions)
+    for (json& solution : given.solutions)
         if (servers->engine && !solution.contains("words")) {
             json words;
             if (askServer(
@@ -282,7 +286,98 @@ ServerConnection::Sentence ServerConnection::translated(const json& question, st
                     words, timeOut, stop) == EngineResult::Ok)
                 solution["words"] = words.value("words", json::array());
         }
-    return asked;
+    return given;
+}
+
+std::optional<ServerConnection::Question> ServerConnection::questionOf(const CMorvaneParam& parameter)
+{
+    const std::string& source = parameter.GetTranslateOriginalText();
+    const EnginePhrases& phrases = parameter.GetTranslatePhraseOrg();
+    if (phrases.size() > MaxEnginePhrases)
+        return std::nullopt;
+    constexpr int JapaneseKindShift = 4;
+    const int kind = direction == DirectionEJ ? parameter.GetTranslateKind()
+                                              : parameter.GetTranslateKind() >> JapaneseKindShift;
+    const std::lock_guard hold(settingsGuard);
+    return Question{{{"request", "translate"},
+                     {"text", utf8Of(source)},
+                     {"kind", kind},
+                     {"phrases", jsonOfPhrases(source, phrases)},
+                     {"solutions", parameter.GetTranslateMaxSol()}},
+                    source,
+                    phrases,
+                    settingsVersion};
+}
+
+// The connection's thread will do it; what a window waits for comes before what it may want.
+std::shared_ptr<ServerConnection::Task> ServerConnection::start(Question question)
+{
+    auto started = std::make_shared<Task>();
+    started->question = std::move(question);
+    worker.post([this] { runNextTask(); });
+    return started;
+}
+
+void ServerConnection::runNextTask()
+{
+    std::shared_ptr<Task> next;
+    {
+        const std::lock_guard hold(tasksGuard);
+        const auto waiting = std::ranges::find_if(expected, [](const auto& each) { return !each->begun; });
+        if (task && !task->begun)
+            next = task;
+        else if (waiting != expected.end())
+            next = *waiting;
+        else
+            return; // it was dropped
+        next->begun = true;
+    }
+    if (next->stopped)
+        next->answer.code = EngineResult::Stopped;
+    else
+        next->answer = translated(next->question.message, next->stopped);
+    next->done = true;
+    finish(*next);
+    next->end.set_value();
+}
+
+// Called by both threads when a task is done or wanted: the later one tells the client.
+void ServerConnection::finish(Task& ended)
+{
+    if (!ended.done)
+        return;
+    if (const int command = ended.command.exchange(0); command && client && !ended.stopped)
+        client->postEngineCommand(command);
+}
+
+void ServerConnection::expect(const CMorvaneParam& sentence)
+{
+    std::optional<Question> question = questionOf(sentence);
+    if (!question)
+        return;
+    const std::lock_guard hold(tasksGuard);
+    expected.push_back(start(std::move(*question)));
+}
+
+// Null: something else was expected.
+std::shared_ptr<ServerConnection::Task> ServerConnection::takeExpected(const Question& question)
+{
+    const auto found =
+        std::ranges::find_if(expected, [&](const auto& each) { return each->question == question; });
+    if (found == expected.end())
+        return nullptr;
+    const std::shared_ptr<Task> taken = *found;
+    std::for_each(expected.begin(), found, [](const auto& passed) { passed->stopped = true; });
+    expected.erase(expected.begin(), found + 1);
+    return taken;
+}
+
+void ServerConnection::forgetExpected()
+{
+    const std::lock_guard hold(tasksGuard);
+    for (const std::shared_ptr<Task>& each : expected)
+        each->stopped = true;
+    expected.clear();
 }
 
 int ServerConnection::translate(CMorvaneParam& parameter)
@@ -294,32 +389,22 @@ int ServerConnection::translate(CMorvaneParam& parameter)
         if (servers->lockedBy && servers->lockedBy != this)
             return EngineResult::Busy;
     }
-    const std::string source = parameter.GetTranslateOriginalText();
-    const EnginePhrases phrases = parameter.GetTranslatePhraseOrg();
-    if (phrases.size() > MaxEnginePhrases)
+    std::optional<Question> question = questionOf(parameter);
+    if (!question)
         return EngineResult::PhraseNotTranslatable;
-    constexpr int JapaneseKindShift = 4;
-    const int kind = direction == DirectionEJ ? parameter.GetTranslateKind()
-                                              : parameter.GetTranslateKind() >> JapaneseKindShift;
-    const json question = {{"request", "translate"},
-                           {"text", utf8Of(source)},
-                           {"kind", kind},
-                           {"phrases", jsonOfPhrases(source, phrases)},
-                           {"solutions", parameter.GetTranslateMaxSol()}};
     current.reset();
-    task = std::make_shared<Task>();
-    const int command = parameter.GetTranslateCmdID();
-    const auto end = std::make_shared<std::promise<void>>();
-    worker.post([this, task = task, question, source, phrases, command, end] {
-        task->sentence = translated(question, source, phrases, task->stopped);
-        task->done = true;
-        if (command && client && !task->stopped)
-            client->postEngineCommand(command);
-        end->set_value();
-    });
-    if (command)
+    {
+        const std::lock_guard hold(tasksGuard);
+        task = takeExpected(*question);
+        if (!task)
+            task = start(std::move(*question));
+    }
+    if (const int command = parameter.GetTranslateCmdID()) {
+        task->command = command;
+        finish(*task);
         return EngineResult::Ok;
-    if (end->get_future().wait_for(TranslationPatience) != std::future_status::ready) {
+    }
+    if (task->end.get_future().wait_for(TranslationPatience) != std::future_status::ready) {
         stopTranslation();
         return EngineResult::TimedOut;
     }
@@ -329,6 +414,7 @@ int ServerConnection::translate(CMorvaneParam& parameter)
 
 void ServerConnection::stopTranslation()
 {
+    forgetExpected();
     if (task)
         task->stopped = true;
 }
@@ -346,14 +432,15 @@ int ServerConnection::giveResult(CMorvaneParam& parameter)
         return EngineResult::NoResult;
     if (!task->done)
         return task->stopped ? EngineResult::Stopped : EngineResult::Busy;
-    const Sentence& sentence = task->sentence;
+    const Question& question = task->question;
+    const Answer& sentence = task->answer;
     if (sentence.code != EngineResult::Ok)
         return sentence.code;
     const std::size_t chosen =
         parameter.GetTranslateNSol() > 0 ? static_cast<std::size_t>(parameter.GetTranslateSolNo()) : 0;
     if (chosen >= sentence.solutions.size())
         return EngineResult::NoResult;
-    current = SentenceRecord::fromServer(sentence.source, sentence.phrases, sentence.solutions[chosen]);
+    current = SentenceRecord::fromServer(question.source, question.phrases, sentence.solutions[chosen]);
     std::vector<std::string> texts = {current->translation};
     std::size_t bytes = current->translation.size();
     if (parameter.GetTranslateNSol() == 0)

@@ -14,6 +14,8 @@
 #include <nlohmann/json.hpp>
 
 #include <atomic>
+#include <deque>
+#include <future>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -42,6 +44,7 @@ public:
     ~ServerConnection() override; // stops a translation; the client is not called any more
 
     bool Request(EngineRequest, CMorvaneParam* = nullptr) override;
+    void expect(const CMorvaneParam& sentence) override;
     int GetResultCode() const override { return result; }
     int GetEngineType() const override { return direction; }
     bool hasFailed() const;
@@ -49,19 +52,27 @@ public:
     void rest();  // ends the servers until the next request; not for servers that others use too
 
 private:
-    struct Sentence // what was asked, and every solution
+    struct Question
     {
-        int code = EngineResult::NoResult;
+        nlohmann::json message; // to the server
         std::string source;
         EnginePhrases phrases;
+        int settingsVersion = 0;
+        bool operator==(const Question&) const = default;
+    };
+    struct Answer
+    {
+        int code = EngineResult::NoResult;
         nlohmann::json solutions;
     };
 
-    // A translation with a command id, from its request to the next one.
     struct Task
     {
-        std::atomic<bool> stopped = false, done = false;
-        Sentence sentence; // once it is done
+        Question question;
+        std::atomic<bool> begun = false, stopped = false, done = false;
+        std::atomic<int> command = 0; // what the client waits for; 0: nothing, or it was posted
+        Answer answer;                // once it is done
+        std::promise<void> end;
     };
 
     int run(EngineRequest, CMorvaneParam&);
@@ -72,13 +83,18 @@ private:
                   const std::atomic<bool>& stop);
     int tellSettings(int limit, const std::atomic<bool>& stop);
     void tellSettingsSoon();
-    Sentence translated(const nlohmann::json& question, std::string source, EnginePhrases phrases,
-                        const std::atomic<bool>& stop);
+    Answer translated(const nlohmann::json& question, const std::atomic<bool>& stop);
+    void runNextTask();
+    void finish(Task&);
     // Requests
     int lock();
     void unlock();
     int specify(const CMorvaneParam::TranSpec&);
     int useDictionaries(const CMorvaneDataDictList&);
+    std::optional<Question> questionOf(const CMorvaneParam&); // none: too many phrases
+    std::shared_ptr<Task> start(Question);
+    std::shared_ptr<Task> takeExpected(const Question&);
+    void forgetExpected();
     int translate(CMorvaneParam&);
     int giveResult(CMorvaneParam&);
     void stopTranslation();
@@ -103,7 +119,9 @@ private:
     int settingsVersion = 0;
     std::atomic<bool> isTellingSoon = false;
 
+    std::mutex tasksGuard;      // held to change these two, and by the connection's thread to read them
     std::shared_ptr<Task> task; // the last translation; null before the first
+    std::deque<std::shared_ptr<Task>> expected;
 
     // Ends what the connection's thread does besides translations; every rest() leaves a new one.
     std::shared_ptr<std::atomic<bool>> stopped = std::make_shared<std::atomic<bool>>(false);

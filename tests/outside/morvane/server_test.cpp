@@ -426,6 +426,31 @@ TEST_F(BadServerTest, AStoppedSentenceDoesNotAnswerForTheNext)
     EXPECT_EQ(result.GetTranslateText(), "fine");
 }
 
+TEST_F(BadServerTest, GoesOnWithWhatIsExpectedWhileTheWindowIsBusy)
+{
+    CMorvaneParam one = sentence("late", 1), two = sentence("who", 2), result;
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &one));
+    for (const char* next : {"hang", "good", "who", "hang"})
+        engine->expect(sentence(next));
+    // Only what is asked for is answered, and the others cost no time.
+    engine->Request(EngineRequest::BreakTranslate);
+    EXPECT_EQ(translate("good"), EngineResult::Ok);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &one));
+    engine->expect(sentence("who"));
+    engine->expect(sentence("good"));
+    ASSERT_TRUE(window.waitFor(1));
+    ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result));
+    EXPECT_EQ(result.GetTranslateText(), "late");
+    // Not the one expected: it comes first all the same.
+    EXPECT_EQ(translate("die"), EngineResult::ServerEnded);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &two));
+    ASSERT_TRUE(window.waitFor(2));
+    EXPECT_EQ(window.commands, (std::vector{1, 2}));
+    result.Clear();
+    ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result));
+    EXPECT_GT(std::stoi(result.GetTranslateText()), 0);
+}
+
 TEST_F(BadServerTest, NoWindowWaitsForASilentServer)
 {
     // Silent from its first message on, once; the next one works.

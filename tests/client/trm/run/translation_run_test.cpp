@@ -59,8 +59,8 @@ protected:
     bool showed(MessageId id, std::initializer_list<MessageArgument> arguments = {}) const
     {
         const std::u16string wanted = CmsgApi::LoadString(id, arguments);
-        return std::ranges::any_of(messages.shown(),
-                                   [&](const Message& each) { return each.text.find(wanted) != wanted.npos; });
+        return std::ranges::any_of(
+            messages.shown(), [&](const Message& each) { return each.text.find(wanted) != wanted.npos; });
     }
     void expectIdle() const
     {
@@ -270,6 +270,25 @@ TEST_F(RunTest, RefusedRequestsSkipTheSentenceOrEndTheRun)
         expectIdle();
     }
     EXPECT_TRUE(showed(MessageId::TranslationError, {1, -77}));
+}
+
+TEST_F(RunTest, TheEngineExpectsOnlyWhatWillReachItAsItStands)
+{
+    addKnown(u"One.", u"一。");
+    add(u"Locked.", {}, SentenceFlag::UserLock);
+    addKnown(u"Two.", u"二。");
+    addKnown(u"My phrase.", u"句。");
+    pane.model().SetPhrase(atSentence(4), 0, 2, 5, true, Action::New);
+    add(u"   ");
+    addKnown(u"Three.", u"三。");
+    translate();
+    EXPECT_EQ(engine_.expected, (std::vector<std::string>{"Two.", "Three."}));
+    EXPECT_EQ(targetOf(4), u"句。");
+
+    engine_.expected.clear();
+    settings.memoryMatches = MemoryMatch::Exact; // it may know them
+    translate();
+    EXPECT_TRUE(engine_.expected.empty());
 }
 
 TEST_F(RunTest, WithoutTheEnginesLockNothingStarts)

@@ -96,6 +96,7 @@ bool CcmdTrsState::DoConduct(CommandId started, bool withoutMemory)
         return false;
     state = State::Working;
     command = started;
+    announced = 0;
     startCaret = frame.edit().GetCaretPos();
 
     DtrsStatus& status = frame.status();

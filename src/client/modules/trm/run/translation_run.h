@@ -66,7 +66,10 @@ private:
     enum class Lookup { Hit, NoHit, Unavailable };
     Lookup searchMemory(const std::string& source);
     void storeHit(const TranslationMemory::Hit&);
+    bool asksMemory(model::LineAddress line, int kind) const;
     Step askEngine();
+    CMorvaneParam requestFor(int kind, std::string source, EnginePhrases) const;
+    void announceNext();
     Step refused(int code);
     void clearTranslation();
     void countFailure(); // for the report at the end
@@ -98,4 +101,5 @@ private:
     State state = State::Done;
     CommandId command = CommandId::None;
     model::TextPosition startCaret;
+    int announced = 0; // the last sentence that the engine was told to expect
 };

@@ -141,12 +141,17 @@ void CcmdTrsState::clearTranslation()
 
 // Memory
 
+bool CcmdTrsState::asksMemory(LineAddress line, int kind) const
+{
+    const TranslationSources sources = frame.sources();
+    return sources.memoryMatches && !frame.status().noMemory && !text().HasPhrases(line, Side::Source) &&
+           (!kind || sources.memoryWithKind);
+}
+
 CcmdTrsState::Lookup CcmdTrsState::searchMemory(const std::string& source)
 {
     DtrsStatus& status = frame.status();
-    const TranslationSources sources = frame.sources();
-    if (!sources.memoryMatches || status.noMemory || text().HasPhrases(line(), Side::Source) ||
-        (status.kind && !sources.memoryWithKind))
+    if (!asksMemory(line(), status.kind))
         return Lookup::NoHit;
     TranslationMemory* memory = frame.memory();
     if (!memory)
@@ -157,7 +162,7 @@ CcmdTrsState::Lookup CcmdTrsState::searchMemory(const std::string& source)
     }
     status.flags |= DtrsStatus::AnsweredByMemory;
     const std::optional<TranslationMemory::Hit> hit =
-        memory->TMSrch2(*frame.engine(), source, sources.memoryMatches);
+        memory->TMSrch2(*frame.engine(), source, frame.sources().memoryMatches);
     status.flags &= ~DtrsStatus::AnsweredByMemory;
     if (!hit || stopRequested())
         return Lookup::NoHit;
@@ -206,17 +211,46 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
         return Step::Finished;
     }
     CMorvaneBase& engine = *frame.engine();
-    constexpr int JapaneseKindShift = 4;
-    CMorvaneParam parameter;
-    parameter.SetTranslateOriginalText(
-        engine.GetEngineType() == DirectionEJ ? status.kind : status.kind << JapaneseKindShift,
-        std::move(source));
-    parameter.SetTranslatePhraseOrg(std::move(*phrases));
+    CMorvaneParam parameter = requestFor(status.kind, std::move(source), std::move(*phrases));
     parameter.SetTranslateCmdID(frame.completionCommand());
     if (!engine.Request(EngineRequest::Translate, &parameter))
         return refused(engine.GetResultCode());
     frame.startResponseTimer(frame.sources().engineTimeOut * 3 / 2);
+    announceNext();
     return Step::Sent;
+}
+
+CMorvaneParam CcmdTrsState::requestFor(int kind, std::string source, EnginePhrases phrases) const
+{
+    constexpr int JapaneseKindShift = 4;
+    CMorvaneParam parameter;
+    parameter.SetTranslateOriginalText(
+        frame.engine()->GetEngineType() == DirectionEJ ? kind : kind << JapaneseKindShift, std::move(source));
+    parameter.SetTranslatePhraseOrg(std::move(phrases));
+    return parameter;
+}
+
+// The engine goes on with the next sentences while the window stores and shows this one. Only with those that
+// will reach it as they stand: the memory, a lock or a cut must not make its work useless.
+void CcmdTrsState::announceNext()
+{
+    constexpr int Ahead = 32; // the window may be painting meanwhile
+    const DtrsStatus& status = frame.status();
+    CdataNBase& model = text();
+    for (announced = std::max(announced, status.current);
+         announced < std::min(status.last, status.current + Ahead);) {
+        const LineAddress next = atSentence(++announced);
+        const int kind = status.runMode == DtrsStatus::RunWithKind ? status.kind : model.GetSentStatus(next);
+        if (asksMemory(next, kind) && frame.memory())
+            return;
+        std::string source = model.GetSourceForTranslation(next);
+        if (model.GetLockKind(next) == LockKind::None &&
+            !(model.GetSentFlags(next) & SentenceFlag::NotSentence) &&
+            !model.HasPhrases(next, Side::Source) &&
+            model.GetTextLength(next, Side::Source) <= MaxSentenceLength &&
+            source.find_first_not_of(" \t") != source.npos)
+            frame.engine()->expect(requestFor(kind, std::move(source), {}));
+    }
 }
 
 CcmdTrsState::Step CcmdTrsState::refused(int code)
