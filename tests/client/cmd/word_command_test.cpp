@@ -172,13 +172,14 @@ TEST_F(WordCommandTest, InterpretationsAreRefusedWithoutAnyAndForTooMany)
 {
     for (const int count : {0, 11}) {
         openTranslated();
-        engine.prepare(EngineRequest::Translate, 0, [count](CMorvaneParam& answer) {
+        engine.prepare(EngineRequest::TranslateResult, 0, [count](CMorvaneParam& answer) {
             answer.SetTranslateNSol(count);
             answer.SetTranslateBufferSize(10);
         });
+        const int before = engine.count(EngineRequest::TranslateResult);
         run(AlternativeTranslation);
         EXPECT_EQ(lastMessage(), u"この文には別の解釈がありません。");
-        EXPECT_EQ(engine.count(EngineRequest::TranslateResult), 0);
+        EXPECT_EQ(engine.count(EngineRequest::TranslateResult), before + 1);
     }
 }
 

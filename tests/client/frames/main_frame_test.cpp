@@ -15,6 +15,7 @@
 #include <QTabWidget>
 #include <QToolBar>
 #include <QWindow>
+#include <qtestsupport_core.h>
 
 namespace {
 
@@ -153,6 +154,16 @@ TEST_F(FramesTest, TheMemoryGetsTranslationsAndAlwaysAnAnswer)
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(parameter.GetResultCode(), EngineResult::Ok);
     EXPECT_EQ(parameter.GetTranslateText(), "x");
+
+    // A slow engine keeps the module waiting, not the windows; one of them can even close.
+    for (int i = 0; i < 1000; ++i)
+        engineOf(child).prepare(EngineRequest::TranslateResult, EngineResult::Busy);
+    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
+    settle();
+    EXPECT_EQ(answers, 2);
+    EXPECT_TRUE(child.close());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return answers == 3; }));
+    EXPECT_LT(parameter.GetResultCode(), 0);
 }
 
 // Scripts

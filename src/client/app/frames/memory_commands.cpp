@@ -5,6 +5,8 @@
 #include "client/modules/trm/memory_access.h"
 #include "platform/window/command_bars.h"
 
+#include <QTimer>
+
 #include <algorithm>
 
 namespace {
@@ -136,20 +138,52 @@ void MemoryCommands::searchWanted(platform::MemorySearch kind)
     platform::CommandBars::updateSoon();
 }
 
-// The module searches for a sentence that has no match and wants the engine's translation. It waits.
+// The module searches for a sentence that has no match and wants the engine's translation. It waits; the
+// windows do not.
 void MemoryCommands::translate(const platform::TranslationRequest& request)
 {
-    CqvDeskChildFrame* active = frame.GetActiveChildFrame();
-    CMorvaneBase* engine = request.parameter->GetParamData();
-    if (!engine && active)
-        engine = active->connection();
-    if (engine) {
-        engine->Request(EngineRequest::Lock);
-        engine->Request(EngineRequest::Translate, request.parameter);
-        request.parameter->SetResultCode(engine->GetResultCode());
-        engine->Request(EngineRequest::UnLock);
-    } else {
+    const Translator translator = translatorOf(*request.parameter);
+    if (!translator.engine) {
         request.parameter->SetResultCode(EngineResult::NotStarted);
+        request.answered();
+        return;
     }
+    translator.engine->Request(EngineRequest::Lock);
+    request.parameter->SetTranslateCmdID(commandNumber(CommandId::TranslationAnswered)); // no run hears it
+    if (translator.engine->Request(EngineRequest::Translate, request.parameter)) {
+        answer(request, translator);
+        return;
+    }
+    request.parameter->SetResultCode(translator.engine->GetResultCode());
+    translator.engine->Request(EngineRequest::UnLock);
+    request.answered();
+}
+
+MemoryCommands::Translator MemoryCommands::translatorOf(const CMorvaneParam& parameter) const
+{
+    CqvDeskChildFrame* window = frame.GetActiveChildFrame();
+    CMorvaneBase* const wanted = parameter.GetParamData();
+    if (!wanted)
+        return {window ? window->connection() : nullptr, true, window};
+    for (CqvDeskChildFrame* each : frame.childFrames())
+        if (each->connection() == wanted)
+            return {wanted, true, each};
+    return {wanted, false, nullptr};
+}
+
+void MemoryCommands::answer(const platform::TranslationRequest& request, const Translator& translator)
+{
+    constexpr int Interval = 10;          // milliseconds
+    int code = EngineResult::ServerEnded; // with its window
+    if (translator.isThere()) {
+        translator.engine->Request(EngineRequest::TranslateResult, request.parameter);
+        code = translator.engine->GetResultCode();
+        if (code == EngineResult::Busy) {
+            QTimer::singleShot(Interval, this, [=, this] { answer(request, translator); });
+            return;
+        }
+        translator.engine->Request(EngineRequest::UnLock);
+    }
+    request.parameter->SetResultCode(code);
     request.answered();
 }

@@ -6,7 +6,10 @@
 #include "platform/window/notices.h"
 
 #include <QObject>
+#include <QPointer>
 
+class CMorvaneBase;
+class CqvDeskChildFrame;
 class CqvDeskMainFrame;
 class MemoryAccess;
 
@@ -34,6 +37,16 @@ private:
 
     void searchWanted(platform::MemorySearch);
     void translate(const platform::TranslationRequest&);
+    // Where a translation for the module is being made.
+    struct Translator
+    {
+        CMorvaneBase* engine = nullptr;
+        bool isWindows = false;
+        QPointer<CqvDeskChildFrame> window; // whose engine it is
+        bool isThere() const { return engine && (!isWindows || window); }
+    };
+    Translator translatorOf(const CMorvaneParam&) const;
+    void answer(const platform::TranslationRequest&, const Translator&);
 
     CqvDeskMainFrame& frame;
     MemoryAccess* const module;

@@ -3,6 +3,8 @@
 #include "client/modules/cmd/sentence_result.h"
 #include "platform/text/cp932.h"
 
+#include <thread>
+
 using namespace model;
 
 namespace {
@@ -108,10 +110,8 @@ std::optional<CMorvaneParam> SentenceCommands::interpretations(int sentence)
     parameter.SetTranslateMaxSol(MostInterpretations);
     parameter.SetTranslateOriginalText(text.GetSentStatus(line), text.PeekSourceForTranslation(line));
     parameter.SetTranslatePhraseOrg(text.GetPhraseList(line, Side::Source).value_or(EnginePhrases()));
-    if (!context.engine()->Request(EngineRequest::Translate, &parameter)) {
-        context.showEngineError(boxError);
+    if (!translate(parameter))
         return std::nullopt;
-    }
     const int count = parameter.GetTranslateNSol();
     TRACE_LINE(TraceLevel::Information, "翻訳実行(別解釈) 解の数=" + std::to_string(count));
     if (count < 1 || count > MostInterpretations || parameter.GetTranslateBufferSize() == 0) {
@@ -119,6 +119,27 @@ std::optional<CMorvaneParam> SentenceCommands::interpretations(int sentence)
         return std::nullopt;
     }
     return parameter;
+}
+
+// The window lives on meanwhile, and the user can give up.
+bool SentenceCommands::translate(CMorvaneParam& parameter)
+{
+    CMorvaneBase& engine = *context.engine();
+    parameter.SetTranslateCmdID(commandNumber(CommandId::TranslationAnswered)); // no run waits for it
+    bool isAnswered = engine.Request(EngineRequest::Translate, &parameter) &&
+                      engine.Request(EngineRequest::TranslateResult, &parameter);
+    bool isCancelled = false;
+    while (!isAnswered && !isCancelled && engine.GetResultCode() == EngineResult::Busy) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        isCancelled = pane.UpdateFindCancelDlg(u"別解釈を求めています。", 0, 1);
+        isAnswered = engine.Request(EngineRequest::TranslateResult, &parameter);
+    }
+    pane.UpdateFindCancelDlg({}, 0, 0);
+    if (isCancelled)
+        engine.Request(EngineRequest::BreakTranslate);
+    else if (!isAnswered)
+        context.showEngineError(boxError);
+    return isAnswered && !isCancelled;
 }
 
 void SentenceCommands::useInterpretation(int sentence, int index, int count)

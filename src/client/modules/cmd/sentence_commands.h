@@ -14,6 +14,7 @@ public:
 private:
     bool splitLong(int sentence);
     std::optional<CMorvaneParam> interpretations(int sentence);
+    bool translate(CMorvaneParam& parameter);
     void useInterpretation(int sentence, int index, int count);
 
     EditContext context;

@@ -1,4 +1,4 @@
-// Translation runs that ask the memory first, in a document's window.
+// Translation runs in documents' windows: with a memory that is asked first, and with one engine for all.
 #include "client/modules/data/model/text_model.h"
 #include "client/modules/trm/run/translation_run.h"
 #include "client/modules/work/window/desk_view.h"
@@ -36,11 +36,11 @@ public:
 class MemoryRunTest : public FramesTest
 {
 protected:
-    MemoryRunTest()
+    explicit MemoryRunTest(CMorvaneManage::Servers servers = CMorvaneManage::Servers::Several)
     {
         module.known = &known;
         memory = &module;
-        openFrame();
+        openFrame(servers);
         services.emplace(*frame, *app);
         templates[DirectionEJ] = std::make_unique<CqvMultiDocTemplate>(
             *frame, DirectionEJ,
@@ -49,9 +49,14 @@ protected:
                                auto view = std::make_unique<CqvDeskView>(child, *services);
                                return view->Create() ? std::move(view) : nullptr;
                            }});
-        view = static_cast<CqvDeskView*>(open(DirectionEJ).view());
-        settle();
+        view = openView();
         view->frame().documentSettings()->mode.exact = 1;
+    }
+    CqvDeskView* openView()
+    {
+        auto* opened = static_cast<CqvDeskView*>(open(DirectionEJ).view());
+        settle();
+        return opened;
     }
     void add(const std::string& source)
     {
@@ -110,6 +115,69 @@ TEST_F(MemoryRunTest, ASlowMemoryCanBeStoppedAndAMissingOneIsLeftOut)
     known.meanwhile = {};
     module.known = nullptr;
     translate();
+    EXPECT_EQ(target(1), "engine");
+}
+
+class OneServerTest : public MemoryRunTest
+{
+protected:
+    OneServerTest() : MemoryRunTest(CMorvaneManage::Servers::One) {}
+    int completionOfLastRequest()
+    {
+        const auto& seen = engineOf(view->frame()).seen;
+        const auto last = std::find_if(seen.rbegin(), seen.rend(), [](const auto& each) {
+            return each.request == EngineRequest::Translate;
+        });
+        return last == seen.rend() ? 0 : last->parameter.GetTranslateCmdID();
+    }
+};
+
+TEST_F(OneServerTest, WindowsTranslateInTurnAndHearOnlyTheirOwnAnswers)
+{
+    CqvDeskView* const first = view;
+    CqvDeskView* const second = openView();
+    frame->activateSheet(first->frame());
+    settle();
+    add("One.");
+    engineOf(first->frame()).holdAnswers = true;
+    ASSERT_TRUE(first->runCommand(CommandId::TranslateAll));
+    EXPECT_EQ(completionOfLastRequest(), 36023);
+
+    frame->activateSheet(second->frame());
+    settle();
+    EXPECT_EQ(frame->GetActiveChildFrame(), &first->frame());
+    EXPECT_TRUE(first->translationRun()->isTranslating());
+    second->runCommand(CommandId::FirstTranslationEnd); // another window's answer
+    EXPECT_TRUE(first->translationRun()->isTranslating());
+    engineOf(first->frame()).answerNow();
+    settle();
+    EXPECT_FALSE(first->translationRun()->isTranslating());
+    EXPECT_EQ(target(1), "engine");
+
+    frame->activateSheet(second->frame());
+    settle();
+    ASSERT_EQ(frame->GetActiveChildFrame(), &second->frame());
+    view = second;
+    add("Two.");
+    translate();
+    EXPECT_EQ(completionOfLastRequest(), 36024);
+    EXPECT_EQ(target(1), "engine");
+}
+
+TEST_F(OneServerTest, AClosedWindowLeavesItsPlaceToTheNext)
+{
+    CqvDeskView* fifth = nullptr;
+    for (int window = 2; window <= 5; ++window)
+        fifth = openView();
+    CqvDeskView* const sixth = openView();
+    EXPECT_EQ(sixth->translationRun(), nullptr);
+    sixth->frame().close();
+    fifth->frame().close();
+    settle();
+    view = openView();
+    add("One.");
+    translate();
+    EXPECT_EQ(completionOfLastRequest(), 36027);
     EXPECT_EQ(target(1), "engine");
 }
 

@@ -208,7 +208,9 @@ void CcmdTrsState::ShowProgress()
     if (!isTranslating())
         return;
     const DtrsStatus& status = frame.status();
-    frame.ShowProgress(status.current - status.first + 1, status.last - status.first + 1, u"翻訳中");
+    // The sentence in work counts half: the full count would be the end.
+    frame.ShowProgress(2 * (status.current - status.first) + 1, 2 * (status.last - status.first + 1),
+                       u"翻訳中");
     if (!frame.isActive())
         return;
     if (isOne())

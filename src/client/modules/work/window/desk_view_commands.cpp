@@ -172,8 +172,9 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
         {Fact::NoAssistRun,
          [](View view) {
              const WorkAssist* assist = view.services.workAssist();
-             return !assist ||
-                    std::ranges::none_of(assist->runs(), [](AssistRun* run) { return run->isRunning(); });
+             return !assist || std::ranges::none_of(assist->runs(), [&](AssistRun* run) {
+                 return run->isRunning(view.runFrame());
+             });
          }},
         {Fact::NoExtraction, [](View) { return true; }},
         {Fact::NoFileRun, [](View) { return true; }},

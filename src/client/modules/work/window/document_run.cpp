@@ -75,7 +75,7 @@ void DocumentRun::setTranslating(bool on)
     frame.mainFrame().services().engine.SetAction(frame.direction(), &frame, on);
     animateTab(on);
     // Painting a sentence takes longer than translating it.
-    view.setUpdatesEnabled(!on);
+    paintTexts(!on);
     if (on)
         displayTimer.start();
     else
@@ -83,11 +83,17 @@ void DocumentRun::setTranslating(bool on)
     platform::CommandBars::updateSoon();
 }
 
+void DocumentRun::paintTexts(bool on)
+{
+    for (EditPaneWidget* pane : view.findChildren<EditPaneWidget*>())
+        pane->viewport()->setUpdatesEnabled(on);
+}
+
 void DocumentRun::showRun()
 {
-    view.setUpdatesEnabled(true);
+    paintTexts(true);
     view.repaint();
-    view.setUpdatesEnabled(false);
+    paintTexts(false);
     state.ShowProgress();
     platform::CommandBars::updateSoon();
 }
