@@ -15,10 +15,10 @@ constexpr int MostDepth = 12;
 // Being somewhere, not acting there: に, not で.
 bool isState(const std::string& verb)
 {
-    return isOneOf(verb, {"be",      "live",   "stay",     "exist",   "remain",  "stand",  "sit",
-                          "lie",     "appear", "save",     "store",   "put",     "place",  "write",
-                          "enter",   "arrive", "insert",   "include", "display", "locate", "set",
-                          "install", "add",    "register", "attach",  "fall",    "occur",  "depend"});
+    return isOneOf(verb, {"be",     "live",    "stay",    "exist",  "remain", "stand",   "sit",   "lie",
+                          "appear", "save",    "store",   "put",    "place",  "write",   "enter", "arrive",
+                          "insert", "include", "display", "locate", "set",    "install", "add",   "register",
+                          "attach", "fall",    "occur",   "depend", "keep"});
 }
 
 bool takesPerson(const std::string& verb)
@@ -215,7 +215,7 @@ void Grammar::readVerb(Clause& read)
                 at += 2;
             } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
                 group.passive = true;
-            } else if (following == Tag::Ing && !isModifier(0)) {
+            } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
                 group.progressive = true;
             } else if (following != Tag::Be) {
                 readAskedSubject();
@@ -249,18 +249,20 @@ void Grammar::readVerb(Clause& read)
         readCopula(read);
     } else if (verb) {
         readRest(read, verb, group.passive);
+        const bool actsOnThing = group.passive || !read.object.empty();
         // "could not be opened": Japanese says 開けなかった.
         if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}))
             group.passive = false, read.object = {};
         if (!read.predicate) {
             Predicate base = verb->tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
                              : verb->tag == Tag::Do ? Predicate::of(u"行う", "v5u")
-                                                    : verbOf(*verb, group.passive || !read.object.empty());
+                                                    : verbOf(*verb, actsOnThing);
             read.verbText = base.plain();
             if (group.passive)
                 base = base.passive();
-            // A state that lasts: 知っている, not 知る.
+            // A state that lasts: 知っている, not 知る; but 知らない.
             const bool lasts = !read.past && !read.imperative && group.modal.empty() && !group.passive &&
+                               !(read.negative && verb->lemma == "know") &&
                                isOneOf(verb->lemma, {"have", "know", "live", "own", "wear", "resemble"});
             if (group.progressive || lasts)
                 base = base.progressive();
@@ -295,7 +297,12 @@ void Grammar::readCopula(Clause& read)
     const auto copula = [&](Text text) {
         read.predicate = Predicate(std::move(text), Predicate::Kind::Copula);
     };
+    int excess = NoWord; // "too small" is 小さすぎる
     while (is(Tag::Adverb) && !beginsNoun()) {
+        if (isWord("too") && is(Tag::Adjective, 1)) {
+            excess = words[at++].number;
+            continue;
+        }
         read.adverbials.push_back(adverbText(words[at]));
         ++at;
     }
@@ -331,6 +338,12 @@ void Grammar::readCopula(Clause& read)
             read.predicate = Predicate::of(u"完了する", "vs");
         else if (text.ends_with(u'た'))
             read.predicate = Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
+        if (excess != NoWord) {
+            const Text stem = read.predicate->stemForm(); // 小さく, 静かに
+            read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
+            read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
+            read.helperWord = excess;
+        }
         // "It is easy to use": the action is what is easy.
         if (is(Tag::To) || (is(Tag::Subordinator) && isWord("that"))) {
             ++at;
@@ -364,9 +377,10 @@ void Grammar::readCopula(Clause& read)
     Clause rest;
     readRest(rest, nullptr, false);
     read.adverbials.insert(read.adverbials.end(), rest.adverbials.begin(), rest.adverbials.end());
+    read.times.insert(read.times.end(), rest.times.begin(), rest.times.end());
 }
 
-Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
+Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, bool* isTime)
 {
     const EnglishWord& word = words[at++];
     Text text = preposition(word.lemma, use, style);
@@ -390,8 +404,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
     if (usual && use != OfNoun) {
         if (word.lemma == "under" && noun.pieces.text().ends_with(u'歳'))
             text = u"未満で";
-        if (isOneOf(word.lemma, {"in", "on", "at"}) && (noun.time || (verb && isState(verb->lemma))))
+        const bool isPoint = isOneOf(noun.head, {"end", "beginning", "start"});
+        if (isOneOf(word.lemma, {"in", "on", "at"}) &&
+            (noun.time || isPoint || (verb && isState(verb->lemma))))
             text = u"に";
+        if (word.lemma == "by" && (noun.time || isPoint))
+            text = u"までに";
+        if (isTime)
+            *isTime = noun.time && isOneOf(word.lemma, {"in", "on", "at", "by"});
         if (word.lemma == "with" && verb && verb->lemma == "comply")
             text = u"に";
         else if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
@@ -407,20 +427,45 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb)
 }
 
 // "from 1 to 99", "near the window or in the sun"
-Pieces Grammar::adverbialPhrase(const EnglishWord* verb)
+void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 {
     const bool isStart = isWord("from");
-    Pieces phrase = prepositionPhrase(OfVerb, verb);
+    bool isTime = false;
+    Pieces phrase = prepositionPhrase(OfVerb, verb, &isTime);
     if (isStart && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
         const int number = words[at++].number;
-        return phrase.add(nounPhrase(false).pieces).add(u"まで", number);
+        phrase.add(nounPhrase(false).pieces).add(u"まで", number);
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& joint = words[at++];
         phrase.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
             .add(prepositionPhrase(OfVerb, verb));
     }
-    return phrase;
+    (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
+}
+
+// What something becomes or stays: "makes it easier to start", "remains open".
+void Grammar::readState(Clause& read, const EnglishWord& verb)
+{
+    const EnglishWord& word = words[at++];
+    const Choice* choice = choiceOf(word);
+    const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
+    const Predicate state = Predicate::of(text, choice ? choice->entry.grammar : "", false);
+    if (isOneOf(verb.lemma, {"remain", "stay"})) {
+        read.complement = adjectiveText(word);
+        read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
+    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep"})) {
+        read.complement = {state.stemForm(), word.number};
+        read.predicate = Predicate::of(u"する", "vs-i");
+        if (is(Tag::To) && read.object.text() == pronoun("it", style)) { // "it" is the action that follows
+            ++at;
+            read.object = finish(clause(false), Ending::Nominal);
+        }
+    } else {
+        read.adverbials.push_back({state.stemForm(), word.number});
+    }
+    if (read.predicate)
+        read.verbText = read.predicate->plain();
 }
 
 // "… to save the file" behind a verb; false when there is none.
@@ -474,6 +519,11 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         } else if (verb && isOneOf(verb->lemma, {"make sure", "ensure"}) && read.object.empty() &&
                    beginsNoun() && endsAsSubject(0)) {
             read.object = finish(clause(), Ending::Nominal);
+        } else if (verb && verb->lemma == "let" && !read.object.empty() && isWord("know")) {
+            ++at; // "let us know"
+            read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
+            read.predicate = Predicate::of(u"知らせる", "v1");
+            read.verbText = read.predicate->plain();
         } else if (verb && verb->lemma == "let" && !read.object.empty() &&
                    is(Tag::Verb)) { // "lets you share"
             Clause action = clause(false);
@@ -484,13 +534,15 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                                           .add(finish(action, Ending::Attributive))
                                           .add(u"ように"));
             read.predicate = Predicate::of(u"する", "vs");
-        } else if (verb && !read.object.empty() && isDay() &&
-                   beginsNoun()) { // "will open a factory next year"
-            read.adverbials.push_back(nounPhrase(false).pieces);
+        } else if (verb && (isDay() || isRepeated()) &&
+                   beginsNoun()) { // "will open a factory next year", "was shipped yesterday"
+            read.times.push_back(nounPhrase(false).pieces);
         } else if (verb && read.object.empty() && !passive && beginsNoun()) {
             NounPhrase noun = nounPhrase(false);
             read.negative = read.negative || noun.negative;
-            if (beginsNoun() && !is(Tag::Adverb)) { // "give me the book"
+            if (noun.negative) // "has no problems": the verb says it
+                std::erase_if(noun.pieces.list, [](const Piece& piece) { return piece.text == u"どの"; });
+            if (beginsNoun() && !is(Tag::Adverb) && !isDay() && !isRepeated()) { // "give me the book"
                 read.adverbials.push_back(noun.pieces.add(u"に"));
                 noun = nounPhrase(false);
             }
@@ -505,13 +557,13 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                 read.adverbials.push_back(noun.pieces);
                 read.predicate = Predicate::of(u"かかる", "v5r");
                 read.verbText = read.predicate->plain();
-            } else if (noun.time &&
+            } else if (noun.time && noun.head != "time" &&
                        !isOneOf(verb->lemma, {"spend", "save", "take", "set", "change", "enter"}))
                 read.adverbials.push_back(noun.pieces);
             else
                 read.object = std::move(noun.pieces);
         } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
-            read.adverbials.push_back(adverbialPhrase(verb));
+            readAdverbial(read, verb);
         } else if (readInfinitive(read, verb)) {
             continue;
         } else if ((word->tag == Tag::Subordinator || word->tag == Tag::Relative) && word->lemma == "that" &&
@@ -538,11 +590,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                 read.object.add(u"、").add(finish(clause(false), Ending::Nominal));
             }
         } else if (word->tag == Tag::Adjective && verb && !isModifier(0)) { // "become large"
-            const Choice* choice = choiceOf(*word);
-            const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word->surface;
-            read.adverbials.push_back(
-                {Predicate::of(text, choice ? choice->entry.grammar : "", false).stemForm(), word->number});
-            ++at;
+            readState(read, *verb);
         } else if (word->tag == Tag::Adverb) {
             read.adverbials.push_back(adverbText(*word));
             ++at;

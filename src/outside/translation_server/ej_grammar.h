@@ -26,6 +26,7 @@ struct Clause
 {
     std::vector<Pieces> front; // what stands before the subject
     std::optional<NounPhrase> subject;
+    std::vector<Pieces> times;      // "in May", "yesterday": they stand next to the subject
     std::vector<Pieces> adverbials; // in English order
     Pieces object, complement;
     std::optional<Predicate> predicate;
@@ -71,7 +72,8 @@ private:
     bool isModifier(std::size_t ahead) const; // an adjective or participle before a noun
     // "about", "more than" before a number; how many words that is.
     std::size_t amountWords(std::size_t ahead) const;
-    bool isDay(std::size_t ahead = 0) const; // "today", "next year"
+    bool isDay(std::size_t ahead = 0) const;      // "today", "next year"
+    bool isRepeated(std::size_t ahead = 0) const; // "every six months"
     Pieces plainNumber(const EnglishWord&) const;
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
@@ -90,8 +92,10 @@ private:
     void readCopula(Clause&);
     Clause saidBy(const Clause& speaker);
     bool readInfinitive(Clause&, const EnglishWord* verb);
-    Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr);
-    Pieces adverbialPhrase(const EnglishWord* verb); // one or several of them that belong together
+    // `isTime`: set when the phrase tells when something happens.
+    Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, bool* isTime = nullptr);
+    void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
+    void readState(Clause&, const EnglishWord& verb);     // "make it easier", "remain open"
     Pieces questionPhrase(Clause&);
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;

@@ -294,13 +294,19 @@ bool Grammar::isDay(std::size_t ahead) const
     return peek(ahead) && isDayWord(peek(ahead)->lemma);
 }
 
+bool Grammar::isRepeated(std::size_t ahead) const
+{
+    return isWord("every", ahead) && is(Tag::Number, ahead + 1) && peek(ahead + 2) &&
+           isTime(peek(ahead + 2)->lemma);
+}
+
 std::size_t Grammar::amountWords(std::size_t ahead) const
 {
     const bool isOne = isWord("about", ahead) || isWord("around", ahead) || isWord("over", ahead);
     const bool isTwo = isWord("than", ahead + 1) &&
                        (isWord("more", ahead) || isWord("less", ahead) || isWord("fewer", ahead));
     const std::size_t count = isOne ? 1 : isTwo ? 2 : 0;
-    return count && is(Tag::Number, ahead + count) ? count : 0;
+    return count && (is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
 }
 
 Pieces Grammar::plainNumber(const EnglishWord& word) const
@@ -316,6 +322,9 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return false;
     if (amountWords(ahead))
         return true;
+    if (word->tag == Tag::Adverb && word->lemma == "only" &&
+        (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1)))
+        return true; // "only the supplied cable"
     switch (word->tag) {
     case Tag::Noun:
     case Tag::Pronoun:
@@ -338,6 +347,12 @@ bool Grammar::beginsNoun(std::size_t ahead) const
 NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
+    if (isRepeated()) { // 6か月ごとに
+        const int every = words[at++].number;
+        phrase = simpleNoun();
+        phrase.pieces.add(u"ごとに", every);
+        return phrase;
+    }
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
@@ -411,6 +426,10 @@ NounPhrase Grammar::simpleNoun()
         } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
             phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
             ++at;
+        } else if (month > 0 && (word.choices.empty() || word.choices.front().dictionary == 1)) {
+            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
+        } else if (word.lemma == "one" && !phrase.pieces.empty()) { // "that one"
+            phrase.pieces.add(u"もの", word.number);
         } else {
             phrase.pieces.add(text);
         }
@@ -445,6 +464,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         --depth;
         return {};
     }
+    const int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
     NounPhrase phrase = simpleNoun();
     const std::size_t noun = at;
     addModifiers(phrase, takesPrepositions);
@@ -456,6 +476,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         isList = true;
     if (isList && !eachHasOwn)
         addModifiers(phrase, takesPrepositions);
+    phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     --depth;
     return phrase;
 }

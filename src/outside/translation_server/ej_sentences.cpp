@@ -14,7 +14,8 @@ bool takesDative(const Clause& read)
         u"会", u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
         u"従", u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
-    return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
+    return verb == u"なる" ||
+           std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
 } // namespace
@@ -98,6 +99,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                            ? u"は"
                            : u"が");
     }
+    for (const Pieces& piece : read.times)
+        pieces.add(piece);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
     const auto isGoal = [&](const Pieces& piece) {
@@ -120,17 +123,18 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
     Pieces pieces =
         arguments(read, ending == Ending::Final || ending == Ending::Te || ending == Ending::Stem);
     if (!read.predicate) {
-        if (pieces.empty() || (ending != Ending::Final))
+        if (pieces.empty() || (ending != Ending::Final && ending != Ending::Stem))
             return pieces;
         // A title or a fragment: without the particle of a subject.
-        if (read.subject && read.adverbials.empty() && read.object.empty() && !pieces.empty())
+        if (read.subject && read.times.empty() && read.adverbials.empty() && read.object.empty() &&
+            !pieces.empty())
             pieces.list.pop_back();
         return pieces;
     }
     // "Installing the software": a title names the action.
     if (ending == Ending::Final && read.gerund && !read.subject) {
         const Text plain = read.predicate->plain();
-        if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty()) {
+        if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty() && read.times.empty()) {
             if (!read.object.empty())
                 pieces.list.back().text = u"の";
             return pieces.add(verbPieces(read, plain.substr(0, plain.size() - 2)));
@@ -211,7 +215,10 @@ Pieces Grammar::sentence()
     };
     while (const EnglishWord* word = peek()) {
         const std::size_t start = at;
-        if (word->tag == Tag::To && !open) { // "To open a file, …"
+        if (start == 0 && isWord("dear") && beginsNoun(1)) { // a letter begins
+            ++at;
+            text.add(nounPhrase(false).pieces).add(u"様", word->number);
+        } else if (word->tag == Tag::To && !open) { // "To open a file, …"
             ++at;
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) { // "Thank you for …"

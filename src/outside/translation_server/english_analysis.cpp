@@ -465,6 +465,12 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     const bool isSameVerb = word.form == EnglishForm::Base && // "would open" is one
                             (previous.tag == Tag::Modal || previous.tag == Tag::Not) &&
                             word.tag != Tag::Modal;
+    // "you like it": a subject is followed by its verb.
+    constexpr double WithoutItsVerb = 3;
+    const bool lacksVerb = state != Found && state != FoundInside &&
+                           isOneOf(previous.lemma, {"i", "you", "he", "she", "we", "they"});
+    if (word.tag == Tag::Preposition && previous.tag == Tag::Pronoun && lacksVerb)
+        return {state, WithoutItsVerb};
     if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
     // "He said the file was lost": what is said has a verb of its own.
@@ -521,6 +527,10 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
                 auto [reached, more] = after(state, previous, next);
                 if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
                     more += NotAgreeing; // "found that people": no "that people"
+                const bool isLast =
+                    i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
+                if (previous.tag == Tag::Determiner && next.tag == Tag::Participle && isLast)
+                    more += NotAgreeing; // "to the left."
                 cost += more + next.cost + followCost({previous.tag, previous.form}, {next.tag, next.form});
                 if (cost < steps[i][c][reached].cost)
                     steps[i][c][reached] = {cost, p, state};

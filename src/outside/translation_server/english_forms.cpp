@@ -197,8 +197,12 @@ void addRegular(std::vector<EnglishReading>& found, std::string_view word, WordC
         candidates.push_back(stem.substr(0, stem.size() - 1) + "ie");
     if (stem.size() > 2 && stem.back() == stem[stem.size() - 2])
         candidates.push_back(stem.substr(0, stem.size() - 1));
+    const auto isBritish = [&](const std::string& lemma) { // "cancelled"
+        return form != EnglishForm::S && stem.ends_with("ll") && lemma.size() + 1 == stem.size() &&
+               lemma.ends_with('l');
+    };
     for (std::string& lemma : candidates)
-        if (withEnding(lemma, ending) == word)
+        if (withEnding(lemma, ending) == word || isBritish(lemma))
             found.push_back({std::move(lemma), wordClass, form});
 }
 

@@ -40,7 +40,13 @@ public:
         else
             found.cost = std::min(found.cost, cost) - Agreement; // two sources are better than one
         // 眠る is ねむる, seldom ねぶる. Our own choice counts for every reading.
-        if (found.grammar.empty() || cost < 0 || cost < found.leastCost)
+        // 真面目 is an adjective wherever English has one, though it has senses that are only nouns.
+        const bool losesAdjective =
+            wordClass == WordClass::Adjective && found.grammar == "adj-na" && grammar == "n";
+        const bool gainsAdjective =
+            wordClass == WordClass::Adjective && found.grammar == "n" && grammar == "adj-na";
+        if (found.grammar.empty() || gainsAdjective ||
+            ((cost < 0 || cost < found.leastCost) && !losesAdjective))
             found.grammar = grammar;
         found.leastCost = std::min(found.leastCost, cost);
     }
