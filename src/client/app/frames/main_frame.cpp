@@ -158,7 +158,8 @@ void CqvDeskMainFrame::SetStatusText(const QString& text)
 void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isShown)
 {
     const ScreenArea& area = placement.normal;
-    setGeometry(area.left, area.top, area.width(), area.height());
+    move(area.left, area.top); // the title bar's corner, so that it can always be reached
+    resize(area.width(), area.height());
     setWindowState(placement.show == WindowPlacement::Maximised ? Qt::WindowMaximized : Qt::WindowNoState);
     if (!isShown || placement.show == WindowPlacement::Hidden)
         return;
@@ -168,7 +169,7 @@ void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isSho
 
 WindowPlacement CqvDeskMainFrame::placement() const
 {
-    const QRect area = isMaximized() ? normalGeometry() : geometry();
+    const QRect area = isMaximized() ? normalGeometry() : QRect(pos(), size());
     return {.show = isMaximized() ? WindowPlacement::Maximised : WindowPlacement::Normal,
             .normal = {area.left(), area.top(), area.left() + area.width(), area.top() + area.height()}};
 }
