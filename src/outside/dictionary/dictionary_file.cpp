@@ -134,6 +134,26 @@ std::unique_ptr<DictionaryFile> DictionaryFile::create(const std::string& path, 
     return nullptr;
 }
 
+DictionaryFile::Reading::Reading(const DictionaryFile& file) : state(*file.state)
+{
+    try {
+        state.database.run("BEGIN");
+        isOn = true;
+    } catch (const DatabaseError&) {
+        // Every question opens the file for itself then.
+    }
+}
+
+DictionaryFile::Reading::~Reading()
+{
+    try {
+        if (isOn)
+            state.database.run("COMMIT");
+    } catch (const DatabaseError&) {
+        // An error in between has ended it.
+    }
+}
+
 std::vector<Entry> DictionaryFile::find(std::string_view key) const
 {
     std::vector<Entry> found;

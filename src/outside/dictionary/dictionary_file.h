@@ -28,6 +28,8 @@ std::string keyOf(std::string_view headword);
 
 class DictionaryFile
 {
+    struct State;
+
 public:
     enum class Access { Read, Write };
     // Null when there is no such file, it is no dictionary, or it cannot be written but should be.
@@ -43,6 +45,21 @@ public:
     bool hasPrefix(std::string_view key) const;
     void forEach(const std::function<bool(const Entry&)>&) const; // by headword, until false
 
+    // For many questions in a row: while it lives, each costs a fraction, and nobody can write. Not to be
+    // kept while the owner writes or waits.
+    class Reading
+    {
+    public:
+        explicit Reading(const DictionaryFile&);
+        ~Reading();
+        Reading(const Reading&) = delete;
+        Reading& operator=(const Reading&) = delete;
+
+    private:
+        State& state;
+        bool isOn = false;
+    };
+
     // Adds the entry or replaces the one with the same headword, class and translation.
     [[nodiscard]] bool put(const Entry&);
     [[nodiscard]] bool put(const std::vector<Entry>&); // all or none
@@ -55,7 +72,6 @@ public:
     int translations() const;
 
 private:
-    struct State;
     explicit DictionaryFile(std::unique_ptr<State>);
     std::unique_ptr<State> state;
 };

@@ -99,6 +99,15 @@ bool Lexicon::hasPrefix(const std::string& key) const
     });
 }
 
+std::list<DictionaryFile::Reading> Lexicon::read() const
+{
+    std::list<DictionaryFile::Reading> readings;
+    for (const Open& open : dictionaries)
+        if (!open.source.path.empty())
+            readings.emplace_back(*open.file);
+    return readings;
+}
+
 const Lexicon::Open* Lexicon::learning() const
 {
     const auto open = std::ranges::find_if(dictionaries, [](const Open& candidate) {

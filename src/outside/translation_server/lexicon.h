@@ -4,6 +4,7 @@
 
 #include "outside/dictionary/dictionary_file.h"
 
+#include <list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -40,6 +41,9 @@ public:
     const std::vector<Choice>& find(const std::string& key) const;
     bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
     std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
+
+    // Keep it for as long as a sentence takes: the user's dictionaries answer much faster.
+    [[nodiscard]] std::list<dictionary::DictionaryFile::Reading> read() const;
 
     // What the user chose comes first from now on. False without a writable learning dictionary.
     bool canLearn() const;

@@ -142,6 +142,7 @@ json Service::State::settings(const json& message)
 
 json Service::State::translate(const json& message) const
 {
+    const auto reading = lexicon.read();
     const Text source = textOf(message, "text");
     if (source.size() > LongestSentence)
         throw Refused{"too long"};
@@ -319,6 +320,7 @@ json Service::State::learn(const json& message)
 
 json Service::State::unknown(const json& message) const
 {
+    const auto reading = lexicon.read();
     const Text text = textOf(message, "text");
     const int from = message.value("from", 0);
     const auto found = [&](Range place, std::string word) {
@@ -342,6 +344,7 @@ json Service::State::unknown(const json& message) const
 
 json Service::State::terms(const json& message) const
 {
+    const auto reading = lexicon.read();
     const TermSearch search(lexicon, japanese.get());
     const Text source = textOf(message, "text");
     std::vector<Term> found = search.terms(source, idsOf(message, lexicon));
@@ -369,6 +372,7 @@ json Service::State::terms(const json& message) const
 // Words and their places in a translation that another engine or the user made.
 json Service::State::align(const json& message) const
 {
+    const auto reading = lexicon.read();
     const TermSearch search(lexicon, japanese.get());
     const Text source = textOf(message, "text"), translation = textOf(message, "translation");
     std::vector<Term> found = search.terms(source, {});
