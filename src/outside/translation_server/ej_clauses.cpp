@@ -21,6 +21,15 @@ bool isState(const std::string& verb)
                           "attach", "fall",    "occur",   "depend", "keep"});
 }
 
+// What Japanese says somebody has as something that there is: 問題がある.
+bool isThere(const std::string& noun)
+{
+    return isOneOf(noun, {"problem",    "question",    "time",     "effect",     "interest",    "reason",
+                          "experience", "trouble",     "value",    "error",      "doubt",       "chance",
+                          "influence",  "advantage",   "impact",   "difficulty", "opportunity", "meeting",
+                          "comment",    "possibility", "objection"});
+}
+
 bool takesPerson(const std::string& verb)
 {
     return isOneOf(verb,
@@ -93,8 +102,15 @@ void Grammar::readSubject(Clause& read)
             }
             if (isOneOf(lemma, {"what", "who", "which"}))
                 read.object = std::move(asked);
-            else
+            else {
+                std::size_t verb = 1;
+                while (peek(verb) && !is(Tag::Verb, verb))
+                    ++verb;
+                if (lemma == "where")
+                    asked.add(peek(verb) && (isState(words[at + verb].lemma) || isWord("go", verb)) ? u"に"
+                                                                                                    : u"で");
                 read.adverbials.push_back(std::move(asked));
+            }
             return;
         }
         if (isOneOf(lemma, {"what", "who", "which"}) && (inverted || is(Tag::Verb)))
@@ -119,8 +135,20 @@ void Grammar::readSubject(Clause& read)
         at = start;
         return;
     }
-    if (beginsNoun())
-        read.subject = nounPhrase(true);
+    if (!beginsNoun())
+        return;
+    const bool asksWhich = is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which"});
+    NounPhrase noun = nounPhrase(true);
+    const bool inverted = is(Tag::Do) || is(Tag::Modal) || is(Tag::Have) || is(Tag::Be);
+    if (asksWhich && inverted && beginsNoun(1)) { // "What time does it start"
+        if (noun.head == "time")
+            read.times.push_back(Pieces(u"何時", words[at - 1].number).add(u"に"));
+        else
+            read.object = std::move(noun.pieces);
+        return;
+    }
+    read.question = read.question || asksWhich;
+    read.subject = std::move(noun);
 }
 
 namespace {
@@ -203,6 +231,9 @@ void Grammar::readVerb(Clause& read)
             read.helperWord = word->number;
             ++at;
         } else if (word->tag == Tag::Be) {
+            group.progressive = group.progressive || (group.seen && word->form == EnglishForm::Ing);
+            read.imperative = !group.seen && !read.subject && !read.exists && word->surface.ends_with(u"e") &&
+                              word->form == EnglishForm::Base && word->surface.size() == 2; // "Be careful"
             note(*word);
             for (; is(Tag::Not); ++at)
                 read.negative = true;
@@ -276,6 +307,16 @@ void Grammar::readVerb(Clause& read)
     if (verb && verb->lemma == "take" && read.verbText == u"かかる" && read.subject &&
         read.subject->head == "it")
         read.subject.reset(); // "It took three hours"
+    if (verb && isOneOf(verb->lemma, {"rain", "snow"}) && read.subject && read.subject->head == "it")
+        read.subject.reset();
+    // "Could you send …?" asks for it.
+    if (verb && read.question && read.subject && read.subject->head == "you" &&
+        isOneOf(group.modal, {"could", "would"}) && read.predicate && !read.negative) {
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        read.past = false;
+        return;
+    }
     // "will" adds nothing, unless the user wants it to.
     const bool isPlain =
         isOneOf(group.modal, {"will", "shall", "would"}) && !style.wordings.contains(group.modal);
@@ -344,21 +385,46 @@ void Grammar::readCopula(Clause& read)
             read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
             read.helperWord = excess;
         }
+        const bool careful = adjective.lemma == "careful";
+        if (read.imperative || careful) // 注意する, 静かにする
+            read.predicate = careful ? Predicate::of(u"注意する", "vs")
+                                     : Predicate(read.predicate->stemForm() + u"する", Predicate::Kind::Suru);
+        const bool avoids = is(Tag::Not) && is(Tag::To, 1);
+        if (avoids || (careful && is(Tag::To))) { // "careful not to drop it"
+            at += avoids ? 2 : 1;
+            Clause action = clause(false);
+            action.negative = action.negative != avoids;
+            read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
+        } else if (is(Tag::To) && isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
+            ++at; // "happy to help": 喜んで
+            Clause action = clause(false);
+            action.subject = std::move(read.subject);
+            action.front = std::move(read.front);
+            action.past = read.past;
+            action.imperative = false;
+            action.adverbials.push_back({u"喜んで", adjective.number});
+            read = std::move(action);
+            return;
+        }
         // "It is easy to use": the action is what is easy.
         if (is(Tag::To) || (is(Tag::Subordinator) && isWord("that"))) {
             ++at;
             const Clause action = clause(words[at - 1].lemma == "that");
             const bool empty = read.subject && read.subject->head == "it";
-            Pieces done = finish(action, Ending::Nominal);
+            Pieces done = finish(action, excess == NoWord ? Ending::Nominal : Ending::Attributive);
             if (empty || !read.subject)
                 read.subject = NounPhrase{std::move(done)};
             else
-                read.adverbials.push_back(done.add(u"に"));
+                read.adverbials.push_back(done.add(excess == NoWord ? u"に" : u"には"));
         }
     } else if (beginsNoun()) {
         NounPhrase noun = nounPhrase(true);
         read.negative = read.negative || noun.negative;
         read.complement = std::move(noun.pieces);
+        copula({});
+    } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
+        const int number = words[at++].number;
+        read.complement = nounPhrase(false).pieces.add(u"切れ", number);
         copula({});
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         Pieces place = prepositionPhrase(OfVerb);
@@ -373,6 +439,14 @@ void Grammar::readCopula(Clause& read)
         copula({});
     } else {
         read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+    }
+    // "It is cold": nothing that is cold.
+    const std::string before = read.verbWord != NoWord ? words[at - 1].lemma : std::string();
+    if (read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+        read.subject.reset();
+        if (before == "cold" && excess == NoWord)
+            read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
     }
     Clause rest;
     readRest(rest, nullptr, false);
@@ -394,6 +468,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             return finish(done, Ending::Attributive).add(u"前に", word.number);
         if (usual && use != OfNoun && word.lemma == "after")
             return finish(done, Ending::Past).add(u"後に", word.number);
+        if (usual && use != OfNoun && word.lemma == "for") { // a reason, or a purpose
+            const bool isReason = verb && isOneOf(verb->lemma, {"arrest", "fine", "blame", "punish",
+                                                                "criticize", "praise", "apologize", "thank"});
+            return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", word.number);
+        }
         Pieces action = finish(done, Ending::Nominal);
         if (word.lemma == "by")
             text = use == OfNoun ? u"による" : u"によって";
@@ -416,6 +495,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             text = u"に";
         else if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
             text = u"と";
+        else if (word.lemma == "with" && verb && verb->tag == Tag::Have) // "a problem with the delivery"
+            text = u"に";
         if (word.lemma == "for" && noun.time)
             text = noun.pieces.text().ends_with(u'間') ? u"" : u"間";
     }
@@ -482,7 +563,18 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                 {"like",     "decide", "plan",     "agree", "learn",  "promise", "refuse",  "hope",  "wish",
                  "continue", "forget", "remember", "begin", "start",  "expect",  "intend",  "allow", "enable",
                  "help",     "ask",    "permit",   "cause", "choose", "prefer",  "attempt", "fail"});
-    if (wanted && !read.object.empty()) { // "allows you to save"
+    const bool orders = verb && !read.object.empty() &&
+                        isOneOf(verb->lemma, {"order", "tell", "ask", "request", "advise", "urge", "warn",
+                                              "instruct", "remind"});
+    if (orders) { // "ordered the company to pay"
+        read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
+        if (isOneOf(verb->lemma, {"order", "ask"})) {
+            read.predicate =
+                verb->lemma == "ask" ? Predicate::of(u"頼む", "v5m") : Predicate::of(u"命じる", "v1");
+            read.verbText = read.predicate->plain();
+        }
+    } else if (wanted && !read.object.empty()) { // "allows you to save"
         read.object.add(u"が").add(finish(action, Ending::Nominal));
     } else if (wanted) {
         read.object = finish(action, Ending::Nominal);
@@ -551,6 +643,15 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                                                         "drop", "decline", "climb", "gain", "lose"});
             if (read.negative && noun.head == "anything") { // "did not say anything"
                 read.adverbials.push_back({u"何も", words[at - 1].number});
+            } else if (verb->tag == Tag::Have && isThere(noun.head)) { // "have any questions"
+                for (Piece& piece : noun.pieces.list)
+                    if (piece.text == u"任意の")
+                        piece.text = read.negative ? u"" : u"何か";
+                read.adverbials.insert(read.adverbials.begin(), noun.pieces.add(u"が"));
+                read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+                read.verbText = read.predicate->plain();
+                if (read.subject && read.subject->head == "you")
+                    read.subject.reset();
             } else if (isAmount) {
                 read.adverbials.push_back(noun.pieces);
             } else if (noun.time && verb->lemma == "take") { // "takes two hours"

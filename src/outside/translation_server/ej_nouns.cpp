@@ -43,6 +43,9 @@ Text counterOf(const std::string& noun)
         {"dollar", u"ドル"},
         {"yen", u"円"},
         {"percent", u"%"},
+        {"degree", u"度"},
+        {"euro", u"ユーロ"},
+        {"pound", u"ポンド"},
         {"copy", u"部"},
         {"meter", u"メートル"},
         {"kilogram", u"キログラム"},
@@ -210,6 +213,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     const Choice* choice = choiceOf(word);
     if (!choice)
         return {word.surface + u"の", word.number};
+    if (word.form == EnglishForm::Superlative && word.lemma == "late")
+        return {u"最新の", word.number};
     const Text degree = word.form == EnglishForm::Superlative   ? u"最も"
                         : word.form == EnglishForm::Comparative ? u"より"
                                                                 : u"";
@@ -359,6 +364,12 @@ NounPhrase Grammar::simpleNoun()
         Text text = determiner(word.lemma, style);
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
+    // "a cool, dry place"
+    while (at > 0 && words[at - 1].tag == Tag::Determiner && is(Tag::Adjective) && isWord(",", 1) &&
+           is(Tag::Adjective, 2) && isModifier(2)) {
+        phrase.pieces.add(adjectiveText(words[at]));
+        at += 2;
+    }
     Text amount; // behind the number
     int amountWord = NoWord;
     if (const std::size_t count = amountWords(0)) {
@@ -426,6 +437,9 @@ NounPhrase Grammar::simpleNoun()
         } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
             phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
             ++at;
+        } else if (word.lemma == "page" && is(Tag::Number, 1)) { // 20ページ
+            phrase.pieces.add(plainNumber(words[at + 1])).add(text);
+            ++at;
         } else if (month > 0 && (word.choices.empty() || word.choices.front().dictionary == 1)) {
             phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
         } else if (word.lemma == "one" && !phrase.pieces.empty()) { // "that one"
@@ -435,6 +449,7 @@ NounPhrase Grammar::simpleNoun()
         }
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
+        phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
         phrase.person = isPerson(word.lemma);
         phrase.time = isTime(word.lemma) || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
@@ -511,6 +526,18 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             at += 2;
             continue;
         }
+        if (word->lemma == "of" && isOneOf(phrase.head, {"hundreds", "thousands", "millions"}) &&
+            beginsNoun(1)) {
+            const Text many = phrase.head == "hundreds"    ? u"何百もの"
+                              : phrase.head == "thousands" ? u"何千もの"
+                                                           : u"何百万もの";
+            phrase.pieces = Pieces(many, word->number);
+            ++at;
+            const NounPhrase counted = simpleNoun();
+            phrase.pieces.add(counted.pieces);
+            phrase.head = counted.head;
+            continue;
+        }
         // "met with the leaders on Friday": the day belongs to the verb.
         const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
         const bool isWhen = isOneOf(word->lemma, {"on", "in", "at"}) && peek(day) &&
@@ -544,6 +571,10 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                    !isWord("that", 1)) {
             ++at;
             putBefore(relativeClause());
+            // "The bridge, which is old, is …": the remark ends before the verb.
+            if (is(Tag::Punctuation) && isWord(",") &&
+                (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
+                ++at;
         } else if ((word->tag == Tag::Participle || word->tag == Tag::Ing) && !phrase.pronoun &&
                    !isModifier(0)) {
             Clause details;

@@ -63,6 +63,8 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
                (style.polite ? (read.past ? u"でした" : u"です") : (read.past ? u"であった" : u"である"));
     }
     const Text plain = predicate.plain();
+    if (predicate.kindOf() == Predicate::Kind::Polite)
+        return plain;
     static constexpr std::pair<std::u16string_view, std::u16string_view> negations[] = {
         {u"ならない", u"なりません"},
         {u"できない", u"できません"},
@@ -93,7 +95,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     if (read.subject && !read.subject->pieces.empty()) {
         pieces.add(read.subject->pieces);
         if (read.subject->negative && !read.exists)
-            pieces.add(u"も");
+            pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
         else
             pieces.add(topic && !read.exists && !(read.question && read.subject->head.starts_with("wh"))
                            ? u"は"
@@ -217,7 +219,10 @@ Pieces Grammar::sentence()
         const std::size_t start = at;
         if (start == 0 && isWord("dear") && beginsNoun(1)) { // a letter begins
             ++at;
-            text.add(nounPhrase(false).pieces).add(u"様", word->number);
+            text.add(nounPhrase(false).pieces);
+            if (Text& name = text.list.back().text; name.ends_with(u"さん"))
+                name.resize(name.size() - 2);
+            text.add(u"様", word->number);
         } else if (word->tag == Tag::To && !open) { // "To open a file, …"
             ++at;
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
@@ -283,6 +288,9 @@ Pieces Grammar::sentence()
         }
     }
     close(Ending::Final);
+    // "at 3 p.m.": the abbreviation has the full stop of the sentence.
+    if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}))
+        text.add(u"。");
     return text;
 }
 

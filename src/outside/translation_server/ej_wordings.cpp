@@ -73,6 +73,7 @@ const Table pronouns = {
     {"everyone", u"全員"},
     {"everybody", u"全員"},
     {"nobody", u"誰も"},
+    {"no one", u"誰も"},
     {"all", u"すべて"},
     {"some", u"いくつか"},
     {"any", u"いずれか"},

@@ -249,6 +249,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 });
             });
     };
+    if (isNumber(tokens[first].lower) && holds({Tag::To})) // "from 9 to 5" is no row of "nine-to-five"
+        return false;
     if (holds({Tag::Coordinator}) ||
         (choice.entry.wordClass != WordClass::Adverb && choice.entry.wordClass != WordClass::Interjection &&
          holds({Tag::Determiner, Tag::Pronoun})))
@@ -356,6 +358,34 @@ std::size_t scaledNumber(const std::vector<Token>& tokens, std::size_t first, Sl
     return 2;
 }
 
+// "Mr. Smith" is one word, Smithさん; its length in tokens, or 0.
+std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, const Text& text, Slot& slot)
+{
+    const std::string& title = tokens[first].lower;
+    if (!isOneOf(title, {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."}))
+        return 0;
+    const auto isName = [&](std::size_t i) {
+        const char16_t letter =
+            i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';
+        return letter >= u'A' && letter <= u'Z';
+    };
+    std::size_t end = first + 1;
+    if (end < tokens.size() && tokens[end].lower == ".")
+        ++end;
+    const std::size_t name = end;
+    while (isName(end))
+        ++end;
+    if (end == name)
+        return 0;
+    const int start = tokens[name].place.start, last = tokens[end - 1].place.end();
+    const std::string written = platform::toUtf8(sub(text, {start, last - start}));
+    dictionary::Entry entry{written, WordClass::ProperNoun,
+                            written + (title.starts_with("dr") ? "博士" : "さん"), "n", 0};
+    slot = {{tokens[first].place.start, last - tokens[first].place.start},
+            {{Tag::Noun, EnglishForm::Base, written, {{std::move(entry), BasicDictionary}}, 0}}};
+    return end - first;
+}
+
 bool canHead(Tag tag, int phraseCode)
 {
     switch (phraseCode) {
@@ -412,6 +442,8 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         Slot slot;
         std::size_t count = tokens[i].isWord ? scaledNumber(tokens, i, slot) : 0;
         if (!count && tokens[i].isWord)
+            count = titledName(tokens, i, text, slot);
+        if (!count && tokens[i].isWord)
             count = longestClosed(tokens, i, slot);
         if (!count && tokens[i].isWord)
             count = longestEntry(tokens, i, lexicon, slot);
@@ -445,8 +477,11 @@ bool isFinite(const Candidate& word)
             word.form != EnglishForm::Participle && word.form != EnglishForm::Ing);
 }
 
-std::pair<VerbState, double> after(VerbState state, const Candidate& previous, const Candidate& word)
+std::pair<VerbState, double> after(VerbState state, const Candidate& previous, const Candidate& word,
+                                   bool isQuestion)
 {
+    if (isQuestion && word.tag == Tag::Do) // "does it start": the verb is still to come
+        return {state, 0};
     constexpr double SecondVerb = 2.5;
     const bool newClause =
         word.tag == Tag::Relative || word.tag == Tag::Subordinator || word.tag == Tag::Question;
@@ -518,19 +553,23 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
     using Steps = std::vector<std::array<Step, VerbStates>>;
     const Candidate start{Tag::Punctuation, EnglishForm::Base, {}, {}, 0};
     std::vector<Steps> steps(slots.size());
+    const bool isQuestion = !slots.empty() && slots.back().candidates.front().lemma == "?";
     for (std::size_t i = 0; i < slots.size(); ++i) {
         steps[i].resize(slots[i].candidates.size());
         for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
             const Candidate& next = slots[i].candidates[c];
             const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
                                       double cost) {
-                auto [reached, more] = after(state, previous, next);
+                auto [reached, more] = after(state, previous, next, isQuestion);
                 if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
                     more += NotAgreeing; // "found that people": no "that people"
                 const bool isLast =
                     i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
                 if (previous.tag == Tag::Determiner && next.tag == Tag::Participle && isLast)
                     more += NotAgreeing; // "to the left."
+                if (previous.tag == Tag::Determiner && next.tag == Tag::Adjective && isLast &&
+                    (i + 1 == slots.size() || slots[i + 1].candidates.front().lemma != ","))
+                    more += NotAgreeing; // "paid a fine."
                 cost += more + next.cost + followCost({previous.tag, previous.form}, {next.tag, next.form});
                 if (cost < steps[i][c][reached].cost)
                     steps[i][c][reached] = {cost, p, state};

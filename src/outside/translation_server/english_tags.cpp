@@ -101,7 +101,7 @@ Table makeClosedClasses()
         "i you he she it we they me him them us myself yourself himself herself itself ourselves themselves "
         "yourselves mine yours hers ours theirs something anything nothing everything someone anyone "
         "everyone "
-        "nobody somebody everybody this these those one",
+        "nobody no_one somebody everybody this these those one",
         Tag::Pronoun);
     put(table, "her", Tag::Pronoun, 0.7);
     put(table, "her", Tag::Determiner, 0.7);

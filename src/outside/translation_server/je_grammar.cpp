@@ -140,6 +140,15 @@ English adverbOf(English adjective)
     return adjective;
 }
 
+// 緑色: the English word is an adjective too.
+bool isQuality(const JapaneseWord& word)
+{
+    return std::ranges::any_of(word.choices, [&](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::Adjective &&
+               choice.entry.translation == word.choices.front().entry.translation;
+    });
+}
+
 bool standsBeforeClause(std::string_view joint)
 {
     return !isOneOf(joint, {"and", "but", "or"});
@@ -186,7 +195,7 @@ void Grammar::readNominal()
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});
     noun.determined = std::exchange(determinedNext, false);
-    bool isDuring = false;
+    bool isDuring = false, isRepeated = false;
     while (const JapaneseWord* word = peek()) {
         if (word->part == Part::Symbol &&
             isOneOf(word->base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"})) {
@@ -248,6 +257,11 @@ void Grammar::readNominal()
                 const auto limit = peek() && !year ? limits.find(peek()->base) : limits.end();
                 if (limit != limits.end())
                     noun.core.say(platform::fromUtf8(limit->second), words[at++].number);
+                if (peek() && peek()->base == "ごと") { // 6か月ごとに
+                    noun.core = English(u"every", words[at++].number).say(noun.core);
+                    isRepeated = true;
+                    break;
+                }
                 if (isParticle("の") && beginsNoun(1))
                     break;
                 if (peek() && peek()->part == Part::Noun)
@@ -276,6 +290,7 @@ void Grammar::readNominal()
             noun.time = false;
         } else if (word->suffix && isOneOf(word->base, {"さん", "様", "氏", "くん", "君"})) {
             noun.core = English(u"Mr.", word->number).say(noun.core);
+            noun.bare = true;
         } else {
             noun.core.say(textOf(*word));
         }
@@ -329,6 +344,13 @@ void Grammar::readNominal()
         ++at;
         const std::string lemma = platform::toUtf8(noun.core.pieces.text());
         const auto owner = pronounForms.find(lemma);
+        static const std::unordered_map<std::string, const char*> describing = {
+            {"一部", "some"}, {"現在", "current"}, {"最新", "latest"}, {"通常", "normal"}};
+        if (const auto known = describing.find(noun.head->base); known != describing.end()) {
+            modifier = noun.before.say(platform::fromUtf8(known->second), noun.head->number);
+            determinedNext = pluralNext = noun.head->base == "一部";
+            return;
+        }
         const auto describes = [&] {
             modifier = noun.before.say(noun.core);
             pluralNext = isOneOf(lemma, {"many", "several", "few", "multiple", "various"});
@@ -338,7 +360,8 @@ void Grammar::readNominal()
         if (owner != pronounForms.end()) {
             modifier = English(platform::fromUtf8(owner->second.second), noun.head->number);
             determinedNext = true;
-        } else if (noun.adjective || (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
+        } else if (noun.adjective || isQuality(*noun.head) ||
+                   (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                    isOneOf(lemma, {"many", "most", "next", "previous", "following", "latest"})) {
             describes();
         } else {
@@ -382,6 +405,9 @@ void Grammar::readNominal()
         return;
     }
     noun.particle = readParticle(noun.particleWord);
+    if (isRepeated)
+        noun.particle.clear();
+    noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (isDuring && isOneOf(noun.particle, {"", "は", "に"}))
         noun.particle = "中";
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
@@ -423,10 +449,10 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         arguments.push_back(std::move(action));
         return true;
     }
-    if (noun->base == "予定" && noun->predicate && noun->ending.joint.empty()) {
+    if (isOneOf(noun->base, {"予定", "見込み"}) && noun->predicate && noun->ending.joint.empty()) {
         ++at;
         JapaneseWord planned = predicate;
-        planned.ending.planned = true;
+        (noun->base == "予定" ? planned.ending.planned : planned.ending.expected) = true;
         planned.ending.past = noun->ending.past;
         close(clause(planned, ClauseForm::Finite));
         return true;
@@ -511,6 +537,15 @@ void Grammar::readPredicate()
             arguments.push_back(std::move(action));
             return;
         }
+        if (isParticle("まで")) { // "点灯するまで待つ"
+            int word = NoWord;
+            const bool isLimit = readParticle(word).starts_with("までに");
+            text.say(isLimit ? u"by the time" : u"until", word).say(clause(predicate, ClauseForm::Finite));
+            if (peek() && peek()->part == Part::Symbol)
+                ++at;
+            text.say(u",");
+            return;
+        }
         if (isParticle("に") || isParticle("には")) { // "保存するには"
             int word = NoWord;
             (void)readParticle(word);
@@ -564,16 +599,30 @@ void Grammar::readPredicate()
             return;
         }
     }
+    if (ending.joint == "ないで") { // "保存しないで終了する"
+        JapaneseWord omitted = predicate;
+        omitted.ending.negative = false;
+        adverbs.push_back(English(u"without").say(clause(omitted, ClauseForm::Gerund)));
+        return;
+    }
     const bool asks = (ending.request || ending.imperative) && ending.joint.empty();
     const auto joint = joints.find(ending.joint);
-    const std::string english = joint == joints.end() ? std::string() : joint->second;
+    std::string english = joint == joints.end() ? std::string() : joint->second;
+    // "点滅したら、確認する": nothing has happened yet, unless the sentence is about the past.
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    const bool isOpen = ending.joint == "たら" && !last->ending.past;
+    if (isOpen)
+        english = "if";
     const bool named = std::ranges::any_of(arguments, [](const Nominal& a) {
         return isOneOf(a.particle, {"が", "は"});
     });
     if (!english.empty() && standsBeforeClause(english)) {
         const bool gerund = english == "while" && !named;
+        JapaneseWord condition = predicate;
+        condition.ending.past = ending.past && !isOpen;
         text.say(platform::fromUtf8(english), predicate.number)
-            .say(clause(predicate, gerund ? ClauseForm::Gerund : ClauseForm::Finite));
+            .say(clause(condition, gerund ? ClauseForm::Gerund : ClauseForm::Finite));
         text.say(u",");
         if (peek() && peek()->part == Part::Symbol)
             ++at;
@@ -629,6 +678,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     English adjective = textOf(predicate);
     if (std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
+    if (predicate.ending.excess)
+        adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good
 }
 
@@ -716,7 +767,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             if (kind.omission == 1)
                 form = ClauseForm::Imperative;
         } else {
-            const bool thing = predicate.part != Part::Verb || ending.passive || // "It is cold"
+            const bool isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad"});
+            const bool thing = (predicate.part != Part::Verb && !isFeeling) ||
+                               ending.passive || // "It is cold"
                                predicate.base == "かかる";
             const bool asksYou = ending.question && !thing && kind.subject == u"I";
             const Text supplied = !speaker.empty()                ? speaker
@@ -738,6 +791,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         said.say(verbs);
     }
     if (object) {
+        said.say(verb == "wait" ? u"for" : u"");
         const std::string pronoun = platform::toUtf8(object->core.pieces.text());
         const auto forms = pronounForms.find(pronoun);
         const bool indefinite =

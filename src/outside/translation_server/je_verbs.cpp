@@ -63,7 +63,7 @@ Text romanized(const Text& hiragana, bool isName)
 bool hasPreposition(std::string_view words)
 {
     for (const std::string_view start :
-         {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without "})
+         {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without ", "out of "})
         if (words.starts_with(start))
             return true;
     return false;
@@ -155,6 +155,10 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         wrap("plan", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
     }
+    if (ending.expected) {
+        wrap("be", EnglishForm::Base);
+        rest.insert(rest.begin(), "expected to");
+    }
     if (ending.need) {
         wrap("need", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
@@ -209,7 +213,11 @@ Person Grammar::personOf(const Nominal& subject) const
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;
-    if (subject.plural || isOneOf(head, {"we", "you", "they", "these", "those", "people", "police"}))
+    // "prices", "materials", but "news" and "status"
+    const bool isPluralWord = head.ends_with('s') && !head.ends_with("ss") && !head.ends_with("us") &&
+                              !head.ends_with("is") && !isOneOf(head, {"news", "gas"});
+    if (subject.plural || isPluralWord ||
+        isOneOf(head, {"we", "you", "they", "these", "those", "people", "police"}))
         return Person::Plural;
     return Person::Third;
 }
@@ -218,7 +226,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
         return {};
-    if (noun.determined || noun.bare || noun.plural || noun.time || !noun.head || noun.head->pronoun ||
+    const bool isTime = noun.time && (noun.behind.empty() || lemmaOf(*noun.head) != "time");
+    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
         noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
         noun.head->choices.empty())
         return {};
@@ -277,6 +286,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"のために", "for"},
                                                                        {"のための", "for"},
                                                                        {"の上", "on"},
+                                                                       {"なく", "without"},
                                                                        {"中", "during"},
                                                                        {"の下", "under"},
                                                                        {"の前", "before"},
@@ -304,7 +314,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                         "menu",     "box",        "dialog box", "window", "list",     "screen", "country",
                         "world",    "city",       "town",       "text",   "document", "page",   "table",
                         "hospital", "university", "kitchen",    "shop",   "library",  "hotel",  "market",
-                        "river",    "sea",        "factory",    "office", "village",  "street"}));
+                        "river",    "sea",        "factory",    "office", "village",  "street", "accident"}));
     if (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"}))
         return {};
     if (noun.time)
@@ -314,13 +324,17 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                            : u"in";
     if (noun.particle == "で" && noun.head && noun.head->base == "度")
         return u"at";
+    if (noun.particle == "で" && isOneOf(head, {"effect", "influence", "reason", "illness"}))
+        return u"due to";
     if (noun.particle == "で")
         return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
     if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write", "build",
-                       "publish", "install", "hold", "have"}))
+                       "publish", "install", "hold", "have", "place", "put", "include", "contain",
+                       "be included"}) ||
+        isOneOf(head, {"spring", "summer", "autumn", "winter"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
     if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
-                       "reach", "marry"}) &&
+                       "reach", "marry", "touch", "sign", "answer"}) &&
         !hasObject)
         return {};
     return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";

@@ -68,6 +68,9 @@ private:
         return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
     }
 
+    // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it.
+    bool isJoined() const { return isSurface("、") || isBase("ありがとう"); }
+
     JapaneseWord& add(Part part, std::size_t count, std::string base)
     {
         JapaneseWord word;
@@ -169,6 +172,24 @@ private:
             add(Part::Determiner, 1, platform::toUtf8(first.surface));
             return;
         }
+        // 申し訳ございません is 申し訳ない.
+        if (first.detail == "ナイ形容詞語幹" &&
+            (isBase("ござる", 1) || isBase("ある", 1) || isBase("ない", 1))) {
+            const std::string base = platform::toUtf8(first.surface) + "ない";
+            if (std::vector<Choice> choices = meanings(base, Part::Adjective, {}); !choices.empty()) {
+                JapaneseWord& word = add(Part::Adjective, 2, base);
+                word.choices = std::move(choices);
+                word.predicate = true;
+                readEnding(word);
+                word.ending.negative = false;
+                return;
+            }
+        }
+        if (isSurface("なく") && first.is("形容詞") && !words.empty() && words.back().part == Part::Noun &&
+            words.back().place.end() == first.place.start && !isBase("なる", 1)) {
+            add(Part::Particle, 1, "なく"); // 予告なく
+            return;
+        }
         if (first.is("記号") && first.detail != "アルファベット")
             add(Part::Symbol, 1, platform::toUtf8(first.surface));
         else if (first.is("助詞"))
@@ -195,16 +216,19 @@ private:
         const bool becomes = isSurface("に", 1) && isBase("なる", 2);
         const bool asks = isBase("くださる", 1) || isBase("下さる", 1);
         const bool gets = isBase("いただく", 1) || isBase("頂く", 1);
-        if (!peek() || peek()->detail == "サ変接続" || !(becomes || asks || gets))
+        const bool humble = isBase("する", 1) || isBase("いたす", 1) || isBase("致す", 1); // お待ちします
+        if (!peek() || peek()->detail == "サ変接続" || !(becomes || asks || gets || humble))
             return;
         constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
         Text base = list[at].is("動詞") ? list[at].base : list[at].surface;
         if (const std::size_t row = stems.find(base.back()); row != std::u16string_view::npos)
             base.back() = verbs[row];
         const std::string key = platform::toUtf8(base);
+        if (humble && meanings(key, Part::Verb, {}).empty())
+            return;
         JapaneseWord& word = add(Part::Verb, becomes ? 3 : 2, key);
         word.choices = meanings(key, Part::Verb, {});
-        const bool goesOn = list[at - 1].form == "連用形" && isSurface("、");
+        const bool goesOn = list[at - 1].form == "連用形" && isJoined();
         readEnding(word);
         word.ending.request = word.ending.request || asks;
         if (goesOn)
@@ -243,8 +267,8 @@ private:
         // 話せる is "can speak".
         const Text active = part == Part::Verb && count == 1 ? activeOf(last.base) : Text();
         bool potential = false;
-        if (!active.empty() &&
-            (choices.empty() || choices.front().entry.translation.starts_with("be able"))) {
+        if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
+                                choices.front().entry.translation == "usable")) {
             if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
                 choices = std::move(meant);
                 potential = true;
@@ -301,7 +325,7 @@ private:
             readEnding(verb);
             verb.ending.potential = verb.ending.potential || potential;
             verb.ending.request = verb.ending.request || request;
-            if (endingLength == 0 && list[at - 1].form == "連用形" && isSurface("、"))
+            if (endingLength == 0 && list[at - 1].form == "連用形" && isJoined())
                 verb.ending.joint = "て";
             return;
         }
@@ -328,6 +352,10 @@ private:
             !isOneOf(word.base, {"結果", "全員", "全部", "一部", "場合", "多く", "多数", "大半", "半分",
                                  "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
+        if (word.predicate && word.base == "好き") { // "I like it"
+            word.part = Part::Verb;
+            word.choices = meanings("好む", Part::Verb, {});
+        }
     }
 
     // Auxiliaries and the joint behind a predicate. They belong to its word.
@@ -421,6 +449,18 @@ private:
                 } else if (isBase("くださる") || isBase("下さる") || isBase("くれる")) {
                     ending.request = true;
                     take(1);
+                } else if (isBase("いただける") || isBase("もらえる")) { // ていただけますか
+                    ending.request = true;
+                    take(1);
+                } else if (isBase("いただく") || isBase("頂く") || isBase("もらう")) {
+                    take(1);
+                    if (isJoined()) {
+                        ending.joint = "て";
+                        break;
+                    }
+                } else if (surface == "で" && ending.negative) {
+                    ending.joint = "ないで";
+                    break;
                 } else if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") ||
                            isBase("みる")) {
                     take(1);
@@ -444,6 +484,21 @@ private:
                 ending.perfect = true; // したことがある
                 ending.past = false;
                 take(3);
+            } else if (!ending.past && word.part == Part::Verb && next->is("名詞") && surface == "こと" &&
+                       isSurface("が", 1) && isBase("ある", 2)) {
+                ending.may = true; // 変更されることがある
+                take(3);
+            } else if (next->is("名詞") && isOneOf(surface, {"の", "ん"}) &&
+                       word.predicate | (word.part != Part::Noun) &&
+                       (isBase("です", 1) || isSurface("だ", 1))) {
+                take(2); // したいのですが
+            } else if (next->is("動詞") && isOneOf(base, {"すぎる", "過ぎる"})) {
+                ending.excess = word.predicate = true;
+                take(1);
+            } else if (next->is("助詞") && isOneOf(surface, {"が", "けど", "けれど"}) && word.predicate &&
+                       peek(1) && peek(1)->detail == "句点") {
+                take(1); // a polite end
+                break;
             } else if (next->is("動詞") && next->detail == "非自立" && base == "続ける") {
                 take(1);
             } else if (next->is("助詞") && isOneOf(surface, {"たり", "だり"})) {

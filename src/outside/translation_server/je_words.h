@@ -25,7 +25,8 @@ struct Ending
     bool past = false, negative = false, progressive = false, passive = false, causative = false,
          potential = false, desire = false, request = false, volitional = false, must = false, need = false,
          may = false, should = false, perhaps = false, probably = false, question = false, copula = false,
-         imperative = false, perfect = false, planned = false; // したことがある, する予定だ
+         imperative = false, perfect = false, planned = false, // したことがある, する予定だ
+        expected = false, excess = false;                      // する見込みだ, 小さすぎる
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;
