@@ -109,6 +109,14 @@ TEST_F(AssistFlowTest, AResultIsSeenWhereverThePaneIs)
     EXPECT_GE(label->width(), label->sizeHint().width());
 }
 
+TEST_F(AssistFlowTest, WhoOnlyReadsHasNothingToSave)
+{
+    CqvDeskDoc& document = openText("a.txt", "The old  cat sleeps.");
+    ASSERT_TRUE(run(document, AssignReadings));
+    ASSERT_TRUE(isDone(document));
+    EXPECT_FALSE(document.isModified());
+}
+
 TEST_F(AssistFlowTest, AWindowThatIsBusyAsksBeforeItCloses)
 {
     useEngine("*hang*) sleep 100 ;;");

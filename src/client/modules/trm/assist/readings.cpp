@@ -59,7 +59,7 @@ AssistRun::Outcome CassignTranMgr::request(int sentence)
 {
     CdataNBase& text = frame->edit().model();
     const LineAddress line = atSentence(sentence);
-    std::string source = text.GetSourceForTranslation(line);
+    std::string source = text.PeekSourceForTranslation(line); // reading changes nothing
     if (source.find_first_not_of(" \t") == source.npos)
         return Outcome::Empty;
     std::optional<EnginePhrases> phrases = text.GetPhraseList(line, Side::Source);
