@@ -54,15 +54,28 @@ Clause Grammar::clause(bool withSubject)
     return read;
 }
 
+Pieces Grammar::readAdverb(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {{"never", u""},
+                                                                                   {"no longer", u"もう"},
+                                                                                   {"hardly", u"ほとんど"},
+                                                                                   {"rarely", u"めったに"},
+                                                                                   {"seldom", u"めったに"}};
+    const EnglishWord& word = words[at++];
+    const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
+    if (denial == std::end(denying) || !word.fixed.empty())
+        return adverbText(word);
+    read.negative = true;
+    return denial->second.empty() ? adverbText(word) : Pieces(Text(denial->second), word.number);
+}
+
 // "Today,", "In this chapter,"
 void Grammar::readFront(Clause& read)
 {
     while (const EnglishWord* word = peek()) {
         Pieces piece;
         if (word->tag == Tag::Adverb && !isModifier(0)) {
-            read.negative = read.negative || word->lemma == "never";
-            piece = adverbText(*word);
-            ++at;
+            piece = readAdverb(read);
         } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
             piece = prepositionPhrase(OfSentence);
         } else {
@@ -189,10 +202,7 @@ void Grammar::readVerb(Clause& read)
             read.negative = true;
             note(*word);
         } else if (word->tag == Tag::Adverb) {
-            if (word->lemma == "never")
-                read.negative = true;
-            read.adverbials.push_back(adverbText(*word));
-            ++at;
+            read.adverbials.push_back(readAdverb(read));
         } else if (word->tag == Tag::Modal) {
             group.modal = word->lemma;
             read.helperWord = word->number;
@@ -216,6 +226,10 @@ void Grammar::readVerb(Clause& read)
             group.modal = word->lemma + " to";
             note(*word);
             read.helperWord = word->number;
+            ++at;
+        } else if (word->tag == Tag::Verb && word->lemma == "regret" && is(Tag::To, 1)) {
+            read.adverbials.push_back({u"残念ながら", word->number}); // "regret to inform you"
+            ++at;
             ++at;
         } else if (word->tag == Tag::Ing && group.progressive && word->lemma == "try" && is(Tag::To, 1)) {
             group.modal = "try to";
@@ -282,6 +296,11 @@ void Grammar::readVerb(Clause& read)
         readRest(read, verb, group.passive);
         const bool actsOnThing = group.passive || !read.object.empty();
         // "could not be opened": Japanese says 開けなかった.
+        const bool hasAgent = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+            return !piece.empty() && piece.list.back().text == u"によって";
+        });
+        if (group.passive && hasAgent && group.modal == "can") // "can be damaged by water": it happens
+            group.modal = "may";
         if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}))
             group.passive = false, read.object = {};
         if (!read.predicate) {
@@ -292,9 +311,10 @@ void Grammar::readVerb(Clause& read)
             if (group.passive)
                 base = base.passive();
             // A state that lasts: 知っている, not 知る; but 知らない.
-            const bool lasts = !read.past && !read.imperative && group.modal.empty() && !group.passive &&
-                               !(read.negative && verb->lemma == "know") &&
-                               isOneOf(verb->lemma, {"have", "know", "live", "own", "wear", "resemble"});
+            const bool lasts =
+                !read.past && !read.imperative && group.modal.empty() && !group.passive &&
+                !((read.negative || (read.subject && read.subject->negative)) && verb->lemma == "know") &&
+                isOneOf(verb->lemma, {"have", "know", "live", "own", "wear", "resemble"});
             if (group.progressive || lasts)
                 base = base.progressive();
             read.predicate = base;
@@ -344,8 +364,7 @@ void Grammar::readCopula(Clause& read)
             excess = words[at++].number;
             continue;
         }
-        read.adverbials.push_back(adverbText(words[at]));
-        ++at;
+        read.adverbials.push_back(readAdverb(read));
     }
     if (read.exists) {
         NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
@@ -422,6 +441,9 @@ void Grammar::readCopula(Clause& read)
         read.negative = read.negative || noun.negative;
         read.complement = std::move(noun.pieces);
         copula({});
+    } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
+        read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
+        read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         read.complement = nounPhrase(false).pieces.add(u"切れ", number);
@@ -542,6 +564,8 @@ void Grammar::readState(Clause& read, const EnglishWord& verb)
             ++at;
             read.object = finish(clause(false), Ending::Nominal);
         }
+    } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
+        read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
     } else {
         read.adverbials.push_back({state.stemForm(), word.number});
     }
@@ -559,14 +583,26 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     const Clause action = clause(false);
     const bool wanted =
         verb &&
-        isOneOf(verb->lemma,
-                {"like",     "decide", "plan",     "agree", "learn",  "promise", "refuse",  "hope",  "wish",
-                 "continue", "forget", "remember", "begin", "start",  "expect",  "intend",  "allow", "enable",
-                 "help",     "ask",    "permit",   "cause", "choose", "prefer",  "attempt", "fail"});
+        isOneOf(verb->lemma, {"like",   "decide", "plan",     "agree",   "learn",    "promise", "refuse",
+                              "hope",   "wish",   "continue", "forget",  "remember", "begin",   "start",
+                              "expect", "intend", "allow",    "enable",  "help",     "ask",     "permit",
+                              "cause",  "choose", "prefer",   "attempt", "fail",     "hesitate"});
     const bool orders = verb && !read.object.empty() &&
                         isOneOf(verb->lemma, {"order", "tell", "ask", "request", "advise", "urge", "warn",
                                               "instruct", "remind"});
-    if (orders) { // "ordered the company to pay"
+    if (verb && !read.object.empty() && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
+        // "want you to read it": 読んでほしい
+        read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
+        read.adverbials.insert(read.adverbials.end(), action.adverbials.begin(), action.adverbials.end());
+        read.times.insert(read.times.end(), action.times.begin(), action.times.end());
+        read.object = action.object;
+        read.quoted = action.quoted;
+        read.complement = action.complement;
+        read.verbWord = action.verbWord;
+        read.verbText = action.verbText;
+        read.helperWord = verb->number;
+        read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+    } else if (orders) { // "ordered the company to pay"
         read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
         if (isOneOf(verb->lemma, {"order", "ask"})) {
@@ -693,8 +729,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         } else if (word->tag == Tag::Adjective && verb && !isModifier(0)) { // "become large"
             readState(read, *verb);
         } else if (word->tag == Tag::Adverb) {
-            read.adverbials.push_back(adverbText(*word));
-            ++at;
+            read.adverbials.push_back(readAdverb(read));
         } else if (word->tag == Tag::Preposition && verb) { // "turn it off"
             ++at;
         } else if (!verb && beginsNoun() && read.adverbials.empty() && !is(Tag::Pronoun)) {

@@ -64,6 +64,8 @@ private:
     Pieces nounText(const EnglishWord&) const;
     Pieces adjectiveText(const EnglishWord&) const; // before a noun
     Pieces adverbText(const EnglishWord&) const;
+    // The text of "no longer" or "never", and that it denies the verb.
+    Pieces readAdverb(Clause&);
     Predicate verbOf(const EnglishWord&, bool withObject) const;
     const Choice* choiceOf(const EnglishWord&) const;
 

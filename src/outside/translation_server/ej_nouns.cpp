@@ -95,6 +95,16 @@ bool isYear(const Text& number)
            std::ranges::all_of(number, [](char16_t c) { return c >= u'0' && c <= u'9'; });
 }
 
+// "8:30" is 8時30分; empty for other numbers, such as the ratio 16:9.
+Text clockTime(const Text& number)
+{
+    const std::size_t colon = number.find(u':');
+    if (colon == Text::npos || colon > 2 || number.size() != colon + 3)
+        return {};
+    const Text minutes = number.substr(colon + 1);
+    return number.substr(0, colon) + u"時" + (minutes == u"00" ? Text() : minutes + u"分");
+}
+
 bool isPerson(const std::string& noun)
 {
     return isOneOf(noun,
@@ -386,7 +396,8 @@ NounPhrase Grammar::simpleNoun()
         const EnglishWord& word = words[at++];
         if (word.tag == Tag::Number && (isWord("p.m.") || isWord("a.m."))) { // 午後3時
             phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at++].number);
-            phrase.pieces.add(word.surface + u"時", word.number);
+            const Text time = clockTime(word.surface);
+            phrase.pieces.add(time.empty() ? word.surface + u"時" : time, word.number);
             phrase.time = true;
             return phrase;
         }
@@ -420,7 +431,9 @@ NounPhrase Grammar::simpleNoun()
            (first && (is(Tag::Pronoun) || is(Tag::Number))) || (!first && is(Tag::Number));
          ++at) {
         const EnglishWord& word = words[at];
-        const Pieces text = nounText(word);
+        const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
+                             !clockTime(word.surface).empty();
+        const Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounText(word);
         if (!first && !phrase.pieces.empty() && !text.empty()) {
             const Text &before = phrase.pieces.list.back().text, after = text.list.front().text;
             if (isPlainAscii(before) && isPlainAscii(after))
@@ -451,7 +464,7 @@ NounPhrase Grammar::simpleNoun()
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
         phrase.person = isPerson(word.lemma);
-        phrase.time = isTime(word.lemma) || (word.tag == Tag::Number && isYear(word.surface));
+        phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
             ++at;
@@ -528,9 +541,9 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         }
         if (word->lemma == "of" && isOneOf(phrase.head, {"hundreds", "thousands", "millions"}) &&
             beginsNoun(1)) {
-            const Text many = phrase.head == "hundreds"    ? u"何百もの"
-                              : phrase.head == "thousands" ? u"何千もの"
-                                                           : u"何百万もの";
+            const Text many = phrase.head.starts_with("hundred")    ? u"何百もの"
+                              : phrase.head.starts_with("thousand") ? u"何千もの"
+                                                                    : u"何百万もの";
             phrase.pieces = Pieces(many, word->number);
             ++at;
             const NounPhrase counted = simpleNoun();

@@ -47,6 +47,8 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.negative ? read.predicate->negative().plain() + u"でください"
                              : read.predicate->te() + u"ください";
+    if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
+        return read.predicate->plain(); // 帰りましょう
     if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite) {
         const Text stem = read.predicate->stemForm();
         if (read.negative)
@@ -187,7 +189,9 @@ bool Grammar::atClauseEnd() const
 Pieces Grammar::subordinateClause()
 {
     const EnglishWord& joint = words[at++];
-    const Clause read = clause();
+    Clause read = clause();
+    if (isOneOf(joint.lemma, {"until", "till"}))
+        read.past = false; // 停止するまで, whenever that was
     const Subordination how = subordination(joint.lemma);
     if (!read.predicate) // "if required"
         return finish(read, Ending::Plain)

@@ -367,6 +367,9 @@ void spell(Pieces& pieces, const Style& style)
 
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)
 {
+    if (modal == "let's")
+        return Predicate(style.polite ? verb.stemForm() + u"ましょう" : verb.volitional(),
+                         Predicate::Kind::Aru);
     Text wording = chosenOr(modal, 0, style, lookUp(modals, modal));
     if (wording.starts_with(u'～'))
         wording.erase(0, 1);

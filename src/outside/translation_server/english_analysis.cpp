@@ -141,7 +141,7 @@ void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, cons
 bool isNumber(const std::string& word)
 {
     return isDigit(static_cast<unsigned char>(word[0])) &&
-           word.find_first_not_of("0123456789.,%") == std::string::npos;
+           word.find_first_not_of("0123456789.,%:") == std::string::npos;
 }
 
 // Two to five capitals
@@ -480,9 +480,11 @@ bool isFinite(const Candidate& word)
 std::pair<VerbState, double> after(VerbState state, const Candidate& previous, const Candidate& word,
                                    bool isQuestion)
 {
-    if (isQuestion && word.tag == Tag::Do) // "does it start": the verb is still to come
+    if (isQuestion && (word.tag == Tag::Do || word.tag == Tag::Modal)) // "does it start": its verb is to come
         return {state, 0};
     constexpr double SecondVerb = 2.5;
+    if (isQuestion && word.tag == Tag::Question && state == Missing)
+        return {state, 0};
     const bool newClause =
         word.tag == Tag::Relative || word.tag == Tag::Subordinator || word.tag == Tag::Question;
     if (newClause && (state == MayRepeat || state == MayRepeatInside))
@@ -496,8 +498,8 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
                 0};
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
                           previous.tag == Tag::Not || previous.tag == Tag::Adverb ||
-                          previous.tag == Tag::Pronoun;
-    const bool isSameVerb = word.form == EnglishForm::Base && // "would open" is one
+                          (previous.tag == Tag::Pronoun && !isQuestion); // "is this seat free"
+    const bool isSameVerb = word.form == EnglishForm::Base &&            // "would open" is one
                             (previous.tag == Tag::Modal || previous.tag == Tag::Not) &&
                             word.tag != Tag::Modal;
     // "you like it": a subject is followed by its verb.

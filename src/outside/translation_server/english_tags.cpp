@@ -106,7 +106,7 @@ Table makeClosedClasses()
     put(table, "her", Tag::Pronoun, 0.7);
     put(table, "her", Tag::Determiner, 0.7);
     put(table, "that all some any both each none others another", Tag::Pronoun, 1.5);
-    put(table, "can could will would shall should may might must cannot", Tag::Modal);
+    put(table, "can could will would shall should may might must cannot let's", Tag::Modal);
     put(table, "is", Tag::Be, 0, "be", EnglishForm::S);
     put(table, "am are be", Tag::Be, 0, "be");
     put(table, "was were", Tag::Be, 0, "be", EnglishForm::Past);

@@ -76,6 +76,8 @@ bool joins(const Text& text, int i, int end)
     const char16_t c = text[static_cast<std::size_t>(i)], next = text[static_cast<std::size_t>(i) + 1];
     if (c == u',')
         return i > 0 && isDigit(text[static_cast<std::size_t>(i) - 1]) && isDigit(next);
+    if (c == u':' && i > 0 && isDigit(text[static_cast<std::size_t>(i) - 1]) && isDigit(next)) // "8:30"
+        return true;
     if (c == u':')
         return next == u'/' || next == u'\\';
     if (c == u'/' || c == u'\\')
@@ -105,7 +107,7 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
     static constexpr std::pair<std::string_view, const char*> shortForms[] = {
         {"'ll", "will"}, {"'re", "are"}, {"'ve", "have"}, {"'m", "am"}, {"'d", "would"}, {"'s", "'s"}};
     for (const auto& [ending, full] : shortForms)
-        if (lower.size() > ending.size() && lower.ends_with(ending)) {
+        if (lower.size() > ending.size() && lower.ends_with(ending) && lower != "let's") {
             const std::string first = without(ending.size());
             const bool isPronoun = !closedClasses(first).empty();
             return splitAt(ending.size(), first, isPronoun && ending == "'s" ? "is" : full);

@@ -3,6 +3,8 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <cstring>
 #include <unordered_map>
 #include <utility>
 
@@ -195,7 +197,7 @@ void Grammar::readNominal()
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});
     noun.determined = std::exchange(determinedNext, false);
-    bool isDuring = false, isRepeated = false;
+    bool isDuring = false, isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
     while (const JapaneseWord* word = peek()) {
         if (word->part == Part::Symbol &&
             isOneOf(word->base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"})) {
@@ -210,6 +212,25 @@ void Grammar::readNominal()
             noun.time = noun.bare = true;
             at += 3;
             break;
+        }
+        if (word->part == Part::Number && peek(1) && peek(1)->base == "月") { // 11月, 4月1日
+            static constexpr std::u16string_view months[] = {
+                u"January", u"February", u"March",     u"April",   u"May",      u"June",
+                u"July",    u"August",   u"September", u"October", u"November", u"December"};
+            const std::string digits = platform::toUtf8(westernNumber(word->surface));
+            const int month = digits.size() <= 2 ? std::atoi(digits.c_str()) : 0;
+            if (month >= 1 && month <= 12) {
+                noun.core.say(Text(months[month - 1]), word->number);
+                noun.head = peek(1);
+                noun.time = noun.bare = true;
+                at += 2;
+                if (peek(1) && peek()->part == Part::Number && peek(1)->base == "日") {
+                    noun.core.say(westernNumber(peek()->surface), peek()->number);
+                    noun.head = peek(1);
+                    at += 2;
+                }
+                break;
+            }
         }
         if (word->part == Part::Number) {
             const JapaneseWord* unit = peek(1);
@@ -227,33 +248,31 @@ void Grammar::readNominal()
                 noun.head = unit;
                 const bool year = unit->base == "年" && word->surface.size() == 4;
                 noun.core.say(digits, word->number);
-                static const std::unordered_map<std::string, const char*> units = {{"人", "people"},
-                                                                                   {"時", "o'clock"},
-                                                                                   {"分", "minutes"},
-                                                                                   {"日", "days"},
-                                                                                   {"時間", "hours"},
-                                                                                   {"年", "years"},
-                                                                                   {"か月", "months"},
-                                                                                   {"ヶ月", "months"},
-                                                                                   {"週間", "weeks"},
-                                                                                   {"円", "yen"},
-                                                                                   {"回", "times"},
-                                                                                   {"ページ", "pages"},
-                                                                                   {"%", "%"},
-                                                                                   {"％", "%"},
-                                                                                   {"パーセント", "percent"},
-                                                                                   {"秒", "seconds"},
-                                                                                   {"度", "degrees"},
-                                                                                   {"歳", "years old"},
-                                                                                   {"か国", "countries"},
-                                                                                   {"カ国", "countries"},
-                                                                                   {"メートル", "meters"}};
+                static const std::unordered_map<std::string, const char*> units = {
+                    {"人", "people"},      {"時", "o'clock"},         {"分", "minutes"},
+                    {"日", "days"},        {"時間", "hours"},         {"年", "years"},
+                    {"年間", "years"},     {"日間", "days"},          {"分間", "minutes"},
+                    {"秒間", "seconds"},   {"か月間", "months"},      {"か月", "months"},
+                    {"ヶ月", "months"},    {"週間", "weeks"},         {"円", "yen"},
+                    {"回", "times"},       {"ページ", "pages"},       {"%", "%"},
+                    {"％", "%"},           {"パーセント", "percent"}, {"秒", "seconds"},
+                    {"度", "degrees"},     {"歳", "years old"},       {"か国", "countries"},
+                    {"カ国", "countries"}, {"メートル", "meters"}};
                 if (const auto found = units.find(unit->base); found != units.end() && !year)
-                    noun.core.say(platform::fromUtf8(found->second), unit->number);
+                    noun.core.say(
+                        digits == u"1" && std::string_view(found->second).ends_with('s')
+                            ? platform::fromUtf8(found->second).substr(0, std::strlen(found->second) - 1)
+                            : platform::fromUtf8(found->second),
+                        unit->number);
                 noun.plural = true;
                 noun.time = isOneOf(unit->base, {"年", "月", "日", "時", "分"});
                 static const std::unordered_map<std::string, const char*> limits = {
                     {"以上", "or more"}, {"以下", "or less"}, {"未満", "or less"}, {"前", "ago"}};
+                if (peek() && peek()->base == "以内") { // 30日以内に
+                    noun.core = English(u"within", words[at++].number).say(noun.core);
+                    isRepeated = true;
+                    break;
+                }
                 const auto limit = peek() && !year ? limits.find(peek()->base) : limits.end();
                 if (limit != limits.end())
                     noun.core.say(platform::fromUtf8(limit->second), words[at++].number);
@@ -261,6 +280,12 @@ void Grammar::readNominal()
                     noun.core = English(u"every", words[at++].number).say(noun.core);
                     isRepeated = true;
                     break;
+                }
+                if (unit->predicate && &words[at - 1] == unit) { // 保証期間は1年間です
+                    --at;
+                    arguments.push_back(std::move(noun));
+                    readPredicate();
+                    return;
                 }
                 if (isParticle("の") && beginsNoun(1))
                     break;
@@ -449,10 +474,10 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         arguments.push_back(std::move(action));
         return true;
     }
-    if (isOneOf(noun->base, {"予定", "見込み"}) && noun->predicate && noun->ending.joint.empty()) {
+    if (isOneOf(noun->base, {"予定", "計画", "見込み"}) && noun->predicate && noun->ending.joint.empty()) {
         ++at;
         JapaneseWord planned = predicate;
-        (noun->base == "予定" ? planned.ending.planned : planned.ending.expected) = true;
+        (noun->base == "見込み" ? planned.ending.expected : planned.ending.planned) = true;
         planned.ending.past = noun->ending.past;
         close(clause(planned, ClauseForm::Finite));
         return true;
@@ -750,9 +775,14 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         person = personOf(*subject);
         const bool exists = verb == "be" && complement.empty() && !topic && form == ClauseForm::Finite &&
                             subject->particle == "が";
-        if (exists) { // "本がある": there is a book
+        if (exists) {                                                 // "本がある": there is a book
+            const bool isNone = std::exchange(shown.negative, false); // "there is no reason"
             English phrase = verbPhrase(predicate, shown, person, form, {});
-            said.say(u"there").say(phrase).say(whole(*subject, true));
+            said.say(u"there").say(phrase);
+            if (isNone)
+                said.say(u"no").say(subject->before).say(subject->core).say(subject->behind);
+            else
+                said.say(whole(*subject, true));
             subject.reset();
             for (auto part = parts.rbegin(); part != parts.rend(); ++part)
                 said.say(prepositionFor(*part, verb, false), part->particleWord).say(whole(*part));
@@ -771,7 +801,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             const bool thing = (predicate.part != Part::Verb && !isFeeling) ||
                                ending.passive || // "It is cold"
                                predicate.base == "かかる";
-            const bool asksYou = ending.question && !thing && kind.subject == u"I";
+            const bool asksYou = ending.question && !thing && !ending.may && kind.subject == u"I";
             const Text supplied = !speaker.empty()                ? speaker
                                   : asksYou                       ? Text(u"you")
                                   : thing && kind.subject == u"I" ? Text(u"it")
@@ -782,9 +812,17 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                                                                                       : Person::Third;
         }
     }
+    // "この機能は利用できる": a thing is used.
+    const bool isThing = subject && subject->head && !subject->head->pronoun && !subject->head->name;
+    if (isThing && !object && shown.potential &&
+        isOneOf(verb,
+                {"use", "change", "open", "save", "select", "buy", "print", "delete", "set", "purchase"}))
+        shown.passive = true;
+    const bool asksWho = subject && subject->head && isOneOf(subject->head->base, {"誰", "何"});
+    shown.question = shown.question && !asksWho; // "who wrote this"
     const English verbs = verbPhrase(having ? *having : predicate, shown, person, form, complement);
     if (ending.question && form == ClauseForm::Finite) {
-        said = asked(said, verbs, parts);
+        said = asksWho ? said.say(verbs) : asked(said, verbs, parts);
         if (peek() && peek()->base == "。")
             asksNow = true;
     } else {

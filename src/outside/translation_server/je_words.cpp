@@ -217,7 +217,7 @@ private:
         const bool asks = isBase("くださる", 1) || isBase("下さる", 1);
         const bool gets = isBase("いただく", 1) || isBase("頂く", 1);
         const bool humble = isBase("する", 1) || isBase("いたす", 1) || isBase("致す", 1); // お待ちします
-        if (!peek() || peek()->detail == "サ変接続" || !(becomes || asks || gets || humble))
+        if (!peek() || (peek()->detail == "サ変接続" && !humble) || !(becomes || asks || gets || humble))
             return;
         constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
         Text base = list[at].is("動詞") ? list[at].base : list[at].surface;
