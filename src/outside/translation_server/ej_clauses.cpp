@@ -188,7 +188,12 @@ void Grammar::readVerb(Clause& read)
     const auto readAskedSubject = [&] {
         if (!read.subject && beginsNoun() && !read.exists) { // "Do you know"
             read.question = true;
-            read.subject = nounPhrase(false);
+            const std::size_t start = at;
+            read.subject = simpleNoun();
+            if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
+                at = start;
+                read.subject = nounPhrase(false);
+            }
         }
     };
     // Looks over "not" and adverbs.
@@ -249,6 +254,10 @@ void Grammar::readVerb(Clause& read)
             read.imperative = !group.seen && !read.subject && !read.exists && word->surface.ends_with(u"e") &&
                               word->form == EnglishForm::Base && word->surface.size() == 2; // "Be careful"
             note(*word);
+            if (is(Tag::There) && !read.subject) { // "Is there a discount"
+                read.exists = read.question = true;
+                ++at;
+            }
             for (; is(Tag::Not); ++at)
                 read.negative = true;
             const Tag following = next(0);
@@ -511,6 +520,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             text = u"に";
         if (word.lemma == "by" && (noun.time || isPoint))
             text = u"までに";
+        if (word.lemma == "by" && noun.pieces.text().ends_with(u'%')) // "grew by 4 percent"
+            text.clear();
         if (isTime)
             *isTime = noun.time && isOneOf(word.lemma, {"in", "on", "at", "by"});
         if (word.lemma == "with" && verb && verb->lemma == "comply")

@@ -565,6 +565,11 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
                 auto [reached, more] = after(state, previous, next, isQuestion);
                 if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
                     more += NotAgreeing; // "found that people": no "that people"
+                // "this place": a singular "this" does not "place".
+                if (!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
+                    next.form == EnglishForm::Base &&
+                    isOneOf(previous.lemma, {"this", "that", "it", "he", "she"}))
+                    more += NotAgreeing;
                 const bool isLast =
                     i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
                 if (previous.tag == Tag::Determiner && next.tag == Tag::Participle && isLast)

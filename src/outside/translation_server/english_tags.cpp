@@ -43,7 +43,7 @@ Coord Have 28 Not 26 Quest 26 Rel 28 There 22 Punct 35
 Sub Pron 7 Det 6 Noun 11 There 13 Ing 20 Verb 35 Part 20 Adj 20 Num 25 Adv 25 Prep 25 To 26 Fixed 10 Be 50
 Rel Verb 7 Be 7 Modal 9 Have 10 Pron 9 Det 12 Noun 17 Adv 20 Do 20 Fixed 15 Adj 25
 Quest To 8 Be 11 Do 10 Pron 12 Modal 12 Noun 17 Verb 14 Det 14 Adj 18 Adv 20 Have 14 Fixed 15
-There Be 2 Modal 8 Punct 18 Verb 30 Have 18
+There Det 9 Noun 14 Adj 14 Be 2 Modal 8 Punct 18 Verb 30 Have 18
 Adv Verb 11 Adj 11 Adv 20 Part 13 Punct 13 Prep 17 Pron 19 Det 18 Be 20 Coord 22 Noun 26 Num 17 To 22 Sub 19 Ing 17
 Adv Modal 24 Have 22 Not 25 Fixed 20
 Num Noun 4 Punct 14 Adj 14 Coord 18 Prep 17 Num 20 Verb 28 Be 24 Fixed 10 Part 30
@@ -145,6 +145,7 @@ Table makeClosedClasses()
     put(table, "that", Tag::Relative, 0.8);
     put(table, "where", Tag::Relative, 0.7);
     put(table, "how what why where who", Tag::Question, 0.5);
+    put(table, "when", Tag::Question, 0.5);
     put(table, "there", Tag::There, 0);
     put(table, "there", Tag::Adverb, 1);
     put(table, "one two three four five six seven eight nine ten eleven twelve hundred thousand million",

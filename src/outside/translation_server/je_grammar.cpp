@@ -239,7 +239,8 @@ void Grammar::readNominal()
             if (unit && isOneOf(unit->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件"}) &&
                 isParticle("の", 1) && beginsNoun(2)) { // "3人の学生" is "3 students"
                 modifier = noun.before.say(digits, word->number);
-                determinedNext = pluralNext = true;
+                determinedNext = true;
+                pluralNext = digits != u"1";
                 at += 2;
                 return;
             }
@@ -844,6 +845,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                               "select"})) {
         said.say(style.object);
     }
+    // The last one said comes first, but "from Monday to Friday" keeps its order.
+    for (std::size_t i = 0; i + 1 < parts.size(); ++i)
+        if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
+            std::swap(parts[i], parts[i + 1]);
     for (const English& way : ways)
         said.say(way);
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {

@@ -318,6 +318,9 @@ private:
             for (std::size_t i = 0; i < count; ++i)
                 noun += list[at + i].surface;
             std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
+            if (actions.empty())
+                for (Choice& choice : choices) // no verb for it is known
+                    choice.entry.translation.insert(0, "carry out ");
             const bool potential = behind->base == u"できる";
             const bool request = behind->base == u"くださる" || behind->base == u"下さる"; // ご確認ください
             JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));

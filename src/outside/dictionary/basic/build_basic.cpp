@@ -23,6 +23,7 @@ namespace {
 
 constexpr std::size_t MostTranslations = 12; // of one headword in one class
 constexpr std::size_t MostWords = 6;         // of an English headword
+constexpr double Derived = 12;               // what a verb costs that only its noun is named for
 constexpr double CoreCost = -100000, CoreStep = 1000;
 
 // Translations by headword and class, each with its cost; the lowest cost wins.
@@ -294,10 +295,33 @@ private:
         if (!word.reading.empty() && (sense.usuallyKana || word.common))
             japanese.add(word.reading, wordClass, translation, word.reading,
                          cost + (sense.usuallyKana ? 0 : 80));
-        if (has(sense, "vs") && wordClass == WordClass::Noun)
-            if (const std::string verb = withoutStart(gloss, {"to "});
-                usage.share(verb, WordClass::Verb) > 0.05)
-                japanese.add(word.word, WordClass::Verb, verb, word.reading, cost);
+        if (!has(sense, "vs") || wordClass != WordClass::Noun)
+            return;
+        const std::string verb = withoutStart(gloss, {"to "});
+        const bool isVerb = usage.share(verb, WordClass::Verb) > 0.05;
+        japanese.add(word.word, WordClass::Verb, isVerb ? verb : verbOfAction(gloss), word.reading,
+                     isVerb ? cost : cost + Derived);
+    }
+
+    // What one does at a "shipment" or at "opening a new shop"; empty when no rule finds a verb.
+    std::string verbOfAction(const std::string& action) const
+    {
+        static constexpr std::pair<std::string_view, std::string_view> endings[] = {
+            {"ing", ""},  {"ing", "e"}, {"ment", ""}, {"ation", "e"}, {"ation", ""}, {"lation", ""},
+            {"ion", "e"}, {"ion", ""},  {"al", "e"},  {"al", ""},     {"ance", ""},  {"ence", ""},
+            {"ning", ""}, {"ting", ""}, {"ping", ""}, {"ption", "be"}};
+        const std::string first = action.substr(0, action.find(' ')), rest = action.substr(first.size());
+        if (!rest.empty() && !first.ends_with("ing"))
+            return {};
+        constexpr double OftenVerb = 0.1;
+        for (const auto& [ending, verbal] : endings) {
+            if (!first.ends_with(ending) || first.size() < ending.size() + 2)
+                continue;
+            const std::string verb = first.substr(0, first.size() - ending.size()) + std::string(verbal);
+            if (usage.share(verb, WordClass::Verb) > OftenVerb)
+                return verb + rest;
+        }
+        return {};
     }
 
     void addEnglishHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
