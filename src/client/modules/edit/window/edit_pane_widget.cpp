@@ -155,10 +155,22 @@ void EditPaneWidget::blink()
 
 void EditPaneWidget::setScrollBar(int topSentence, int sentenceCount)
 {
+    if (!showsChanges) {
+        laterScrollBar = {topSentence, sentenceCount};
+        return;
+    }
     QScrollBar* bar = verticalScrollBar();
     bar->setRange(1, std::max(1, sentenceCount));
     bar->setPageStep(std::max(1, edit.display().layout().rowCount() / 2));
     bar->setValue(topSentence);
+}
+
+void EditPaneWidget::showChanges(bool on)
+{
+    showsChanges = on;
+    viewport()->setUpdatesEnabled(on);
+    if (const auto bar = on ? std::exchange(laterScrollBar, std::nullopt) : std::nullopt)
+        setScrollBar(bar->first, bar->second);
 }
 
 void EditPaneWidget::onScrollBarAction(int action)

@@ -25,6 +25,8 @@ public:
     CqvDeskEdit& pane() { return edit; }
     int lineHeight() const;
     const QFont& textFont(bool japanese) const;
+    // While it is off, text and scroll bar stay as they look; for many changes in a row.
+    void showChanges(bool on);
     // What the caret's side wishes for, to be shown to the user: this system has no way to switch an input
     // method.
     bool wantsJapaneseInput() const { return japaneseInput; }
@@ -78,6 +80,8 @@ private:
     std::unique_ptr<PaneFonts> fonts;
     CqvDeskEdit edit;
     PaneInput input;
+    bool showsChanges = true;
+    std::optional<std::pair<int, int>> laterScrollBar; // top sentence and count, while changes are not shown
     QTimer dragTimer, caretTimer, blinkTimer;
     QPointF mouse;
     QRect caret; // as it is drawn now; empty: nowhere

@@ -75,7 +75,7 @@ void DocumentRun::setTranslating(bool on)
     frame.mainFrame().services().engine.SetAction(frame.direction(), &frame, on);
     animateTab(on);
     // Painting a sentence takes longer than translating it.
-    paintTexts(!on);
+    showTexts(!on);
     if (on)
         displayTimer.start();
     else
@@ -83,17 +83,17 @@ void DocumentRun::setTranslating(bool on)
     platform::CommandBars::updateSoon();
 }
 
-void DocumentRun::paintTexts(bool on)
+void DocumentRun::showTexts(bool on)
 {
     for (EditPaneWidget* pane : view.findChildren<EditPaneWidget*>())
-        pane->viewport()->setUpdatesEnabled(on);
+        pane->showChanges(on);
 }
 
 void DocumentRun::showRun()
 {
-    paintTexts(true);
+    showTexts(true);
     view.repaint();
-    paintTexts(false);
+    showTexts(false);
     state.ShowProgress();
     platform::CommandBars::updateSoon();
 }

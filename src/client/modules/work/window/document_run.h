@@ -45,7 +45,7 @@ private:
     void runEnded(const RunEnd&) override;
 
     void showRun();
-    void paintTexts(bool on);
+    void showTexts(bool on);
 
     CqvDeskView& view;
     CqvDeskChildFrame& frame;
