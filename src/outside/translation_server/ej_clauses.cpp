@@ -303,7 +303,9 @@ void Grammar::readVerb(Clause& read)
         readCopula(read);
     } else if (verb) {
         readRest(read, verb, group.passive);
-        const bool actsOnThing = group.passive || !read.object.empty();
+        const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
+                             isOneOf(verb->lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
+        const bool actsOnThing = group.passive || isActor || !read.object.empty();
         // "could not be opened": Japanese says 開けなかった.
         const bool hasAgent = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
             return !piece.empty() && piece.list.back().text == u"によって";

@@ -185,7 +185,15 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
         slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
     }
     // "running" is rather a form of "run" than a word of its own, "characters" one of "character".
+    const auto isChance = [](const Candidate& candidate) { // "bus" is no plural of "bu"
+        return candidate.tag == Tag::Noun && candidate.form != EnglishForm::Base &&
+               candidate.lemma.size() < 3;
+    };
     const auto preferForms = [&] {
+        if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
+                return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
+            }))
+            std::erase_if(slot.candidates, isChance);
         const double ownEntry = token.lower.ends_with("ing") ? 2 : 1;
         for (Candidate& candidate : slot.candidates)
             if (candidate.form == EnglishForm::Base && candidate.lemma == token.lower &&
@@ -485,6 +493,11 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     constexpr double SecondVerb = 2.5;
     if (isQuestion && word.tag == Tag::Question && state == Missing)
         return {state, 0};
+    // "the product you ordered": a clause without a relative pronoun.
+    const bool isContact = previous.tag == Tag::Noun && word.tag == Tag::Pronoun && state == Missing &&
+                           isOneOf(word.lemma, {"i", "you", "he", "she", "we", "they"});
+    if (isContact && !isQuestion)
+        return {MissingInside, 0};
     const bool newClause =
         word.tag == Tag::Relative || word.tag == Tag::Subordinator || word.tag == Tag::Question;
     if (newClause && (state == MayRepeat || state == MayRepeatInside))

@@ -275,6 +275,7 @@ void Grammar::readNominal()
                     break;
                 }
                 const auto limit = peek() && !year ? limits.find(peek()->base) : limits.end();
+                isRepeated = limit != limits.end() && limit->first == "前"; // "10 years ago"
                 if (limit != limits.end())
                     noun.core.say(platform::fromUtf8(limit->second), words[at++].number);
                 if (peek() && peek()->base == "ごと") { // 6か月ごとに
@@ -813,11 +814,11 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                                                                                       : Person::Third;
         }
     }
-    // "この機能は利用できる": a thing is used.
+    // "この機能は利用できる", "書類は提出しなければならない": a thing is used or handed in.
     const bool isThing = subject && subject->head && !subject->head->pronoun && !subject->head->name;
-    if (isThing && !object && shown.potential &&
-        isOneOf(verb,
-                {"use", "change", "open", "save", "select", "buy", "print", "delete", "set", "purchase"}))
+    if (isThing && !object && (shown.potential || shown.must || shown.need) &&
+        isOneOf(verb, {"use", "change", "open", "save", "select", "buy", "print", "delete", "set", "purchase",
+                       "confirm", "submit", "pay", "send", "replace", "install", "return"}))
         shown.passive = true;
     const bool asksWho = subject && subject->head && isOneOf(subject->head->base, {"誰", "何"});
     shown.question = shown.question && !asksWho; // "who wrote this"

@@ -337,6 +337,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                        "reach", "marry", "touch", "sign", "answer"}) &&
         !hasObject)
         return {};
+    if (verb == "participate")
+        return u"in";
     return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
 }
 
