@@ -74,7 +74,7 @@ void Grammar::readFront(Clause& read)
 {
     while (const EnglishWord* word = peek()) {
         Pieces piece;
-        if (word->tag == Tag::Adverb && !isModifier(0)) {
+        if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0)) {
             piece = readAdverb(read);
         } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
             piece = prepositionPhrase(OfSentence);
@@ -317,7 +317,9 @@ void Grammar::readVerb(Clause& read)
         if (!read.predicate) {
             Predicate base = verb->tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
                              : verb->tag == Tag::Do ? Predicate::of(u"行う", "v5u")
-                                                    : verbOf(*verb, actsOnThing);
+                             : verb->lemma == "hold" && group.passive // meetings, elections
+                                 ? Predicate::of(u"開催する", "vs")
+                                 : verbOf(*verb, actsOnThing);
             read.verbText = base.plain();
             if (group.passive)
                 base = base.passive();

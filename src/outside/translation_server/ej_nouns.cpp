@@ -338,7 +338,7 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     if (amountWords(ahead))
         return true;
     if (word->tag == Tag::Adverb && word->lemma == "only" &&
-        (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1)))
+        (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1)))
         return true; // "only the supplied cable"
     switch (word->tag) {
     case Tag::Noun:
@@ -539,7 +539,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             at += 2;
             continue;
         }
-        if (word->lemma == "of" && isOneOf(phrase.head, {"hundreds", "thousands", "millions"}) &&
+        if (word->lemma == "of" &&
+            isOneOf(phrase.head, {"hundreds", "thousands", "millions", "hundred", "thousand", "million"}) &&
             beginsNoun(1)) {
             const Text many = phrase.head.starts_with("hundred")    ? u"何百もの"
                               : phrase.head.starts_with("thousand") ? u"何千もの"

@@ -201,7 +201,7 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
                     return other.form != EnglishForm::Base && other.lemma != token.lower &&
                            !other.choices.empty();
                 }))
-                candidate.cost += ownEntry;
+                candidate.cost += candidate.tag == Tag::Noun && token.lower.ends_with("ed") ? 3 : ownEntry;
     };
     if (isNumber(token.lower))
         slot.candidates.push_back({Tag::Number, EnglishForm::Base, token.lower, {}, 0});
@@ -614,7 +614,11 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
     for (std::size_t c = 0; c < last.candidates.size(); ++c)
         for (int s = 0; s < VerbStates; ++s) {
             const bool missing = s == Missing || s == MissingInside;
-            const double cost = steps.back()[c][s].cost + (isSentence && missing ? WithoutVerb : 0);
+            const bool missingInside = s == FoundInside || s == MayRepeatInside; // "when a bus crashed"
+            const double cost = steps.back()[c][s].cost + (!isSentence     ? 0
+                                                           : missing       ? WithoutVerb
+                                                           : missingInside ? WithoutVerb / 2
+                                                                           : 0);
             if (cost < best)
                 best = cost, at = c, state = VerbState(s);
         }

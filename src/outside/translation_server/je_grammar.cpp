@@ -618,7 +618,14 @@ void Grammar::readPredicate()
             }
             const bool simple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
                                 !ending.past && !ending.negative;
-            if (simple)
+            // "病院を建てる計画" is a plan to build it.
+            const bool isAim =
+                arguments.end() == std::ranges::find(arguments, "が", &Nominal::particle) && !ending.past &&
+                predicate.part == Part::Verb &&
+                isOneOf(peek()->base, {"計画", "方法", "能力", "機会", "権利", "時間", "努力", "約束"});
+            if (isAim)
+                details = clause(predicate, ClauseForm::Infinitive);
+            else if (simple)
                 modifier.say(textOf(predicate));
             else
                 details = English(u"that").say(clause(predicate, ClauseForm::Relative));
@@ -802,7 +809,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             const bool isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad"});
             const bool thing = (predicate.part != Part::Verb && !isFeeling) ||
                                ending.passive || // "It is cold"
-                               predicate.base == "かかる";
+                               isOneOf(predicate.base, {"かかる", "動作", "作動", "起動", "故障"});
             const bool asksYou = ending.question && !thing && !ending.may && kind.subject == u"I";
             const Text supplied = !speaker.empty()                ? speaker
                                   : asksYou                       ? Text(u"you")

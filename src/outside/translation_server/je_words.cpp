@@ -320,7 +320,8 @@ private:
             std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
             if (actions.empty())
                 for (Choice& choice : choices) // no verb for it is known
-                    choice.entry.translation.insert(0, "carry out ");
+                    choice.entry.translation.insert(
+                        0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
             const bool potential = behind->base == u"できる";
             const bool request = behind->base == u"くださる" || behind->base == u"下さる"; // ご確認ください
             JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
