@@ -213,8 +213,9 @@ void Grammar::readVerb(Clause& read)
             read.helperWord = word->number;
             note(*word);
             readAskedSubject();
-        } else if (word->tag == Tag::Do && (next(1) == Tag::Verb || (!group.seen && !read.subject &&
-                                                                     beginsNoun(1) && endsAsSubject(1)))) {
+        } else if (word->tag == Tag::Do &&
+                   (next(1) == Tag::Verb || next(1) == Tag::Be ||
+                    (!group.seen && !read.subject && beginsNoun(1) && endsAsSubject(1)))) {
             note(*word);
             readAskedSubject();
         } else if (word->tag == Tag::Have &&
@@ -251,7 +252,8 @@ void Grammar::readVerb(Clause& read)
             ++at;
         } else if (word->tag == Tag::Be) {
             group.progressive = group.progressive || (group.seen && word->form == EnglishForm::Ing);
-            read.imperative = !group.seen && !read.subject && !read.exists && word->surface.ends_with(u"e") &&
+            read.imperative = (!group.seen || read.negative) && group.modal.empty() && !read.subject &&
+                              !read.exists && word->surface.ends_with(u"e") &&
                               word->form == EnglishForm::Base && word->surface.size() == 2; // "Be careful"
             note(*word);
             if (is(Tag::There) && !read.subject) { // "Is there a discount"
@@ -420,14 +422,15 @@ void Grammar::readCopula(Clause& read)
         const bool careful = adjective.lemma == "careful";
         if (read.imperative || careful) // 注意する, 静かにする
             read.predicate = careful ? Predicate::of(u"注意する", "vs")
-                                     : Predicate(read.predicate->stemForm() + u"する", Predicate::Kind::Suru);
+                                     : Predicate::of(read.predicate->stemForm() + u"する", "vs");
         const bool avoids = is(Tag::Not) && is(Tag::To, 1);
         if (avoids || (careful && is(Tag::To))) { // "careful not to drop it"
             at += avoids ? 2 : 1;
             Clause action = clause(false);
             action.negative = action.negative != avoids;
             read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
-        } else if (is(Tag::To) && isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
+        } else if (is(Tag::To) && !read.negative &&
+                   isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
             ++at; // "happy to help": 喜んで
             Clause action = clause(false);
             action.subject = std::move(read.subject);

@@ -179,6 +179,8 @@ double followCost(TaggedForm previous, TaggedForm next)
     const bool helpsVerb = previous.tag == Tag::Do || previous.tag == Tag::Modal;
     if (next.tag == Tag::Not && helpsVerb != (next.form == EnglishForm::S))
         cost += Wrong;
+    if (previous.tag == Tag::Not && next.tag == Tag::Verb && next.form != EnglishForm::Base)
+        cost += Wrong; // "is not used": no past form
     if (previous.tag == Tag::Not && previous.form == EnglishForm::S && next.tag != Tag::Verb &&
         next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb)
         cost += Wrong;

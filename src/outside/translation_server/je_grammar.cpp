@@ -742,6 +742,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     const bool takesObject =
         ending.potential || ending.desire || isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
         isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "できる", "分かる", "わかる"});
+    if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
+        !topic->head->name) // "映画は好きです": it is I who like them
+        object = std::exchange(topic, std::nullopt);
     if (subject && topic && takesObject && !object) {
         object = std::move(subject);
         subject = std::move(topic);

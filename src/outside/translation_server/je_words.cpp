@@ -385,6 +385,14 @@ private:
                     word.predicate = word.predicate || surface == "で";
                     continue;
                 }
+                if (surface == "で" && isSurface("は", 1) &&
+                    (isBase("ない", 2) ||
+                     (isBase("ある", 2) && isBase("ます", 3)))) { // 好きではない, ではありません
+                    ending.copula = word.predicate = true;
+                    ending.negative = isBase("ない", 2);
+                    take(3);
+                    continue;
+                }
                 if (surface == "で" && !isBase("ない", 1) && !isSurface("は", 1)) {
                     ending.joint = "て";
                     ending.copula = word.predicate = true;
