@@ -143,15 +143,15 @@ bool ServerProcess::wasSilent() const
 int ServerProcess::readAnswers(json& answer)
 {
     for (std::size_t end; (end = received.find('\n')) != std::string::npos;) {
-        const json message = json::parse(received.begin(),
-                                         received.begin() + static_cast<std::ptrdiff_t>(end), nullptr, false);
+        json message = json::parse(received.begin(), received.begin() + static_cast<std::ptrdiff_t>(end),
+                                   nullptr, false);
         received.erase(0, end + 1);
         const json id = message.is_object() ? message.value("id", json()) : json();
         if (!id.is_number_integer() || id.get<long long>() > lastId)
             return EngineResult::BadAnswer;
         answeredId = std::max(answeredId, id.get<long long>());
         if (id.get<long long>() == lastId) {
-            answer = message;
+            answer = std::move(message);
             return EngineResult::Ok;
         }
     }
