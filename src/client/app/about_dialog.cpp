@@ -6,6 +6,7 @@
 #include "platform/system/time.h"
 #include "platform/text/cp932.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/stored_text.h"
 
 #include <QDateTime>
 #include <QDialogButtonBox>
@@ -29,9 +30,8 @@ QString buildText(const AboutDetails& details)
 {
     if (details.direction < 0)
         return {};
-    return u"ビルド番号(%1)：CW%2-%3"_qs.arg(
-        details.direction == 0 ? u"EJ"_qs : u"JE"_qs, buildTime(),
-        QString::fromStdU16String(platform::fromCp932(details.engineBuild)));
+    return u"ビルド番号(%1)：CW%2-%3"_qs.arg(details.direction == 0 ? u"EJ"_qs : u"JE"_qs, buildTime(),
+                                             platform::toQString(details.engineBuild));
 }
 
 QString runText(const AboutDetails& details)

@@ -8,8 +8,8 @@
 #include "client/modules/file/window/file_dialogs.h"
 #include "client/modules/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
-#include "platform/text/cp932.h"
 #include "platform/window/standard_dialogs.h"
+#include "platform/window/stored_text.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
@@ -33,8 +33,7 @@ struct WaitCursor
 bool CqvDeskDoc::write(const Path& file, OpenType form, const std::string& charset)
 {
     const WaitCursor wait;
-    return writeDocument(parts(), file, form,
-                         {.title = platform::toCp932(title().toStdU16String()).text, .charset = charset});
+    return writeDocument(parts(), file, form, {.title = platform::fromQString(title()), .charset = charset});
 }
 
 bool CqvDeskDoc::saveAs(const Path& file)

@@ -16,7 +16,7 @@
 #include "client/modules/file/window/page_setup_dialog.h"
 #include "client/modules/file/window/property_dialog.h"
 #include "outside/kelpra/kelpra.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 using platform::Path;
 
@@ -210,7 +210,7 @@ bool CcmdFile::writePairPage(const CqvDeskDoc& document, const FileChoice& choic
     const Path copy = folder.path() / "pairs";
     const EncodingResult encoding = ConvertTextEncoding(choice.file, copy, choice.codePage);
     const PageTexts form = document.holdsMarkup() ? PageTexts::Markup : PageTexts::Plain;
-    const std::string title = platform::toCp932(document.title().toStdU16String()).text;
+    const std::string title = platform::fromQString(document.title());
     return encoding.outcome != EncodingResult::Failed &&
            ConvertPairFileToHtmlTable(
                title, encoding.outcome == EncodingResult::NotNeeded ? choice.file : copy, page,

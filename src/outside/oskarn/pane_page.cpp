@@ -1,14 +1,7 @@
 #include "outside/oskarn/pane_page.h"
 
-#include "platform/text/cp932.h"
-
 #include <QHeaderView>
 #include <QVBoxLayout>
-
-QString shown(const std::string& cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
 
 PanePage::PanePage(const QStringList& columns, const QString& hint)
     : list(new QTreeWidget(this)), heading(new QLabel(hint, this)), buttons(new QToolBar(this)), hint(hint)

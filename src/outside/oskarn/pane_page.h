@@ -7,8 +7,6 @@
 #include <QToolBar>
 #include <QTreeWidget>
 
-#include <string>
-
 class PanePage : public QWidget
 {
 public:
@@ -29,5 +27,3 @@ private:
     QToolBar* buttons;
     const QString hint;
 };
-
-QString shown(const std::string& cp932);

@@ -1,5 +1,7 @@
 #include "outside/oskarn/term_page.h"
 
+#include "platform/window/stored_text.h"
+
 #include <algorithm>
 #include <array>
 
@@ -47,8 +49,9 @@ void TermPage::fill(const CMorvaneParam& found, const CMorvaneParam& places)
             if (std::ranges::equal(place.place.source(), entries[i].place.source()))
                 term.places.push_back(place.place);
         const CMorvaneDataDict* dictionary = dictionaries.GetAtByID(entries[i].dictionary);
-        addRow({shown(word), shown(translation), shown(partOfSpeech),
-                dictionary ? shown(dictionary->GetDictName()) : QString()});
+        addRow({platform::toQString(word), platform::toQString(translation),
+                platform::toQString(partOfSpeech),
+                dictionary ? platform::toQString(dictionary->GetDictName()) : QString()});
         terms.push_back(std::move(term));
     }
     if (!terms.empty())

@@ -1,5 +1,7 @@
 #include "outside/oskarn/word_page.h"
 
+#include "platform/window/stored_text.h"
+
 #include <algorithm>
 
 namespace {
@@ -49,10 +51,12 @@ void WordPage::fill(const std::string& word, const CMorvaneParam& answer)
     canChange =
         std::ranges::any_of(words, [](const CMorvaneDataWord& entry) { return entry.dictionary != 0; });
     canLearn = answer.IsCanLearn();
-    setHeading(canChange ? shown(word) : u"%1（辞書に登録されていません）"_qs.arg(shown(word)));
+    setHeading(canChange ? platform::toQString(word)
+                         : u"%1（辞書に登録されていません）"_qs.arg(platform::toQString(word)));
     for (const CMorvaneDataWord& entry : words)
-        addRow(kind == Kind::Equivalents ? QStringList{shown(entry.word), shown(entry.dictionaryName)}
-                                         : QStringList{shown(entry.word)});
+        addRow(kind == Kind::Equivalents
+                   ? QStringList{platform::toQString(entry.word), platform::toQString(entry.dictionaryName)}
+                   : QStringList{platform::toQString(entry.word)});
     if (!words.empty())
         list->setCurrentItem(list->topLevelItem(0));
     if (kind == Kind::Equivalents) {

@@ -1,13 +1,13 @@
 #include "outside/sylmar/sylmar.h"
 
 #include "outside/sylmar/thesaurus_dialog.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 int Cthes::createSylmar(QWidget* view, const platform::Path& installation, const std::string& text)
 {
     word.clear();
-    ThesaurusDialog dialog(view, installation, QString::fromStdU16String(platform::fromCp932(text)));
+    ThesaurusDialog dialog(view, installation, platform::toQString(text));
     if (dialog.run())
-        word = platform::toCp932(dialog.replacement().toStdU16String()).text;
+        word = platform::fromQString(dialog.replacement());
     return word.empty() ? 0 : 1;
 }

@@ -1,24 +1,15 @@
 #include "outside/ulvrin/ulvrin.h"
 
 #include "outside/ulvrin/look_up_page.h"
-#include "platform/text/cp932.h"
 #include "platform/window/dialog.h"
 #include "platform/window/fonts.h"
+#include "platform/window/stored_text.h"
 
 #include <QListWidget>
 #include <QPushButton>
 #include <QVBoxLayout>
 
 using platform::numbered;
-
-namespace {
-
-QString fromCp932(const std::string& text)
-{
-    return QString::fromStdU16String(platform::fromCp932(text));
-}
-
-} // namespace
 
 CUlvrinSubWnd::CUlvrinSubWnd(const platform::Path& installation, bool tabsFlat, bool tabsOnTop)
     : pages{new LookUpPage(DirectionEJ, installation), new LookUpPage(DirectionJE, installation)}
@@ -68,8 +59,8 @@ void CUlvrinSubWnd::SetupUlvrin(int direction, const std::array<CMorvaneDataDict
     const int selected = list->currentRow();
     list->clear();
     for (const CMorvaneDataDict& dictionary : dictionaries[std::size_t(direction)]) {
-        auto* item = new QListWidgetItem(fromCp932(dictionary.GetDictName()), list);
-        const QString kind = fromCp932(dictionary.GetKindName());
+        auto* item = new QListWidgetItem(platform::toQString(dictionary.GetDictName()), list);
+        const QString kind = platform::toQString(dictionary.GetKindName());
         item->setToolTip(dictionary.GetPathName().empty()
                              ? kind
                              : kind + u'\n' + QString::fromStdString(dictionary.GetFile(direction).string()));

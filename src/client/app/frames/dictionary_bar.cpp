@@ -4,14 +4,9 @@
 #include "client/app/frames/main_frame.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
 #include "outside/ulvrin/ulvrin.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 namespace {
-
-QString shown(const std::string& word)
-{
-    return QString::fromStdU16String(platform::fromCp932(word));
-}
 
 // For a translation in the other direction no document has chosen any: all that the user has.
 CMorvaneDataDictList ownDictionaries(const CMorvaneDataDictList& known)
@@ -79,10 +74,10 @@ void CtdicMainCtrlBar::activate(Tab tab)
 
 void CtdicMainCtrlBar::lookUp(const std::string& word)
 {
-    pane->SetWordRef(shown(word));
+    pane->SetWordRef(platform::toQString(word));
 }
 
 void CtdicMainCtrlBar::lookUpSecond(int direction, const std::string& word)
 {
-    pane->SetWordSecondMode(direction, shown(word));
+    pane->SetWordSecondMode(direction, platform::toQString(word));
 }

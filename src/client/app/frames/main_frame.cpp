@@ -17,7 +17,7 @@
 #include "client/modules/tool/script_runner.h"
 #include "client/modules/trm/memory_access.h"
 #include "platform/bus/bus.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 #include <QCloseEvent>
 #include <QMimeData>
@@ -321,22 +321,19 @@ void CqvDeskMainFrame::connectStyles()
     };
     connect(styleBox, &StyleBox::left, this, focusView);
     connect(styleBox, &StyleBox::chosen, this, [this, focusView](const QString& style) {
-        SelectStyle(platform::toCp932(style.toStdU16String()).text, true);
+        SelectStyle(platform::fromQString(style), true);
         focusView();
     });
 }
 
 void CqvDeskMainFrame::FillStyleCombo(const std::string& style, int direction)
 {
-    const auto shown = [](const std::string& name) {
-        return QString::fromStdU16String(platform::fromCp932(name));
-    };
     QStringList names;
     for (const CdataStyleInfo& entry : editor.settings.styles.all()) {
         if (entry.direction() == direction)
-            names += shown(entry.GetName());
+            names += platform::toQString(entry.GetName());
     }
-    styleBox->fill(names, shown(style));
+    styleBox->fill(names, platform::toQString(style));
 }
 
 void CqvDeskMainFrame::SelectStyle(const std::string& style, bool apply)
@@ -380,7 +377,7 @@ void CqvDeskMainFrame::connectWebBar()
     };
     connect(webControls, &WebBar::chosen, this, clearSelection);
     connect(webControls, &WebBar::entered, this, [this, clearSelection](const QString& keyword) {
-        AddWebKeyword(platform::toCp932(keyword.toStdU16String()).text);
+        AddWebKeyword(platform::fromQString(keyword));
         clearSelection();
         if (!commandTarget()->runCommand(CommandId::WebSearch))
             SetStatusText(u"検索キーワード「%1」を登録しました。"_qs.arg(keyword));
@@ -389,13 +386,13 @@ void CqvDeskMainFrame::connectWebBar()
 
 std::string CqvDeskMainFrame::GetWebKeywordText() const
 {
-    return platform::toCp932(webControls->keyword().toStdU16String()).text;
+    return platform::fromQString(webControls->keyword());
 }
 
 void CqvDeskMainFrame::AddWebKeyword(const std::string& keyword)
 {
     editor.settings.AddFindString(keyword);
-    webControls->add(QString::fromStdU16String(platform::fromCp932(keyword)));
+    webControls->add(platform::toQString(keyword));
 }
 
 void CqvDeskMainFrame::onChooseSearchEngine(CommandId id)

@@ -8,8 +8,8 @@
 #include "client/modules/data/model/text_model.h"
 #include "client/modules/opt/data/accelerator_manager.h"
 #include "client/modules/tool/script_runner.h"
-#include "platform/text/cp932.h"
 #include "platform/window/accelerators.h"
+#include "platform/window/stored_text.h"
 
 #include <QMenu>
 #include <QMenuBar>
@@ -109,7 +109,7 @@ void CqvDeskMainFrame::fillBookmarkCategories(QMenu& menu)
     menu.clear();
     int place = 0;
     for (const std::string& name : text->GetCategoryNames()) {
-        QString shown = QString::fromStdU16String(platform::fromCp932(name));
+        QString shown = platform::toQString(name);
         bars.addCommand(menu, commandAt(CommandId::FirstBookmarkCategory, place++),
                         shown.replace(u'&', u"&&"_qs));
     }

@@ -30,7 +30,6 @@ protected:
 private:
     void onCommand(CommandId);
     void updateCommand(CommandId, CommandState&);
-    void updateDialog(CommandState&);
     void onStop();
     void updateStop(CommandState&);
     bool isDocumentReady() const;

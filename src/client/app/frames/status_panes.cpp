@@ -3,8 +3,8 @@
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "client/modules/data/settings/app_param.h"
-#include "platform/text/cp932.h"
 #include "platform/window/lock_keys.h"
+#include "platform/window/stored_text.h"
 
 #include <QLabel>
 #include <QStatusBar>
@@ -56,7 +56,7 @@ void StatusPanes::update()
     const WebEngine* engine = view ? frame.services().settings.web.currentEngine() : nullptr;
     const platform::LockKeys keys = platform::lockKeys();
     const QString texts[] = {
-        engine ? QString::fromStdU16String(platform::fromCp932(engine->name)) : QString(),
+        engine ? platform::toQString(engine->name) : QString(),
         view ? directionText(frame.GetActiveChildFrame()->direction()) : QString(),
         view && !view->isPrinting() ? view->caretText() : QString(),
         view && view->wantsJapaneseInput() ? u"日本語"_qs : QString(),

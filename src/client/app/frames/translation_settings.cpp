@@ -3,31 +3,21 @@
 #include "client/app/frames/child_frame.h"
 #include "client/app/frames/main_frame.h"
 #include "client/app/frames/name_dialog.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 namespace {
-
-QString shown(const std::string& text)
-{
-    return QString::fromStdU16String(platform::fromCp932(text));
-}
-
-std::string stored(const QString& text)
-{
-    return platform::toCp932(text.toStdU16String()).text;
-}
 
 // Why a new style cannot have this name; empty when it can.
 QString styleNameProblem(const CdataStyleInfoList& styles, int direction, const QString& text)
 {
-    const std::string name = stored(text);
+    const std::string name = platform::fromQString(text);
     if (text.isEmpty())
         return u"スタイル名を入力してください。"_qs;
     if (!CdataStyleInfoList::IsValidNameLength(name))
         return u"次のスタイル名は長すぎます。(%1 バイトまで)\r\n別の名前を入力してください。\r\n\r\n%2"_qs
             .arg(CdataStyleInfoList::LongestName)
             .arg(text);
-    if (!CdataStyleInfoList::IsValidName(name) || shown(name) != text)
+    if (!CdataStyleInfoList::IsValidName(name) || platform::toQString(name) != text)
         return u"次のスタイル名には使用できない文字があります。\r\n別の名前を入力してください。\r\n\r\n%1"_qs
             .arg(text);
     if (!styles.StyleFileExists(name, direction))
@@ -56,8 +46,9 @@ std::optional<std::string> TranslationSettings::askDictionaryName(const std::str
         return name.isEmpty() ? u"辞書名を入力してください。"_qs : QString();
     };
     const auto name =
-        NameDialog(frame, u"辞書の新規作成"_qs, u"辞書名(&D):"_qs, shown(proposal), check).ask();
-    return name ? std::optional(stored(*name)) : std::nullopt;
+        NameDialog(frame, u"辞書の新規作成"_qs, u"辞書名(&D):"_qs, platform::toQString(proposal), check)
+            .ask();
+    return name ? std::optional(platform::fromQString(*name)) : std::nullopt;
 }
 
 bool TranslationSettings::editSettings(CdataDocParam& settings, std::string& styleName, bool newStyle)
@@ -67,11 +58,12 @@ bool TranslationSettings::editSettings(CdataDocParam& settings, std::string& sty
     const auto check = [&](const QString& name) {
         return styleNameProblem(frame->services().settings.styles, settings.direction, name);
     };
-    const auto name =
-        NameDialog(frame, u"スタイルの新規登録"_qs, u"スタイル名(&S):"_qs, shown(styleName), check).ask();
+    const auto name = NameDialog(frame, u"スタイルの新規登録"_qs, u"スタイル名(&S):"_qs,
+                                 platform::toQString(styleName), check)
+                          .ask();
     if (!name)
         return false;
-    styleName = stored(*name);
+    styleName = platform::fromQString(*name);
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "client/modules/data/settings/setting_records.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_bars.h"
+#include "platform/window/stored_text.h"
 
 #include <QComboBox>
 #include <QLineEdit>
@@ -14,11 +15,6 @@
 namespace {
 
 constexpr int boxWidth = 200;
-
-QString shown(const std::string& text)
-{
-    return QString::fromStdU16String(platform::fromCp932(text));
-}
 
 } // namespace
 
@@ -33,7 +29,7 @@ QAction* WebBar::makeBox(QToolBar& bar)
 {
     if (bar.orientation() == Qt::Vertical)
         return nullptr;
-    const QString last = box ? keyword() : shown(settings.lastKeyword);
+    const QString last = box ? keyword() : platform::toQString(settings.lastKeyword);
     box = new QComboBox;
     box->setObjectName(QString::number(KeywordBox));
     box->setEditable(true);
@@ -42,7 +38,7 @@ QAction* WebBar::makeBox(QToolBar& bar)
     box->setToolTip(u"検索キーワード"_qs);
     box->lineEdit()->setPlaceholderText(u"検索キーワード"_qs);
     for (const std::string& earlier : settings.keywords)
-        box->addItem(shown(earlier));
+        box->addItem(platform::toQString(earlier));
     box->setEditText(last);
     connect(box->lineEdit(), &QLineEdit::returnPressed, this, [this] {
         if (!keyword().isEmpty())
@@ -68,7 +64,7 @@ void WebBar::add(const QString& text)
 
 void WebBar::storeLast()
 {
-    settings.lastKeyword = platform::toCp932(keyword().toStdU16String()).text;
+    settings.lastKeyword = platform::fromQString(keyword());
 }
 
 QAction* WebBar::makeEngines(QToolBar& bar)
@@ -92,7 +88,7 @@ void WebBar::fillEngines(QMenu& menu)
     menu.clear();
     constexpr int most = commandOffset(CommandId::LastSearchEngine, CommandId::FirstSearchEngine) + 1;
     for (int i = 0; i < std::min(int(settings.engines.size()), most); ++i) {
-        QString name = shown(settings.engines[std::size_t(i)].name);
+        QString name = platform::toQString(settings.engines[std::size_t(i)].name);
         bars.addCommand(menu, commandAt(CommandId::FirstSearchEngine, i), name.replace(u'&', u"&&"_qs));
     }
 }

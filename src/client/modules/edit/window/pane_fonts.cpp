@@ -1,7 +1,7 @@
 #include "client/modules/edit/window/pane_fonts.h"
 
-#include "platform/text/cp932.h"
 #include "platform/window/fonts.h"
+#include "platform/window/stored_text.h"
 
 #include <QFontDatabase>
 #include <QFontInfo>
@@ -58,8 +58,7 @@ double PaneFonts::width(PaneFont which, model::DoubleByte character) const
         if (character > 0xFF)
             text += char(character >> 8);
         text += char(character & 0xFF);
-        width = float(
-            QFontMetricsF(font.font).horizontalAdvance(QString::fromStdU16String(platform::fromCp932(text))));
+        width = float(QFontMetricsF(font.font).horizontalAdvance(platform::toQString(text)));
     }
     return width;
 }

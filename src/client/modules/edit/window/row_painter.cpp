@@ -2,6 +2,7 @@
 
 #include "platform/text/cp932.h"
 #include "platform/window/fonts.h"
+#include "platform/window/stored_text.h"
 
 #include <QPainterPath>
 
@@ -12,11 +13,6 @@ namespace {
 
 constexpr int Margin = PaneLayout::Margin;
 const QColor termGreen(0, 200, 0), termRed(255, 0, 0), markBlue(0, 0, 128);
-
-QString toText(std::string_view cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
 
 } // namespace
 
@@ -97,7 +93,7 @@ void RowPainter::paintText(const TextRun& run, double x, int top)
     painter.setPen(toQColor(run.colour));
     if (!run.bold) {
         painter.setFont(fonts.font(run.font));
-        painter.drawText(QPointF(x, baseline), toText(run.text));
+        painter.drawText(QPointF(x, baseline), platform::toQString(run.text));
         return;
     }
     // Bold letters are wider; each stays in the place that was measured.
@@ -107,7 +103,7 @@ void RowPainter::paintText(const TextRun& run, double x, int top)
     for (std::size_t byte = 0; byte < run.text.size();) {
         const std::size_t length = platform::characterLength(run.text, byte);
         const std::string_view character = std::string_view(run.text).substr(byte, length);
-        painter.drawText(QPointF(x, baseline), toText(character));
+        painter.drawText(QPointF(x, baseline), platform::toQString(character));
         const auto first = static_cast<unsigned char>(character.front());
         x += fonts.width(
             run.font, length == 2 ? model::DoubleByte(first << 8 | static_cast<unsigned char>(character[1]))
@@ -131,7 +127,7 @@ void RowPainter::paintNumber(const RowPicture& picture, int top)
     painter.setPen(toQColor(number.colour));
     painter.setFont(fonts.font(PaneFont::European));
     painter.drawText(QPointF(cell.left() + width - Margin - textWidth, top + fonts.baseline()),
-                     toText(number.text));
+                     platform::toQString(number.text));
 }
 
 // Marks

@@ -4,6 +4,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/stored_text.h"
 
 #include <QCheckBox>
 #include <QComboBox>
@@ -112,16 +113,6 @@ QMenu* makeCodeMenu(QLineEdit& edit)
     menu->addSeparator();
     add(QChar(EditorTables::printFieldSeparator), u"区切り記号"_qs);
     return menu;
-}
-
-std::string toStored(const QString& text)
-{
-    return platform::toCp932(text.toStdU16String()).text;
-}
-
-QString toText(std::string_view cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
 }
 
 bool sameFont(const platform::FontRecord& left, const platform::FontRecord& right)
@@ -300,12 +291,12 @@ void CfilePrintPageSetupDlg::show(const DdataAppParamPrint& values)
     platform::DlgSetCheck(this, Border, values.border != 0);
     for (const Distance& distance : distances)
         control<QSpinBox>(*this, distance.id)->setValue(values.*distance.value);
-    platform::DlgSetItemText(this, Header, toText(values.header));
-    platform::DlgSetItemText(this, Footer, toText(values.footer));
+    platform::DlgSetItemText(this, Header, platform::toQString(values.header));
+    platform::DlgSetItemText(this, Footer, platform::toQString(values.footer));
 
     // A face that this computer lacks stays the document's.
     auto* faces = control<QComboBox>(*this, Face);
-    const QString face = toText(values.font.face);
+    const QString face = platform::toQString(values.font.face);
     if (faces->findText(face) < 0)
         faces->insertItem(0, face);
     faces->setCurrentText(face);
@@ -324,10 +315,10 @@ DdataAppParamPrint CfilePrintPageSetupDlg::shown() const
     values.border = platform::DlgGetCheck(this, Border);
     for (const Distance& distance : distances)
         values.*distance.value = control<QSpinBox>(*this, distance.id)->value();
-    values.header = toStored(platform::DlgGetItemText(this, Header));
-    values.footer = toStored(platform::DlgGetItemText(this, Footer));
+    values.header = platform::fromQString(platform::DlgGetItemText(this, Header));
+    values.footer = platform::fromQString(platform::DlgGetItemText(this, Footer));
 
-    const std::string face = toStored(platform::DlgComboGetCurText(this, Face));
+    const std::string face = platform::fromQString(platform::DlgComboGetCurText(this, Face));
     if (face != values.font.face) {
         const std::string_view kept = platform::cutText(face, sizeof values.font.face - 1);
         std::memset(values.font.face, 0, sizeof values.font.face);

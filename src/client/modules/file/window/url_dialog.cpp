@@ -1,7 +1,7 @@
 #include "client/modules/file/window/url_dialog.h"
 
-#include "platform/text/cp932.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/stored_text.h"
 
 #include <QComboBox>
 #include <QDialogButtonBox>
@@ -13,11 +13,6 @@
 namespace {
 
 constexpr int Address = 6565, Title = 6566;
-
-QString toText(const std::string& cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
 
 } // namespace
 
@@ -31,7 +26,7 @@ CfileUrlOpenDlg::CfileUrlOpenDlg(const std::vector<WebPage>& visited, QWidget* o
     auto* title = platform::numbered(Title, new QLineEdit(this));
     title->setReadOnly(true);
     for (const WebPage& page : visited | std::views::reverse)
-        addresses->addItem(toText(page.address), toText(page.name));
+        addresses->addItem(platform::toQString(page.address), platform::toQString(page.name));
     connect(addresses, &QComboBox::activated, title,
             [=](int index) { title->setText(addresses->itemData(index).toString()); });
     addresses->setEditText(u"http://"_qs);

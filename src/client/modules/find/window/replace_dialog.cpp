@@ -4,7 +4,7 @@
 #include "client/modules/find/window/find_controls.h"
 #include "client/modules/find/window/search_box.h"
 #include "outside/kelpra/kelpra.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 #include <QCheckBox>
 #include <QComboBox>
@@ -69,9 +69,9 @@ unsigned CfindReplaceDlg::storeTerms()
 // In the form in which documents hold text.
 std::string CfindReplaceDlg::takeReplacement()
 {
-    std::string text = platform::toCp932(replacement->currentText().toStdU16String()).text;
+    std::string text = platform::fromQString(replacement->currentText());
     if (model::NormalizeKanaInString(text))
-        replacement->setEditText(QString::fromStdU16String(platform::fromCp932(text)));
+        replacement->setEditText(platform::toQString(text));
     return text;
 }
 
@@ -80,7 +80,7 @@ void CfindReplaceDlg::fillReplacements()
     const QString typed = replacement->currentText();
     replacement->clear();
     for (const std::string& text : replacements.texts())
-        replacement->addItem(QString::fromStdU16String(platform::fromCp932(text)));
+        replacement->addItem(platform::toQString(text));
     replacement->setEditText(typed);
 }
 

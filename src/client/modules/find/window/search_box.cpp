@@ -1,7 +1,7 @@
 #include "client/modules/find/window/search_box.h"
 
 #include "client/modules/find/find_terms.h"
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 #include <QKeyEvent>
 
@@ -9,15 +9,10 @@ namespace {
 
 constexpr int visibleLines = 3, toolTipTime = 8000;
 
-QString toQString(const std::string& cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
-
 } // namespace
 
 SearchBox::SearchBox(const std::string& text, std::vector<std::string> earlierTerms, QWidget* parent)
-    : QPlainTextEdit(toQString(text), parent), earlierTerms(std::move(earlierTerms))
+    : QPlainTextEdit(platform::toQString(text), parent), earlierTerms(std::move(earlierTerms))
 {
     setTabChangesFocus(true);
     setPlaceholderText(u"Ctrl+Enterで改行"_qs);
@@ -29,7 +24,7 @@ SearchBox::SearchBox(const std::string& text, std::vector<std::string> earlierTe
 
 std::vector<std::string> SearchBox::terms() const
 {
-    return findTerms(platform::toCp932(toPlainText().toStdU16String()).text);
+    return findTerms(platform::fromQString(toPlainText()));
 }
 
 std::vector<std::string> SearchBox::takeTerms()
@@ -52,7 +47,7 @@ void SearchBox::keyPressEvent(QKeyEvent* event)
     else if (isEnter)
         event->ignore(); // the dialog presses its first button
     else if (control && event->key() == Qt::Key_P)
-        insertPlainText(toQString(termLines(earlierTerms)));
+        insertPlainText(platform::toQString(termLines(earlierTerms)));
     else
         QPlainTextEdit::keyPressEvent(event);
 }

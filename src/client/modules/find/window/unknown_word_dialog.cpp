@@ -1,6 +1,6 @@
 #include "client/modules/find/window/unknown_word_dialog.h"
 
-#include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 #include <QCheckBox>
 #include <QDialogButtonBox>
@@ -13,14 +13,9 @@ using platform::numbered;
 
 namespace {
 
-QString toQString(const std::string& cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
-
 std::string textOf(const QLineEdit& box)
 {
-    return platform::toCp932(box.text().toStdU16String()).text;
+    return platform::fromQString(box.text());
 }
 
 } // namespace
@@ -68,8 +63,8 @@ void CfindUnknownWordDlg::goOn(bool found)
 
 void CfindUnknownWordDlg::showWord()
 {
-    word->setText(toQString(words.word()));
-    replacement->setText(toQString(words.replacement()));
+    word->setText(platform::toQString(words.word()));
+    replacement->setText(platform::toQString(words.replacement()));
     replacement->selectAll();
     updateButtons();
 }

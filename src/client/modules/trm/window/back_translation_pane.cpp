@@ -5,6 +5,7 @@
 #include "client/app/frames/main_frame.h"
 #include "client/modules/trm/window/back_translation_window.h"
 #include "platform/text/cp932.h"
+#include "platform/window/stored_text.h"
 
 #include <QCheckBox>
 #include <QComboBox>
@@ -55,20 +56,19 @@ void CverifyTranPane::RefreshStyleList()
                                             : u"逆翻訳スタイル（英→日）："_qs);
     for (const CdataStyleInfo& style : settings().styles.all()) {
         if (style.direction() == direction)
-            styles->addItem(QString::fromStdU16String(platform::fromCp932(style.GetName())));
+            styles->addItem(platform::toQString(style.GetName()));
     }
     std::string& chosen = settings().backTranslation.styles[std::size_t(direction)];
     const std::string& wanted = autoStyle->isChecked() ? settings().GetStyleName(direction) : chosen;
-    const int known = styles->findText(QString::fromStdU16String(platform::fromCp932(wanted)));
+    const int known = styles->findText(platform::toQString(wanted));
     styles->setCurrentIndex(known < 0 ? 0 : known);
-    chosen = platform::toCp932(styles->currentText().toStdU16String()).text;
+    chosen = platform::fromQString(styles->currentText());
     styles->setEnabled(styles->count() && !autoStyle->isChecked());
 }
 
 void CverifyTranPane::chooseStyle(const QString& name)
 {
-    settings().backTranslation.styles[std::size_t(backDirection())] =
-        platform::toCp932(name.toStdU16String()).text;
+    settings().backTranslation.styles[std::size_t(backDirection())] = platform::fromQString(name);
 }
 
 void CverifyTranPane::useAutoStyle(bool on)

@@ -9,8 +9,8 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/oskarn/equivalent_pane.h"
 #include "outside/sylmar/sylmar.h"
-#include "platform/text/cp932.h"
 #include "platform/window/notices.h"
+#include "platform/window/stored_text.h"
 
 #include <QCoreApplication>
 #include <QMenu>
@@ -19,11 +19,6 @@
 using platform::Notices;
 
 namespace {
-
-QString shown(const std::string& cp932)
-{
-    return QString::fromStdU16String(platform::fromCp932(cp932));
-}
 
 QString menuText(const std::u16string& text)
 {
@@ -151,14 +146,14 @@ void CqvDeskView::clearTermSearch()
 
 bool CqvDeskView::showOriginalText(const std::string& text)
 {
-    return CeditSetOriginalDlg(window(), shown(text)).run();
+    return CeditSetOriginalDlg(window(), platform::toQString(text)).run();
 }
 
 std::optional<int> CqvDeskView::chooseInterpretation(const std::vector<std::string>& translations)
 {
     QStringList texts;
     for (const std::string& translation : translations)
-        texts += shown(translation);
+        texts += platform::toQString(translation);
     CeditOtherUnderstandDlg dialog(window(), texts, activeWidget()->textFont(direction() == DirectionEJ));
     return dialog.run() ? std::optional(dialog.chosen()) : std::nullopt;
 }
