@@ -30,18 +30,6 @@ std::string readable(std::string_view original)
     return text;
 }
 
-class WaitCursor
-{
-public:
-    explicit WaitCursor(CqvDeskEdit& pane) : pane(pane) { pane.SetWaitCursor(true); }
-    ~WaitCursor() { pane.SetWaitCursor(false); }
-    WaitCursor(const WaitCursor&) = delete;
-    WaitCursor& operator=(const WaitCursor&) = delete;
-
-private:
-    CqvDeskEdit& pane;
-};
-
 } // namespace
 
 void SentenceCommands::restoreOriginal()
@@ -103,7 +91,7 @@ void SentenceCommands::chooseInterpretation()
 
 std::optional<CMorvaneParam> SentenceCommands::interpretations(int sentence)
 {
-    const WaitCursor wait(pane);
+    const WaitCursor wait(&pane);
     const LineAddress line = atSentence(sentence);
     CdataNBase& text = pane.model();
     CMorvaneParam parameter;

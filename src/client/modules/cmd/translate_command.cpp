@@ -32,9 +32,9 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
         {TranslationAnswered, TranslationAnswered, answered},
         {StopTranslation, StopTranslation, [](CcmdTrs& command, CommandId) { command.execTrsStop(); }},
         {TranslationFrameReady, TranslationFrameReady,
-         [](CcmdTrs& command, CommandId) { command.initState(); }},
+         [](CcmdTrs& command, CommandId) { command.GetView()->openTranslation(); }},
         {TranslationFrameClosed, TranslationFrameClosed,
-         [](CcmdTrs& command, CommandId) { command.clearState(); }},
+         [](CcmdTrs& command, CommandId) { command.GetView()->closeTranslation(); }},
         {AssignReadings, ReadingsAnswered, assist},
         {BackTranslate, BackTranslate, assist},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
@@ -58,17 +58,7 @@ int CcmdTrs::Exec(CommandId id, const CcmdParam&)
     return 0;
 }
 
-void CcmdTrs::initState()
-{
-    GetView()->openTranslation();
-}
-
-void CcmdTrs::clearState()
-{
-    GetView()->closeTranslation();
-}
-
-bool CcmdTrs::isTranslating() const
+bool CcmdTrs::Query()
 {
     const CommandView* view = GetView();
     const CcmdTrsState* run = view ? view->translationRun() : nullptr;
@@ -88,6 +78,13 @@ AssistRun* CcmdTrs::assistRun() const
     return found == runs.end() ? nullptr : *found;
 }
 
+// The settings allow no more translations at a time.
+bool CcmdTrs::isLimitReached() const
+{
+    const int most = services.settings().engine.multiTranMax;
+    return most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most;
+}
+
 void CcmdTrs::execAssist(CommandId id)
 {
     const WorkAssist* assist = services.workAssist();
@@ -101,8 +98,7 @@ void CcmdTrs::execAssist(CommandId id)
         assist->GetAssignTranMgr().OnEngineAnswered();
         return;
     }
-    const int most = services.settings().engine.multiTranMax;
-    if (most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most)
+    if (isLimitReached())
         CmsgApi::instance().Display(GetEdit()->window().messageOwner(), MessageKind::Box,
                                     MessageId::TooManyForReadings,
                                     {GetTranKind() == DirectionEJ ? "EJ" : "JE"});
@@ -118,10 +114,10 @@ void CcmdTrs::execTrsRun(CommandId id)
         return;
     pane->ClearTermMarks();
     services.equivalentPane().ClearList();
-    const int most = services.settings().engine.multiTranMax;
-    if (most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most) {
+    if (isLimitReached()) {
         CmsgApi::instance().Display(pane->window().messageOwner(), MessageKind::Box,
-                                    MessageId::TooManyTranslations, {most});
+                                    MessageId::TooManyTranslations,
+                                    {services.settings().engine.multiTranMax});
         return;
     }
     if (!run->DoConduct(id, services.isShiftDown()))
@@ -155,11 +151,7 @@ void CcmdTrs::execTrsLock(CommandId id)
     CqvDeskEdit* pane = GetEdit();
     if (!pane || pane->IsEmptyDocument())
         return;
-    const unsigned selected = pane->GetSelectionFlags();
-    const int caret = pane->GetCaretSentence();
-    auto [first, last] = pane->GetSelectedSentences();
-    if (!selected || selected & SelectionFlag::Highlight)
-        first = last = caret;
+    const auto [first, last] = pane->GetSelectedSentences();
     CmsgApi& messages = CmsgApi::instance();
     void* const owner = pane->window().messageOwner();
     if (first == last) {

@@ -12,17 +12,15 @@ public:
     using ViewCommand::ViewCommand;
     static bool serves(CommandId id);
     int Exec(CommandId id, const CcmdParam& parameter) override;
-    bool Query() override { return isTranslating(); }
+    bool Query() override;
 
 private:
     struct Operation;
     static const Operation* find(CommandId id);
 
-    bool isTranslating() const;
+    bool isLimitReached() const;
     AssistRun* assistRun() const;
     void execAssist(CommandId id);
-    void initState();
-    void clearState();
     void execTrsRun(CommandId id);
     void execTrsDone();
     void execTrsStop();

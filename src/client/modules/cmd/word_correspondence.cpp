@@ -123,7 +123,7 @@ void WordCorrespondence::showAtCaret()
         return;
     }
     context.services.equivalentPane().ClearList();
-    selectWord();
+    pane.SelectWordAt(caret);
 }
 
 bool WordCorrespondence::find(const TextPosition& caret)
@@ -177,11 +177,6 @@ void WordCorrespondence::listChoices()
         context.show(MessageKind::StatusLine, MessageId::PartOfSpeechIs, {parts->GetWordList().front().word});
     else
         context.show(MessageKind::StatusLine, MessageId::NoPartOfSpeech);
-}
-
-void WordCorrespondence::selectWord()
-{
-    pane.SelectWordAt(pane.GetCaretPos());
 }
 
 void WordCorrespondence::showUnderMouse(const TextPosition& position)

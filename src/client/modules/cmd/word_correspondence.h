@@ -33,7 +33,6 @@ private:
     bool isTranslatedByEngine(model::LineAddress line) const;
     bool find(const model::TextPosition& caret);
     void listChoices();
-    void selectWord();
     bool refuse(unsigned kind, MessageId id, Messages messages) const;
 
     EditContext context;

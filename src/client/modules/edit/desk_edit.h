@@ -3,7 +3,6 @@
 // the pane passes it to the factory that serves it.
 #pragma once
 
-#include "client/modules/data/document/text_export.h"
 #include "client/modules/edit/edit_base.h"
 #include "client/modules/edit/find_options.h"
 

@@ -5,30 +5,22 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 
-namespace {
-
-int save(void* window, const platform::Path& file, std::string_view text)
+int CqvDeskEdit::SaveSourceTextFile(const platform::Path& file)
 {
     constexpr int CannotOpen = -2000, CannotWrite = -1;
     CmsgApi& messages = CmsgApi::instance();
     const unsigned failure = MessageKind::Box | MessageKind::Error | MessageKind::Beep;
+    void* const window = paneWindow.messageOwner();
     platform::AtomicFile target(file);
     if (file.empty() || target.error()) {
         messages.Display(window, failure, MessageId::FileNotOpened);
         return CannotOpen;
     }
-    target.write(platform::withCrLf(text));
+    target.write(platform::withCrLf(sourceSentences(model())));
     if (target.commit()) {
         messages.Display(window, failure, MessageId::FileNotSaved, {file});
         return CannotWrite;
     }
     messages.Display(nullptr, MessageKind::StatusLine, MessageId::FileSaved);
     return 0;
-}
-
-} // namespace
-
-int CqvDeskEdit::SaveSourceTextFile(const platform::Path& file)
-{
-    return save(paneWindow.messageOwner(), file, sourceSentences(model()));
 }

@@ -28,18 +28,6 @@ bool isForward(unsigned options)
     return options & (FindOptions::Forward | FindOptions::RegularExpression);
 }
 
-class WaitCursor
-{
-public:
-    explicit WaitCursor(PanePort& pane) : pane(pane) { pane.SetWaitCursor(true); }
-    ~WaitCursor() { pane.SetWaitCursor(false); }
-    WaitCursor(const WaitCursor&) = delete;
-    WaitCursor& operator=(const WaitCursor&) = delete;
-
-private:
-    PanePort& pane;
-};
-
 } // namespace
 
 std::vector<std::string> CqvDeskEdit::textsOf(const FindRequest& request) const
@@ -160,7 +148,7 @@ int CqvDeskEdit::ReplaceAll(unsigned options, std::string_view replacement)
         LineAddress line;
         int first, length;
     };
-    const WaitCursor wait(*this);
+    const WaitCursor wait(this);
     const TextPosition caret = GetCaretPos();
     const Side side = caret.side;
     const unsigned forward = (options | FindOptions::Forward) & ~FindOptions::Replace;
@@ -227,7 +215,7 @@ int CqvDeskEdit::FindUnknownWord(UnknownWordPosition& position, std::string& wor
     CMorvaneBase* engine = owner().engine();
     if (!engine)
         return -1;
-    const WaitCursor wait(*this);
+    const WaitCursor wait(this);
     for (; position.sentence <= GetNumberedCount(); ++position.sentence, position.unit = 0) {
         const std::string whole = model().GetDisplayText(atSentence(position.sentence), Side::Source);
         const std::string text(platform::cutText(whole, MaxText));

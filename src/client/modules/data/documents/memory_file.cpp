@@ -187,14 +187,12 @@ int CdataNIo::WriteTmx(const platform::Path& file, int firstSentence, int lastSe
 {
     CmsgApi& messages = CmsgApi::instance();
     const int count = document.GetSentCount();
-    PanePort* const pane = document.linkedPane();
-    if (pane)
-        pane->SetWaitCursor(true);
-    const auto writer = openWriter(file);
-    const bool isWritten = writer && writeUnits(document, *writer, std::max(firstSentence, 1),
-                                                lastSentence < 0 ? count : std::min(lastSentence, count));
-    if (pane)
-        pane->SetWaitCursor(false);
+    const bool isWritten = [&] {
+        const WaitCursor wait(document.linkedPane());
+        const auto writer = openWriter(file);
+        return writer && writeUnits(document, *writer, std::max(firstSentence, 1),
+                                    lastSentence < 0 ? count : std::min(lastSentence, count));
+    }();
     if (!isWritten) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotSaved, {file});
         return -1;

@@ -66,11 +66,8 @@ int CdataNClip::Copy() const
     }
     if (text.empty())
         return 0;
-    pane->SetWaitCursor(true);
-    const bool written =
-        pane->WriteClipboard({platform::fromCp932(text), static_cast<std::uint16_t>(flagWord)});
-    pane->SetWaitCursor(false);
-    return written ? 0 : -1;
+    const WaitCursor wait(pane);
+    return pane->WriteClipboard({platform::fromCp932(text), static_cast<std::uint16_t>(flagWord)}) ? 0 : -1;
 }
 
 int CdataNClip::Cut()

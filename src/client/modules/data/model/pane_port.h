@@ -86,4 +86,25 @@ public:
     virtual bool WriteClipboard(const ClipboardContent& content) = 0;  // both parts at once, or false
 };
 
+// The pane shows that the user has to wait as long as this lives.
+class WaitCursor
+{
+public:
+    explicit WaitCursor(PanePort* pane) : pane(pane) // null: nobody sees it
+    {
+        show(true);
+    }
+    ~WaitCursor() { show(false); }
+    WaitCursor(const WaitCursor&) = delete;
+    WaitCursor& operator=(const WaitCursor&) = delete;
+
+private:
+    void show(bool on) const
+    {
+        if (pane)
+            pane->SetWaitCursor(on);
+    }
+    PanePort* const pane;
+};
+
 } // namespace model
