@@ -46,12 +46,12 @@ void AssistRun::Start(Mode newMode)
     state = State::Opening;
     frame->status() = {.runMode = DtrsStatus::Run};
     host.showBar();
-    host.ShowMessage(texts.working);
+    host.ShowMessage(working());
     edit.SetWaitCursor(true);
     if (mode == Mode::Interactive) {
         host.SelectTab();
         edit.SelectSentences(first, last);
-        frame->ShowProgress(0, 0, std::u16string(texts.started));
+        frame->ShowProgress(0, 0, texts.name + u"開始");
         frame->animateTab(true);
     }
     host.StartRefreshTimer();
@@ -198,7 +198,7 @@ void AssistRun::showWorking()
     edit.MoveCaret(start, true);
     if (!edit.ScrollToPos(start))
         edit.RedrawEdited(atSentence(std::max(current - 1, first)), 0, RedrawPart::Everything);
-    frame->ShowProgress(current - first, last - first + 1, std::u16string(texts.working));
+    frame->ShowProgress(current - first, last - first + 1, working());
 }
 
 // End
@@ -219,7 +219,7 @@ void AssistRun::leaveWindow()
 {
     CqvDeskEdit& edit = frame->edit();
     if (mode == Mode::Interactive) {
-        frame->ShowProgress(1, 1, std::u16string(texts.ended));
+        frame->ShowProgress(1, 1, texts.name + u"終了");
         frame->animateTab(false);
     }
     edit.SetWaitCursor(false);
@@ -307,17 +307,17 @@ void AssistRun::RefreshPane()
         host.ShowMessage(situation());
 }
 
-std::u16string_view AssistRun::situation() const
+std::u16string AssistRun::situation() const
 {
     if (isRunning())
-        return texts.working;
+        return working();
     switch (host.activeDocument()) {
     case AssistHost::Document::None:
-        return texts.noDocument;
+        return std::u16string(texts.noDocument);
     case AssistHost::Document::WebPage:
-        return texts.webPage;
+        return u"Web検索ウィンドウに対しては、" + texts.name + u"は実行できません。";
     case AssistHost::Document::Text:
         break;
     }
-    return texts.guidance;
+    return u"文にカーソルを置き、" + texts.name + u"ボタンを押してください。";
 }

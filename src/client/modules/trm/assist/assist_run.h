@@ -55,8 +55,8 @@ protected:
     };
     struct Texts
     {
-        std::u16string_view started, working, ended; // progress
-        std::u16string_view noDocument, webPage, guidance;
+        std::u16string name; // of what the run does
+        std::u16string_view noDocument;
         std::u16string_view empty, stopped; // failures
     };
     AssistRun(AssistHost& host, const Texts& texts) : host(host), texts(texts) {}
@@ -90,7 +90,8 @@ private:
     void leaveWindow();
     void restoreCaret();
     void report();
-    std::u16string_view situation() const;
+    std::u16string working() const { return texts.name + u"中"; }
+    std::u16string situation() const;
     std::u16string_view textOf(Outcome) const;
 
     const Texts texts;

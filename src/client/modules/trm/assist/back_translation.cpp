@@ -32,12 +32,8 @@ DisplayColour colourOf(int match)
 } // namespace
 
 CverifyTranMgr::CverifyTranMgr(AssistHost& host, BackTranslationEngines& engines)
-    : AssistRun(host, {.started = u"逆翻訳開始",
-                       .working = u"逆翻訳中",
-                       .ended = u"逆翻訳終了",
+    : AssistRun(host, {.name = u"逆翻訳",
                        .noDocument = u"逆翻訳の対象の文書が開かれていません。",
-                       .webPage = u"Web検索ウィンドウに対しては、逆翻訳は実行できません。",
-                       .guidance = u"文にカーソルを置き、逆翻訳ボタンを押してください。",
                        .empty = u"逆翻訳対象の訳文が空です。",
                        .stopped = u"逆翻訳を中止しました。"}),
       engines(engines)

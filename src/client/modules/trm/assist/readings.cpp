@@ -11,12 +11,8 @@
 using namespace model;
 
 CassignTranMgr::CassignTranMgr(AssistHost& host)
-    : AssistRun(host, {.started = u"訳振り開始",
-                       .working = u"訳振り中",
-                       .ended = u"訳振り終了",
+    : AssistRun(host, {.name = u"訳振り",
                        .noDocument = u"訳振り対象の文書が開かれていません。",
-                       .webPage = u"Web検索ウィンドウに対しては、訳振りは実行できません。",
-                       .guidance = u"文にカーソルを置き、訳振りボタンを押してください。",
                        .empty = u"訳振り処理対象の原文が空です。",
                        .stopped = u"訳振り処理を中止しました。"})
 {}
