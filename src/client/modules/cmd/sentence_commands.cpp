@@ -9,7 +9,6 @@ using namespace model;
 
 namespace {
 
-constexpr int MaxSentenceLength = 1024; // units
 constexpr int MostInterpretations = 10;
 constexpr unsigned boxError = MessageKind::Box | MessageKind::Error;
 

@@ -68,6 +68,7 @@ constexpr int PieceOfSentence = -1;
 
 constexpr std::uint16_t EnglishSource = 0x100; // bit of the kind word
 constexpr std::size_t MaxEngineBlock = 64000;
+constexpr int MaxSentenceLength = 1024; // visible bytes that the engine takes
 
 } // namespace model
 

@@ -10,7 +10,6 @@ using namespace model;
 
 namespace {
 
-constexpr int MaxSentenceLength = 1024; // visible bytes that the engine takes
 constexpr std::size_t ResultBuffer = 2048;
 
 Origin originOf(int match)
