@@ -335,6 +335,26 @@ TEST_F(RunTest, SentenceThatFailsInPartsTooIsLeftWithoutPhrases)
     EXPECT_TRUE(pane.model().HasPhrases(atSentence(1), source));
 }
 
+TEST_F(RunTest, CutsLeaveTheRangeSelectedAndAStopTakesThemBack)
+{
+    add(u"When it snows, we stay at home.");
+    add(u"When it rains, we stay at home.");
+    EXPECT_TRUE(run->DoConduct(CommandId::TranslateAll, false));
+    for (int answer = 0; answer < 3; ++answer) {
+        ASSERT_FALSE(events.empty());
+        const auto event = std::move(events.front());
+        events.pop_front();
+        event();
+        EXPECT_EQ(pane.GetSelectedSentences().first, 1) << answer;
+        EXPECT_EQ(pane.GetSelectedSentences().last, 2) << answer;
+    }
+    EXPECT_TRUE(pane.model().HasPhrases(atSentence(2), source));
+    run->DoStop();
+    EXPECT_FALSE(pane.model().HasPhrases(atSentence(2), source));
+    EXPECT_TRUE(showed(MessageId::TranslationStopped, {2}));
+    EXPECT_TRUE(showed(MessageId::SentencesNotTranslated, {1, 1}));
+}
+
 TEST_F(RunTest, OverlongSentenceBecomesTwo)
 {
     std::u16string words;

@@ -128,10 +128,6 @@ void CcmdTrsState::chooseRange(CommandId started)
     DtrsStatus& status = frame.status();
     status.first = status.current = std::clamp(range.first, 1, count);
     status.last = std::clamp(range.last, status.first, count);
-    if (edit.GetSelectionFlags() != SelectionFlag::ReadOnly) {
-        edit.SelectSentences(status.first, status.last, false);
-        edit.Redraw();
-    }
 }
 
 bool CcmdTrsState::lockEngine()
@@ -256,6 +252,7 @@ void CcmdTrsState::end(End how)
 {
     CqvDeskEdit& edit = frame.edit();
     DtrsStatus& status = frame.status();
+    takeBackCut();
     edit.SetTranslatingSentence(0);
     if (CeditNEditBase* other = edit.partner())
         other->SetTranslatingSentence(0);
@@ -269,7 +266,10 @@ void CcmdTrsState::end(End how)
     if (how == End::Finished) {
         showEnd(released);
     } else {
-        show(MessageKind::StatusLine, MessageId::TranslationStopped, {status.current});
+        std::u16string text = CmsgApi::LoadString(MessageId::TranslationStopped, {status.current});
+        if (!isOne())
+            addFailures(text);
+        CmsgApi::instance().Display(edit.window().messageOwner(), MessageKind::StatusLine, text);
     }
 
     const bool translatedOne = how == End::Finished && isOne() && command == CommandId::Translate;
@@ -303,13 +303,19 @@ void CcmdTrsState::showEnd(bool released)
         return;
     const bool memoryOnly = frame.sources().isMemoryOnly();
     std::u16string text = isOne() && !skippedUnseen ? textOfOne(memoryOnly) : summary(memoryOnly);
-    if (status.failed)
-        text += (text.empty() ? u"" : u" ") +
-                CmsgApi::LoadString(MessageId::SentencesNotTranslated, {status.failed, status.firstFailed});
+    addFailures(text);
     const bool isWarning = memoryOnly || status.failed;
     CmsgApi::instance().Display(
         frame.edit().window().messageOwner(),
         MessageKind::StatusLine | (isWarning ? MessageKind::Warning : MessageKind::Information), text);
+}
+
+void CcmdTrsState::addFailures(std::u16string& text) const
+{
+    const DtrsStatus& status = frame.status();
+    if (status.failed)
+        text += (text.empty() ? u"" : u" ") +
+                CmsgApi::LoadString(MessageId::SentencesNotTranslated, {status.failed, status.firstFailed});
 }
 
 std::u16string CcmdTrsState::textOfOne(bool memoryOnly) const

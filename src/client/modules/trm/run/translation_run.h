@@ -79,6 +79,7 @@ private:
     void failed(int code);
     void showError(int code);
     bool SplitSentence();
+    void takeBackCut(); // when the parts were not translated either
 
     // On to the next one, and the end
     void advance();
@@ -93,6 +94,7 @@ private:
     void end(End how);
     void restoreCaret();
     void showEnd(bool released);
+    void addFailures(std::u16string& text) const;
     std::u16string textOfOne(bool memoryOnly) const;
     std::u16string summary(bool memoryOnly) const;
     void show(unsigned kind, MessageId, std::initializer_list<MessageArgument> = {});

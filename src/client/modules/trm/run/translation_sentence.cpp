@@ -88,6 +88,9 @@ void CcmdTrsState::showCurrent()
     CqvDeskEdit& edit = frame.edit();
     const DtrsStatus& status = frame.status();
     edit.ClearMarkedSentence();
+    // Phrases and cuts of the sentence before may have taken the selection away.
+    if (edit.GetSelectionFlags() != SelectionFlag::ReadOnly)
+        edit.SelectSentences(status.first, status.last, false);
     edit.SetTranslatingSentence(status.current);
     const TextPosition start{line(), 0, Side::Source};
     edit.MoveCaret(start, true);
@@ -128,6 +131,7 @@ bool CcmdTrsState::splitLong()
     if (text().SplitAtByte(line(), MaxSentenceLength) < 0 || text().GetSentCount() <= count)
         return false;
     ++frame.status().last;
+    showCurrent();
     frame.edit().RedrawEdited(line(), 0, RedrawPart::Everything);
     return true;
 }
@@ -288,14 +292,10 @@ void CcmdTrsState::OnAnswer()
         return;
     }
     DtrsStatus& status = frame.status();
-    if (mayGoInParts(code)) {
-        if (status.lastSplit == status.current) {
-            text().ClearPhrases(line(), Side::Source, Action::Continued);
-        } else if (SplitSentence()) {
-            status.lastSplit = status.current;
-            translateCurrent();
-            return;
-        }
+    if (mayGoInParts(code) && status.lastSplit != status.current && SplitSentence()) {
+        status.lastSplit = status.current;
+        translateCurrent();
+        return;
     }
     failed(code);
 }
@@ -322,7 +322,7 @@ void CcmdTrsState::storeResult(const CMorvaneParam& result)
 void CcmdTrsState::failed(int code)
 {
     frame.stopResponseTimer();
-    frame.status().lastSplit = 0;
+    takeBackCut();
     countFailure();
     frame.edit().ClearMarkedSentence();
     if (!isOne() && !endsRun(code)) {
@@ -350,4 +350,12 @@ bool CcmdTrsState::SplitSentence()
         return true;
     model.ClearPhrases(line(), Side::Source, Action::Continued);
     return false;
+}
+
+void CcmdTrsState::takeBackCut()
+{
+    DtrsStatus& status = frame.status();
+    if (status.lastSplit && status.lastSplit == status.current)
+        text().ClearPhrases(line(), Side::Source, Action::Continued);
+    status.lastSplit = 0;
 }
