@@ -215,7 +215,8 @@ int ServerConnection::ask(const json& question, json& answer)
     return code;
 }
 
-int ServerConnection::askServer(const json& question, json& answer, int limit, const std::atomic<bool>& stop)
+int ServerConnection::askServer(const json& question, json& answer, int limit, const std::atomic<bool>& stop,
+                                const json* next)
 {
     const std::unique_lock hold(servers->turn, FreeTime);
     if (!hold)
@@ -224,7 +225,7 @@ int ServerConnection::askServer(const json& question, json& answer, int limit, c
         if (const int code = tellSettings(limit, stop); code != EngineResult::Ok)
             return code;
         const int before = servers->dictionary.generation();
-        const int code = servers->dictionary.ask(question, answer, limit, &stop);
+        const int code = servers->dictionary.ask(question, answer, limit, &stop, next);
         if (code != EngineResult::Ok)
             return code;
         if (servers->dictionary.generation() == before)
@@ -254,12 +255,15 @@ void ServerConnection::unlock()
     }
 }
 
-ServerConnection::Answer ServerConnection::translated(const json& question, const std::atomic<bool>& stop)
+// Nothing is written ahead to the user's own engine: it may be slow, and no question can be taken back.
+ServerConnection::Answer ServerConnection::translated(const Task& wanted, const Task* next)
 {
+    const json& question = wanted.question.message;
+    const std::atomic<bool>& stop = wanted.stopped;
     Answer given{EngineResult::Ok, json::array()};
     json answer;
     if (!servers->engine) {
-        given.code = askServer(question, answer, timeOut, stop);
+        given.code = askServer(question, answer, timeOut, stop, next ? &next->question.message : nullptr);
     } else {
         given.code = servers->engine->ask(question, answer, timeOut, &stop);
         if (given.code == EngineResult::Ok)
@@ -318,24 +322,27 @@ std::shared_ptr<ServerConnection::Task> ServerConnection::start(Question questio
     return started;
 }
 
+std::shared_ptr<ServerConnection::Task> ServerConnection::nextExpected() const
+{
+    const auto waiting = std::ranges::find_if(expected, [](const auto& each) { return !each->begun; });
+    return waiting == expected.end() ? nullptr : *waiting;
+}
+
 void ServerConnection::runNextTask()
 {
-    std::shared_ptr<Task> next;
+    std::shared_ptr<Task> next, following;
     {
         const std::lock_guard hold(tasksGuard);
-        const auto waiting = std::ranges::find_if(expected, [](const auto& each) { return !each->begun; });
-        if (task && !task->begun)
-            next = task;
-        else if (waiting != expected.end())
-            next = *waiting;
-        else
+        next = task && !task->begun ? task : nextExpected();
+        if (!next)
             return; // it was dropped
         next->begun = true;
+        following = nextExpected();
     }
     if (next->stopped)
         next->answer.code = EngineResult::Stopped;
     else
-        next->answer = translated(next->question.message, next->stopped);
+        next->answer = translated(*next, following.get());
     next->done = true;
     finish(*next);
     next->end.set_value();

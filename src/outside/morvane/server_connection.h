@@ -80,10 +80,11 @@ private:
     int ask(const nlohmann::json& question, nlohmann::json& answer); // for a window
     // In the connection's thread, with a time limit in milliseconds
     int askServer(const nlohmann::json& question, nlohmann::json& answer, int limit,
-                  const std::atomic<bool>& stop);
+                  const std::atomic<bool>& stop, const nlohmann::json* next = nullptr);
     int tellSettings(int limit, const std::atomic<bool>& stop);
     void tellSettingsSoon();
-    Answer translated(const nlohmann::json& question, const std::atomic<bool>& stop);
+    Answer translated(const Task&, const Task* next);
+    std::shared_ptr<Task> nextExpected() const; // with the guard held; null: none
     void runNextTask();
     void finish(Task&);
     // Requests

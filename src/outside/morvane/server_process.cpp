@@ -14,6 +14,7 @@
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <utility>
 
 using nlohmann::json;
 using Clock = std::chrono::steady_clock;
@@ -25,6 +26,12 @@ namespace {
 constexpr std::size_t LongestAnswer = 16 << 20;
 constexpr int StopInterval = 20;               // milliseconds between two looks at the stop mark
 constexpr std::chrono::seconds StoppedTime(3); // for the answer that nobody waits for any more
+
+std::string textOf(json& question, long long id)
+{
+    question["id"] = id;
+    return question.dump(-1, ' ', false, json::error_handler_t::replace) + '\n';
+}
 
 } // namespace
 
@@ -92,6 +99,7 @@ bool ServerProcess::start()
 
 void ServerProcess::kill()
 {
+    ahead = {};
     if (process < 0)
         return;
     ::close(fromServer);
@@ -103,7 +111,25 @@ void ServerProcess::kill()
     process = -1;
 }
 
-int ServerProcess::ask(json question, json& answer, int timeOut, const std::atomic<bool>* stop)
+ServerProcess::Line ServerProcess::lineOf(json& question)
+{
+    std::string text = textOf(question, lastId + 1);
+    const Line written = std::exchange(ahead, {});
+    if (written.sent == 0)
+        return {std::move(text)};
+    if (written.text == text)
+        return written;
+    // Something else is asked: the server owes an answer that nobody waits for.
+    if (!written.isSent())
+        kill(); // half a question cannot be taken back
+    if (answeredId == lastId)
+        due = Clock::now() + StoppedTime;
+    ++lastId;
+    return {textOf(question, lastId + 1)};
+}
+
+int ServerProcess::ask(json question, json& answer, int timeOut, const std::atomic<bool>* stop,
+                       const json* next)
 {
     const std::lock_guard hold(turn);
     // An idle server may have ended since the last question; that is nobody's failure.
@@ -112,18 +138,25 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
         if (recv(fromServer, &byte, 1, MSG_PEEK | MSG_DONTWAIT) == 0)
             kill();
     }
+    Line line = lineOf(question);
+    const bool wasAhead = line.sent > 0;
     const bool isNew = process < 0;
     if (closed || (isNew && !start()))
         return failure = EngineResult::NotStarted;
-    question["id"] = ++lastId;
+    ++lastId;
     if (isNew)
         answeredId = lastId - 1; // it owes no other answer
-    const std::string line = question.dump(-1, ' ', false, json::error_handler_t::replace) + '\n';
-    const bool waitsForOlder = answeredId + 1 < lastId;
+    if (next) {
+        json following = *next;
+        ahead.text = textOf(following, lastId + 1);
+    }
     int result = exchange(line, answer, timeOut, stop);
-    if (result == EngineResult::TimedOut && waitsForOlder && answeredId + 1 < lastId) {
-        kill(); // it hung before this question
+    const bool failed = result != EngineResult::Ok && result != EngineResult::Stopped;
+    // Perhaps not for this question: an older one has no answer, or the server ended after the one before.
+    if (failed && (answeredId + 1 < lastId || (wasAhead && result == EngineResult::ServerEnded))) {
+        kill();
         answeredId = lastId - 1;
+        line.sent = 0;
         result = start() ? exchange(line, answer, timeOut, stop) : EngineResult::NotStarted;
     }
     failure = result == EngineResult::Stopped ? int(EngineResult::Ok) : result;
@@ -158,12 +191,20 @@ int ServerProcess::readAnswers(json& answer)
     return received.size() > LongestAnswer ? EngineResult::BadAnswer : EngineResult::Busy;
 }
 
-int ServerProcess::exchange(const std::string& line, json& answer, int timeOut, const std::atomic<bool>* stop)
+void ServerProcess::send(Line& line)
+{
+    const ssize_t count =
+        ::send(toServer, line.text.data() + line.sent, line.text.size() - line.sent, MSG_NOSIGNAL);
+    if (count > 0)
+        line.sent += static_cast<std::size_t>(count);
+}
+
+int ServerProcess::exchange(Line& line, json& answer, int timeOut, const std::atomic<bool>* stop)
 {
     const Clock::time_point deadline = Clock::now() + std::chrono::milliseconds(timeOut);
     if (answeredId + 1 == lastId)
         due = deadline;
-    for (std::size_t sent = 0;;) {
+    while (true) {
         if (const int result = readAnswers(answer); result != EngineResult::Busy)
             return result;
         if (answeredId + 1 == lastId)
@@ -173,23 +214,21 @@ int ServerProcess::exchange(const std::string& line, json& answer, int timeOut, 
         if (left.count() <= 0)
             return EngineResult::TimedOut;
         if (closed || (stop && *stop)) {
-            if (sent > 0 && sent < line.size())
+            if (line.sent > 0 && !line.isSent())
                 kill(); // half a question cannot be taken back
-            if (sent == 0)
+            if (line.sent == 0)
                 --lastId; // it was never asked
             else
                 due = std::min(due, Clock::now() + StoppedTime);
             return EngineResult::Stopped;
         }
 
-        pollfd ready{fromServer, static_cast<short>(POLLIN | (sent < line.size() ? POLLOUT : 0)), 0};
+        Line& writing = line.isSent() ? ahead : line;
+        pollfd ready{fromServer, static_cast<short>(POLLIN | (writing.isSent() ? 0 : POLLOUT)), 0};
         poll(&ready, 1,
              static_cast<int>(stop ? std::min<long long>(left.count(), StopInterval) : left.count()));
-        if (ready.revents & POLLOUT) {
-            const ssize_t count = send(toServer, line.data() + sent, line.size() - sent, MSG_NOSIGNAL);
-            if (count > 0)
-                sent += static_cast<std::size_t>(count);
-        }
+        if (ready.revents & POLLOUT)
+            send(writing);
         if (ready.revents & (POLLIN | POLLHUP | POLLERR)) {
             char block[65536];
             const ssize_t count = recv(fromServer, block, sizeof block, 0);

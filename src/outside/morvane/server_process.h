@@ -3,6 +3,10 @@
 // It is started with the first question and again after it ended. Whatever it does, ask() comes back: a
 // server that is silent too long, ends, or writes something else than an answer is ended, and the caller gets
 // the code for it. Answers to earlier questions, which come late, are passed over. Needs no event loop.
+//
+// The question that is likely to follow can be written ahead, so that the server goes on with it while the
+// caller reads the answer before. Only the very next question can be that one: what is asked in between may
+// change the answer.
 #pragma once
 
 #include "platform/files/path.h"
@@ -25,9 +29,9 @@ public:
     ServerProcess& operator=(const ServerProcess&) = delete;
 
     // One question at a time; others wait for their turn. Ends early when `stop` becomes true. The result is
-    // an EngineResult: Ok, or why there is no answer.
+    // an EngineResult: Ok, or why there is no answer. `next` is written ahead; null: nothing is.
     int ask(nlohmann::json question, nlohmann::json& answer, int timeOut,
-            const std::atomic<bool>* stop = nullptr);
+            const std::atomic<bool>* stop = nullptr, const nlohmann::json* next = nullptr);
     // Changes with every start: what the server was told before is forgotten.
     int generation() const { return starts; }
     bool hasFailed() const { return failure != 0; } // the last question found no working server
@@ -36,15 +40,25 @@ public:
     void close();                                   // for good: every question fails
 
 private:
+    struct Line
+    {
+        std::string text;
+        std::size_t sent = 0;
+        bool isSent() const { return sent == text.size(); }
+    };
+
     bool start();
-    int exchange(const std::string& line, nlohmann::json& answer, int timeOut, const std::atomic<bool>* stop);
+    Line lineOf(nlohmann::json& question); // with the next id; perhaps it was written ahead
+    int exchange(Line& line, nlohmann::json& answer, int timeOut, const std::atomic<bool>* stop);
+    void send(Line&);
     int readAnswers(nlohmann::json& answer); // Ok, or Busy while there is none
     void kill();
 
     const platform::Path program;
     const std::vector<std::string> arguments;
     std::mutex turn;
-    std::string received; // not yet a whole line
+    std::string received; // not yet read
+    Line ahead;           // what may be asked next
     int toServer = -1, fromServer = -1;
     int process = -1;
     std::atomic<bool> closed = false;

@@ -356,6 +356,7 @@ while read -r line; do
     *'"text":"rubbish"'*) echo 'Segmentation violation' ;;
     *'"text":"who"'*) echo "{\"id\":$id,\"text\":\"$$\",\"phrases\":7}" ;;
     *'"text":"late"'*) sleep 0.3; echo "{\"id\":$id,\"text\":\"late\"}" ;;
+    *'"text":"last"'*) echo "{\"id\":$id,\"text\":\"last\"}"; exit 1 ;;
     *) echo "{\"id\":$id,\"text\":\"fine\"}" ;;
     esac
 done
@@ -449,6 +450,35 @@ TEST_F(BadServerTest, GoesOnWithWhatIsExpectedWhileTheWindowIsBusy)
     result.Clear();
     ASSERT_TRUE(engine->Request(EngineRequest::TranslateResult, &result));
     EXPECT_GT(std::stoi(result.GetTranslateText()), 0);
+}
+
+TEST_F(BadServerTest, AFailureCostsOneSentenceWhenTheNextIsWrittenAhead)
+{
+    const struct
+    {
+        const char *first, *second; // one after another
+        int firstCode, secondCode;
+    } cases[] = {{"last", "good", EngineResult::Ok, EngineResult::Ok},
+                 {"die", "good", EngineResult::ServerEnded, EngineResult::Ok},
+                 {"good", "die", EngineResult::Ok, EngineResult::ServerEnded},
+                 {"good", "rubbish", EngineResult::Ok, EngineResult::BadAnswer},
+                 {"good", "hang", EngineResult::Ok, EngineResult::TimedOut}};
+    for (const auto& [first, second, firstCode, secondCode] : cases)
+        for (const bool isDropped : {false, true}) {
+            SCOPED_TRACE(std::string(first) + ", " + second + (isDropped ? ", dropped" : ""));
+            CMorvaneParam late = sentence("late", 1), who = sentence("who");
+            const std::size_t ended = window.commands.size() + 1;
+            ASSERT_TRUE(engine->Request(EngineRequest::Translate, &late));
+            for (const char* next : {first, second, "who"})
+                engine->expect(sentence(next));
+            ASSERT_TRUE(window.waitFor(ended));
+            EXPECT_EQ(translate(first), firstCode);
+            if (!isDropped) {
+                EXPECT_EQ(translate(second), secondCode);
+            }
+            EXPECT_TRUE(engine->Request(EngineRequest::Translate, &who)) << engine->GetResultCode();
+            EXPECT_GT(std::atoi(who.GetTranslateText().c_str()), 0); // its own answer, no other's
+        }
 }
 
 TEST_F(BadServerTest, NoWindowWaitsForASilentServer)
