@@ -30,6 +30,7 @@ Text counterOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"hour", u"時間"},
+        {"o'clock", u"時"},
         {"minute", u"分"},
         {"second", u"秒"},
         {"seconds", u"秒"},

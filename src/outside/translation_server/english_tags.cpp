@@ -157,6 +157,7 @@ Table makeClosedClasses()
     put(table, "including", Tag::Ing, 0, "include", EnglishForm::Ing);
     put(table, "please", Tag::Adverb);
     put(table, "more most less least", Tag::Adverb);
+    put(table, "o'clock", Tag::Noun);
     put(table, "more most less fewer many much few several own same other", Tag::Adjective, 0.5);
     return table;
 }

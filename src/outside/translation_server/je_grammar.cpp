@@ -64,11 +64,54 @@ English comparative(English adjective)
     return adjective;
 }
 
+void addCommas(Text& digits)
+{
+    for (int place = static_cast<int>(digits.size()) - 3; place > 0; place -= 3)
+        digits.insert(static_cast<std::size_t>(place), 1, u',');
+}
+
+// "二十五" is 25, "二〇二〇" 2020; empty for numbers that are not written in kanji alone.
+Text kanjiNumber(const Text& number)
+{
+    static constexpr std::u16string_view digits = u"〇一二三四五六七八九", tens = u"十百千",
+                                         groups = u"万億兆";
+    constexpr std::size_t longest = 20; // 九千九百九十九億…
+    if (number.empty() || number.size() > longest)
+        return {};
+    unsigned long long sum = 0, group = 0, digit = 0;
+    const auto power = [](unsigned base, std::size_t exponent) {
+        unsigned long long value = 1;
+        for (; exponent; --exponent)
+            value *= base;
+        return value;
+    };
+    for (const char16_t c : number) {
+        if (const std::size_t value = digits.find(c); value != digits.npos) {
+            digit = digit * 10 + value;
+        } else if (const std::size_t ten = tens.find(c); ten != tens.npos) {
+            group += std::max(digit, 1ULL) * power(10, ten + 1);
+            digit = 0;
+        } else if (const std::size_t size = groups.find(c); size != groups.npos) {
+            sum += std::max(group + digit, 1ULL) * power(10000, size + 1);
+            group = digit = 0;
+        } else {
+            return {};
+        }
+    }
+    sum += group + digit;
+    Text western = platform::fromUtf8(std::to_string(sum));
+    if (sum >= 10000)
+        addCommas(western);
+    return western;
+}
+
 // "1400万" is 14,000,000.
 Text westernNumber(const Text& number)
 {
     static constexpr std::pair<char16_t, int> sizes[] = {
         {u'兆', 12}, {u'億', 8}, {u'万', 4}, {u'千', 3}, {u'百', 2}};
+    if (Text western = kanjiNumber(number); !western.empty())
+        return western;
     Text digits;
     for (const char16_t c : number)
         digits += c >= u'０' && c <= u'９' ? static_cast<char16_t>(c - u'０' + u'0') : c;
@@ -79,8 +122,7 @@ Text westernNumber(const Text& number)
         return digits;
     digits.pop_back();
     digits.append(static_cast<std::size_t>(size->second), u'0');
-    for (int place = static_cast<int>(digits.size()) - 3; place > 0; place -= 3)
-        digits.insert(static_cast<std::size_t>(place), 1, u',');
+    addCommas(digits);
     return digits;
 }
 
@@ -206,7 +248,7 @@ void Grammar::readNominal()
         }
         if (isOneOf(word->base, {"午前", "午後"}) && peek(1) && peek(1)->part == Part::Number && peek(2) &&
             peek(2)->base == "時") { // 午後3時
-            noun.core.say(peek(1)->surface, peek(1)->number)
+            noun.core.say(westernNumber(peek(1)->surface), peek(1)->number)
                 .say(word->base == "午後" ? u"p.m." : u"a.m.", word->number);
             noun.head = peek(2);
             noun.time = noun.bare = true;

@@ -164,6 +164,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The product you ordered is new.", "あなたが注文した製品は新しい。"},
         {"She is waiting for the bus.", "彼女はバスを待っている。"},
         {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
+        {"The meeting starts at three o'clock.", "会議は3時に開始する。"},
         {"More than half of the students live alone.", "学生の半分以上は単独で住んでいる。"},
         {"The storm destroyed thousands of houses.", "嵐は何千もの家を壊した。"},
         {"The meeting will be held on Monday.", "会議は月曜日に開催される。"},
@@ -203,6 +204,9 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"設定を変更した後、コンピューターを再起動してください。",
          "After changing the setting, restart the computer."},
         {"3人の学生が図書館で勉強しています。", "3 students study in the library."},
+        {"会議は十二時に始まります。", "The meeting begins at 12 o'clock."},
+        {"一万五千円を払いました。", "I paid 15,000 yen."},
+        {"二〇二〇年に会議が始まりました。", "The meeting began in 2020."},
         {"どこで買いましたか。", "Where did you buy?"},
         {"この装置は、信号を受信する受信部と、信号を処理する処理部とを備える。",
          "This equipment comprises the receiving unit that receives the signal and the processing unit that "
