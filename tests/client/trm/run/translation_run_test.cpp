@@ -190,6 +190,7 @@ TEST_F(RunTest, LockedSentencesAreCountedAndKept)
     pane.MoveCaret(at(1, 0));
     translate(CommandId::Translate);
     EXPECT_TRUE(showed(MessageId::SentenceLocked));
+    EXPECT_FALSE(showed(MessageId::TranslatingSentence, {1})); // would stay in its place
     EXPECT_FALSE(showed(MessageId::SentenceTranslated, {1}));
     expectIdle();
 }

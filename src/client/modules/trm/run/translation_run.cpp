@@ -207,7 +207,7 @@ void CcmdTrsState::ShowProgress()
     // The sentence in work counts half: the full count would be the end.
     frame.ShowProgress(2 * (status.current - status.first) + 1, 2 * (status.last - status.first + 1),
                        u"翻訳中");
-    if (!frame.isActive())
+    if (!frame.isActive() || status.oneShown)
         return;
     if (isOne())
         show(MessageKind::StatusLine, MessageId::TranslatingSentence, {status.current});
