@@ -232,6 +232,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"6か月ごとにフィルターを交換してください。", "Replace the filter every 6 months."},
         {"この機能は一部の国では利用できません。", "This function can not be used in some countries."},
         {"選挙は11月に行われる。", "The election is held in November."},
+        {"選挙は五月に行われる。", "The election is held in May."},
         {"誰がこの手紙を書きましたか。", "Who wrote this letter?"},
         {"保証期間は1年間です。", "The term of guarantee is 1 year."},
         {"月曜日から金曜日まで働きます。", "I work from Monday to Friday."},
