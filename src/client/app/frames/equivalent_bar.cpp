@@ -11,27 +11,25 @@ CeqivMainCtrlBar::CeqivMainCtrlBar(CqvDeskMainFrame& frame)
     pane = new COskarnSubWnd(this, {settings.frame.tabFlat != 0, settings.frame.tabTop != 0});
     pane->SetYougoLiveUpdate(settings.liveTermUpdate);
     setWidget(pane);
-    connect(&frame, &CqvDeskMainFrame::childFrameActivated, this, &CeqivMainCtrlBar::setUp);
+    const auto follow = [this, &frame](CqvDeskChildFrame* changed) {
+        if (changed == frame.GetActiveChildFrame())
+            setUp(*changed);
+    };
+    connect(&frame, &CqvDeskMainFrame::childFrameActivated, this, follow);
+    connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this, follow);
     connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, pane, &COskarnSubWnd::closeDocument);
     connect(&frame.commandBars(), &platform::CommandBars::updated, this, [this, &frame] {
-        const FrameView* view = frame.GetActiveView();
-        pane->allowRegistration(
-            view &&
-            const_cast<FrameView*>(view)->commandState(CommandId::RegisterWord).enabled.value_or(false));
+        FrameView* view = frame.GetActiveView();
+        pane->allowRegistration(view && view->commandState(CommandId::RegisterWord).enabled.value_or(false));
     });
-    connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this,
-            [this, &frame](CqvDeskChildFrame* changed) {
-                if (changed == frame.GetActiveChildFrame())
-                    setUp(changed);
-            });
 }
 
-void CeqivMainCtrlBar::setUp(CqvDeskChildFrame* frame)
+void CeqivMainCtrlBar::setUp(CqvDeskChildFrame& frame)
 {
-    const CdataDocParam* settings = frame->documentSettings();
+    const CdataDocParam* settings = frame.documentSettings();
     if (!settings)
         return;
-    pane->OskarnSetup(frame->direction(), settings->dictionaries.active);
-    if (frame->view())
-        frame->view()->termDisplayOutdated();
+    pane->OskarnSetup(frame.direction(), settings->dictionaries.active);
+    if (frame.view())
+        frame.view()->termDisplayOutdated();
 }

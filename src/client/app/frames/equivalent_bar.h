@@ -15,7 +15,7 @@ public:
     COskarnSubWnd& words() const { return *pane; }
 
 private:
-    void setUp(CqvDeskChildFrame* frame);
+    void setUp(CqvDeskChildFrame& frame);
 
     COskarnSubWnd* pane;
 };

@@ -64,7 +64,7 @@ public:
     CexpControlBar& pane(WorkPane) const;
     void showPane(WorkPane, bool on);
     CeqivMainCtrlBar& equivalentWords() const { return *equivalentBar; }
-    CtdicMainCtrlBar& dictionaryPane() const;
+    CtdicMainCtrlBar& dictionaryPane() const { return *dictionaryBar; }
     CbookmarkMgr& bookmarks() const { return *bookmarkManager; }
 
     // Translation memory
@@ -193,6 +193,7 @@ private:
     std::unique_ptr<MemoryCommands> memoryCommands;
     std::map<WorkPane, CexpControlBar*> panes;
     CeqivMainCtrlBar* equivalentBar = nullptr;
+    CtdicMainCtrlBar* dictionaryBar = nullptr;
     QIcon translating;
     int menuNumber = 0;
     bool dictionariesClosed = false, memoriesClosed = false; // another program changes them

@@ -56,7 +56,7 @@ void CqvDeskMainFrame::makePanes()
     for (const auto& [id, title] : titles)
         panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
     panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
-    panes[WorkPane::Dictionary] = new CtdicMainCtrlBar(*this);
+    panes[WorkPane::Dictionary] = dictionaryBar = new CtdicMainCtrlBar(*this);
     if (editor.memory) {
         auto* host = new QWidget;
         panes[WorkPane::Memory]->setWidget(host);
@@ -136,11 +136,6 @@ void CqvDeskMainFrame::saveWorkspace()
 CexpControlBar& CqvDeskMainFrame::pane(WorkPane id) const
 {
     return *panes.at(id);
-}
-
-CtdicMainCtrlBar& CqvDeskMainFrame::dictionaryPane() const
-{
-    return static_cast<CtdicMainCtrlBar&>(pane(WorkPane::Dictionary));
 }
 
 void CqvDeskMainFrame::showPane(WorkPane id, bool on)
