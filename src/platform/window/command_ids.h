@@ -342,3 +342,13 @@ constexpr int commandOffset(CommandId id, CommandId first)
 {
     return commandNumber(id) - commandNumber(first);
 }
+
+// Tables say what to do by ranges of commands, `first` to `last`. Gives the first entry with this command, or
+// null.
+template <class Entry, int Count> constexpr const Entry* entryFor(CommandId id, const Entry (&table)[Count])
+{
+    for (const Entry& entry : table)
+        if (entry.first <= id && id <= entry.last)
+            return &entry;
+    return nullptr;
+}

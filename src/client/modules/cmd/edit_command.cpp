@@ -7,8 +7,6 @@
 #include "client/modules/data/model/clipboard.h"
 #include "outside/oskarn/equivalent_pane.h"
 
-#include <algorithm>
-
 namespace {
 
 void report(CqvDeskEdit& pane, int result, MessageId done, MessageId failed)
@@ -122,10 +120,7 @@ const CcmdEdit::Operation* CcmdEdit::find(CommandId id)
         {AlternativeTranslation, AlternativeTranslation,
          [](const On& on, const Param&) { SentenceCommands(on).chooseInterpretation(); }},
     };
-    const auto found = std::ranges::find_if(operations, [id](const Operation& operation) {
-        return operation.first <= id && id <= operation.last;
-    });
-    return found == std::end(operations) ? nullptr : found;
+    return entryFor(id, operations);
 }
 
 bool CcmdEdit::serves(CommandId id)

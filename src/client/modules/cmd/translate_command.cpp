@@ -7,8 +7,6 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/oskarn/equivalent_pane.h"
 
-#include <algorithm>
-
 using namespace model;
 
 struct CcmdTrs::Operation
@@ -39,10 +37,7 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
         {BackTranslate, BackTranslate, assist},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
-    const auto found = std::ranges::find_if(operations, [id](const Operation& operation) {
-        return operation.first <= id && id <= operation.last;
-    });
-    return found == std::end(operations) ? nullptr : found;
+    return entryFor(id, operations);
 }
 
 bool CcmdTrs::serves(CommandId id)
@@ -70,12 +65,7 @@ AssistRun* CcmdTrs::assistRun() const
 {
     const CommandView* view = GetView();
     const WorkAssist* assist = services.workAssist();
-    if (!view || !assist)
-        return nullptr;
-    const auto runs = assist->runs();
-    const auto found =
-        std::ranges::find_if(runs, [&](AssistRun* run) { return run->isRunning(view->runFrame()); });
-    return found == runs.end() ? nullptr : *found;
+    return view && assist ? assist->runOf(view->runFrame()) : nullptr;
 }
 
 // The settings allow no more translations at a time.

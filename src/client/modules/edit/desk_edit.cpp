@@ -128,10 +128,7 @@ const CqvDeskEdit::Route* CqvDeskEdit::routeOf(CommandId id)
         {LookUpWord, LookUpWord, &F::dictionary, lookUp},
         {RegisterWord, RegisterWord, &F::dictionary, {}, termsMayChange},
     };
-    for (const Route& route : routes)
-        if (route.first <= id && id <= route.last)
-            return &route;
-    return nullptr;
+    return entryFor(id, routes);
 }
 
 bool CqvDeskEdit::Execute(CommandId id)

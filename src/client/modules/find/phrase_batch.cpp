@@ -4,11 +4,6 @@
 
 #include <set>
 
-bool PhraseBatch::canSet() const
-{
-    return pane.CanSetPhrase();
-}
-
 std::optional<int> PhraseBatch::codeAtMatch() const
 {
     const model::TextPosition start = pane.GetSelection().first;

@@ -11,8 +11,7 @@ class PhraseBatch
 public:
     explicit PhraseBatch(CqvDeskEdit& pane) : pane(pane) {}
 
-    // What can be done at the match. Phrases are only set in the source.
-    bool canSet() const;
+    // What stands at the match.
     std::optional<int> codeAtMatch() const; // the attribute code of the innermost phrase; none: no phrase
 
     // With a code a phrase of this kind is set, without one the phrase is removed.

@@ -149,7 +149,5 @@ std::span<const CommandRule> commandRules()
 
 const CommandRule* commandRule(CommandId id)
 {
-    const auto found = std::ranges::find_if(
-        rules, [id](const CommandRule& rule) { return rule.first <= id && id <= rule.last; });
-    return found == std::end(rules) ? nullptr : found;
+    return entryFor(id, rules);
 }

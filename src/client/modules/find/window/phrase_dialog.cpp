@@ -107,7 +107,7 @@ void CattrPhraseCollectDlg::searchChanged()
 void CattrPhraseCollectDlg::showMatch()
 {
     const std::optional<int> code = batch.codeAtMatch();
-    enable(batch.canSet(), code.has_value());
+    enable(pane.CanSetPhrase(), code.has_value());
     if (code)
         kinds->setCurrentIndex(std::max(kinds->findData(*code), 0));
 }

@@ -26,9 +26,7 @@ void AssistRun::Start(Mode newMode)
     CqvDeskEdit& edit = window->edit();
     const unsigned selected = edit.GetSelectionFlags();
     const bool isCaretSentence = !selected || selected & SelectionFlag::Highlight;
-    CeditNEditBase::SentenceRange range{edit.GetCaretSentence(), edit.GetCaretSentence()};
-    if (!isCaretSentence)
-        range = edit.GetSelectedSentences();
+    CeditNEditBase::SentenceRange range = edit.GetSelectedSentences();
     if (!begin(range)) {
         if (host.isBarVisible())
             ShowGuidance();

@@ -13,6 +13,14 @@ public:
     virtual AssistRun& GetAssignTranMgr() const = 0; // readings
     virtual AssistRun& GetVerifyTranMgr() const = 0; // back-translation
     std::array<AssistRun*, 2> runs() const { return {&GetAssignTranMgr(), &GetVerifyTranMgr()}; }
+    // What this window has going; null: nothing.
+    AssistRun* runOf(const RunFrame* window) const
+    {
+        for (AssistRun* run : runs())
+            if (run->isRunning(window))
+                return run;
+        return nullptr;
+    }
 
     // Text selected on a result page
     virtual bool HasViewSelection() const = 0;

@@ -172,9 +172,7 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
         {Fact::NoAssistRun,
          [](View view) {
              const WorkAssist* assist = view.services.workAssist();
-             return !assist || std::ranges::none_of(assist->runs(), [&](AssistRun* run) {
-                 return run->isRunning(view.runFrame());
-             });
+             return !assist || !assist->runOf(view.runFrame());
          }},
         {Fact::NoExtraction, [](View) { return true; }},
         {Fact::NoFileRun, [](View) { return true; }},
