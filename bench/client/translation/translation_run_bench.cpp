@@ -1,5 +1,6 @@
 // Translating a whole document in the editor, beside the time of the translation server itself for the same
 // sentences, asked one after another with the same dictionaries. Aim: no more than a twentieth above it.
+#include "bench/sample_sentences.h"
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
 #include "client/app/frames/child_frame.h"
@@ -21,20 +22,6 @@ using Clock = std::chrono::steady_clock;
 namespace {
 
 constexpr int Sentences = 2000;
-
-const char* const english[] = {
-    "The new version, which was released in 2020, supports Unicode.",
-    "If you want to print the document, select Print from the File menu.",
-    "Data stored in the memory will be lost when the power is turned off.",
-    "Our company develops, manufactures, and sells medical equipment.",
-    "The file could not be opened because it is damaged.",
-};
-const char16_t* const japanese[] = {
-    u"設定を変更した後、コンピューターを再起動してください。",
-    u"この装置は、信号を受信する受信部と、信号を処理する処理部とを備える。",
-    u"私が昨日買った本はとても面白かった。",
-    u"お客様の個人情報を第三者に提供しません。",
-};
 
 std::string sentence(int direction, int n)
 {

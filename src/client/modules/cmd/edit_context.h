@@ -9,6 +9,10 @@
 
 struct EditContext
 {
+    // How the user hears of it.
+    static constexpr unsigned StatusError = MessageKind::StatusLine | MessageKind::Error;
+    static constexpr unsigned Refusal = MessageKind::StatusLine | MessageKind::Beep | MessageKind::Warning;
+
     CommandServices& services;
     CommandView& view;
     CqvDeskEdit& pane;

@@ -10,8 +10,6 @@ using namespace model;
 
 namespace {
 
-constexpr unsigned statusError = MessageKind::StatusLine | MessageKind::Error;
-
 struct Replacement
 {
     int start = 0, length = 0;
@@ -64,14 +62,14 @@ void TermCommands::show(bool showPane)
     CMorvaneParam found, places;
     found.SetSentenceSearchDictionary(source, ids);
     if (!engine.Request(EngineRequest::SearchDictionary, &found)) {
-        context.show(statusError, MessageId::TermSearchFailed, {engine.GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::TermSearchFailed, {engine.GetResultCode()});
         return;
     }
     std::string info;
     (void)pane.model().GetSentExtraData(line, info);
     places.SetGuessAllEquiv(source, pane.model().GetDisplayText(line, Side::Target), std::move(info), ids);
     if (!engine.Request(EngineRequest::GuessEquivalents, &places)) {
-        context.show(statusError, MessageId::TermMatchFailed, {engine.GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::TermMatchFailed, {engine.GetResultCode()});
         return;
     }
     context.services.equivalentPane().SetYougoSearchResult(found, places);

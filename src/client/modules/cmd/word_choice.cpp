@@ -12,8 +12,6 @@ using namespace model;
 namespace {
 
 constexpr std::size_t MostInMenu = 19;
-constexpr unsigned refusal = MessageKind::StatusLine | MessageKind::Beep | MessageKind::Warning;
-constexpr unsigned statusError = MessageKind::StatusLine | MessageKind::Error;
 
 } // namespace
 
@@ -35,19 +33,22 @@ void WordChoice::showMenu(Of kind)
         correspondence.showAtCaret();
     const auto word = correspondence.prepareShownWord();
     if (!word) {
-        context.show(refusal, equivalents ? MessageId::EquivalentUnchangeable : MessageId::NoPartsOfSpeech);
+        context.show(EditContext::Refusal,
+                     equivalents ? MessageId::EquivalentUnchangeable : MessageId::NoPartsOfSpeech);
         return;
     }
     const auto choices = choicesFor(*word, kind);
     if (!choices) {
-        context.show(statusError, MessageId::EquivalentListFailed, {context.engine()->GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::EquivalentListFailed,
+                     {context.engine()->GetResultCode()});
         return;
     }
     const CMorvaneDataWordList& words = choices->GetWordList();
     pane.learnsChoice =
         equivalents && pane.owner().canLearnWords() && !word->everyPartOfSpeech && choices->IsCanLearn();
     if (words.empty())
-        context.show(refusal, equivalents ? MessageId::EquivalentUnchangeable : MessageId::NoEquivalents);
+        context.show(EditContext::Refusal,
+                     equivalents ? MessageId::EquivalentUnchangeable : MessageId::NoEquivalents);
     else if (equivalents && words.size() == 1 && words.front().dictionary == 0)
         offerRegistration(words.front().word);
     else
@@ -65,7 +66,7 @@ std::optional<CMorvaneParam> WordChoice::choicesFor(const WordInCorrespondence& 
 void WordChoice::offerRegistration(const std::string& word)
 {
     if (!isCommandServed(CommandId::RegisterWord)) {
-        context.show(refusal, MessageId::EquivalentUnchangeable);
+        context.show(EditContext::Refusal, MessageId::EquivalentUnchangeable);
         return;
     }
     CmsgApi& messages = CmsgApi::instance();
@@ -104,7 +105,7 @@ void WordChoice::choose(Of kind, int index)
 {
     const auto word = correspondence.prepareShownWord();
     if (!word) {
-        context.show(refusal, MessageId::EquivalentUnchangeable);
+        context.show(EditContext::Refusal, MessageId::EquivalentUnchangeable);
         return;
     }
     const WordInCorrespondence shown = *word;
@@ -125,14 +126,14 @@ bool WordChoice::change(const WordInCorrespondence& word, Of kind, int index)
     CMorvaneParam learning;
     learning.SetLearnWord(learns ? Learn::On : Learn::Off);
     if (!engine.Request(EngineRequest::Learn, &learning) && equivalents) {
-        context.show(statusError, MessageId::LearningFailed, {engine.GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::LearningFailed, {engine.GetResultCode()});
         return false;
     }
     CMorvaneParam parameter;
     parameter.SetEquivChangeData(word.number, index);
     if (!engine.Request(equivalents ? EngineRequest::ChangeEquivalent : EngineRequest::ChangePartOfSpeech,
                         &parameter)) {
-        context.showEngineError(statusError);
+        context.showEngineError(EditContext::StatusError);
         return false;
     }
     CdataNBase& text = pane.model();
@@ -167,7 +168,7 @@ void WordChoice::forget()
         return;
     const auto word = correspondence.prepareShownWord();
     if (!word) {
-        context.show(refusal, MessageId::EquivalentUnchangeable);
+        context.show(EditContext::Refusal, MessageId::EquivalentUnchangeable);
         return;
     }
     CMorvaneParam parameter;
@@ -179,7 +180,7 @@ void WordChoice::forget()
         return engine.Request(EngineRequest::Learn, &parameter);
     }();
     if (!done) {
-        context.show(statusError, MessageId::LearningCancelFailed, {engine.GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::LearningCancelFailed, {engine.GetResultCode()});
         return;
     }
     context.services.equivalentPane().ClearList();

@@ -13,8 +13,6 @@ using namespace model;
 namespace {
 
 constexpr unsigned statusWarning = MessageKind::StatusLine | MessageKind::Warning;
-constexpr unsigned statusError = MessageKind::StatusLine | MessageKind::Error;
-constexpr unsigned refusal = MessageKind::StatusLine | MessageKind::Beep | MessageKind::Warning;
 
 std::string textOf(std::string_view sentence, std::span<const EquivRecord::Word> words)
 {
@@ -52,16 +50,16 @@ bool WordCorrespondence::SetEquivToEngine(int sentence, Messages messages)
     std::string block;
     EnginePhrases source, target;
     if (text.GetSentExtraData(line, block, &source, &target) < 0 || text.GetWorkOffset(line) < 0)
-        return refuse(refusal, MessageId::NoTranslationResult, messages);
+        return refuse(EditContext::Refusal, MessageId::NoTranslationResult, messages);
     if (block.empty())
-        return refuse(refusal, MessageId::NoTranslationInfo, messages);
+        return refuse(EditContext::Refusal, MessageId::NoTranslationInfo, messages);
     if (block.size() > MaxEngineBlock)
-        return refuse(refusal, MessageId::TranslationInfoTooLong, messages);
+        return refuse(EditContext::Refusal, MessageId::TranslationInfoTooLong, messages);
     // An edited translation has lost its phrases, and with them only the phrases' places.
     if (target.empty())
         target.resize(source.size(), {0, 0, -1});
     if (source.size() != target.size() || source.size() > MaxEnginePhrases)
-        return refuse(refusal, MessageId::PhraseInfoUnusable, messages);
+        return refuse(EditContext::Refusal, MessageId::PhraseInfoUnusable, messages);
 
     CMorvaneParam parameter;
     parameter.SetEquivText(text.GetDisplayText(line, Side::Source), text.GetDisplayText(line, Side::Target));
@@ -71,7 +69,7 @@ bool WordCorrespondence::SetEquivToEngine(int sentence, Messages messages)
     if (engine->Request(EngineRequest::SetEquiv, &parameter))
         return true;
     if (messages == Messages::Shown)
-        context.showEngineError(statusError);
+        context.showEngineError(EditContext::StatusError);
     return false;
 }
 
@@ -87,9 +85,9 @@ std::optional<int> WordCorrespondence::GetEquivAt(const TextPosition& position, 
         return std::nullopt;
     const int code = engine.GetResultCode();
     if (code == EngineResult::NoEquiv || code == EngineResult::NoWord)
-        context.show(statusError, MessageId::NoCorrespondingWord);
+        context.show(EditContext::StatusError, MessageId::NoCorrespondingWord);
     else
-        context.showEngineError(statusError);
+        context.showEngineError(EditContext::StatusError);
     return std::nullopt;
 }
 
@@ -169,7 +167,7 @@ void WordCorrespondence::listChoices()
     }
     const auto words = askForChoices(engine, EngineRequest::Equivalents, word);
     if (!words) {
-        context.show(statusError, MessageId::EquivalentListFailed, {engine.GetResultCode()});
+        context.show(EditContext::StatusError, MessageId::EquivalentListFailed, {engine.GetResultCode()});
         return;
     }
     lists.SetWordList(word.text, *words);

@@ -2,6 +2,7 @@
 
 #include "client/modules/data/settings/app_param.h"
 #include "client/modules/trm/assist/result_page.h"
+#include "client/modules/trm/run/sentence_request.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 
@@ -61,12 +62,8 @@ AssistRun::Outcome CassignTranMgr::request(int sentence)
     std::optional<EnginePhrases> phrases = text.GetPhraseList(line, Side::Source);
     if (!phrases)
         return Outcome::BadPhrases;
-    constexpr int JapaneseKindShift = 4;
-    const int kind = text.GetSentStatus(line);
-    CMorvaneParam parameter;
-    parameter.SetTranslateOriginalText(text.isEnglishSource() ? kind : kind << JapaneseKindShift,
-                                       std::move(source));
-    parameter.SetTranslatePhraseOrg(std::move(*phrases));
+    CMorvaneParam parameter = sentenceRequest(frame->edit().direction(), text.GetSentStatus(line),
+                                              std::move(source), std::move(*phrases));
     parameter.SetTranslateCmdID(commandNumber(CommandId::ReadingsAnswered));
     return send(EngineRequest::Translate, parameter, Outcome::NotSent);
 }

@@ -68,7 +68,6 @@ private:
     void storeHit(const TranslationMemory::Hit&);
     bool asksMemory(model::LineAddress line, int kind) const;
     Step askEngine();
-    CMorvaneParam requestFor(int kind, std::string source, EnginePhrases) const;
     void announceNext();
     Step refused(int code);
     void clearTranslation();

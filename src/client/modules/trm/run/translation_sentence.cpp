@@ -3,6 +3,7 @@
 #include "client/modules/trm/run/translation_run.h"
 
 #include "client/modules/edit/desk_edit.h"
+#include "client/modules/trm/run/sentence_request.h"
 
 #include <algorithm>
 
@@ -214,23 +215,14 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
         return Step::Finished;
     }
     CMorvaneBase& engine = *frame.engine();
-    CMorvaneParam parameter = requestFor(status.kind, std::move(source), std::move(*phrases));
+    CMorvaneParam parameter =
+        sentenceRequest(frame.engine()->GetEngineType(), status.kind, std::move(source), std::move(*phrases));
     parameter.SetTranslateCmdID(frame.completionCommand());
     if (!engine.Request(EngineRequest::Translate, &parameter))
         return refused(engine.GetResultCode());
     frame.startResponseTimer(frame.sources().engineTimeOut * 3 / 2);
     announceNext();
     return Step::Sent;
-}
-
-CMorvaneParam CcmdTrsState::requestFor(int kind, std::string source, EnginePhrases phrases) const
-{
-    constexpr int JapaneseKindShift = 4;
-    CMorvaneParam parameter;
-    parameter.SetTranslateOriginalText(
-        frame.engine()->GetEngineType() == DirectionEJ ? kind : kind << JapaneseKindShift, std::move(source));
-    parameter.SetTranslatePhraseOrg(std::move(phrases));
-    return parameter;
 }
 
 // The engine goes on with the next sentences while the window stores and shows this one. Only with those that
@@ -252,7 +244,8 @@ void CcmdTrsState::announceNext()
             !model.HasPhrases(next, Side::Source) &&
             model.GetTextLength(next, Side::Source) <= MaxSentenceLength &&
             source.find_first_not_of(" \t") != source.npos)
-            frame.engine()->expect(requestFor(kind, std::move(source), {}));
+            frame.engine()->expect(
+                sentenceRequest(frame.engine()->GetEngineType(), kind, std::move(source), {}));
     }
 }
 
