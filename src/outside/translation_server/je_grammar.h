@@ -56,6 +56,7 @@ private:
     bool beginsNoun(std::size_t ahead) const;
 
     void readNominal();
+    bool readTime(Nominal&);
     void readPredicate();
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readThanks(const JapaneseWord& predicate);
