@@ -6,8 +6,8 @@
 #include "client/modules/cmd/command_view.h"
 #include "client/modules/cmd/dictionary_pane.h"
 #include "client/modules/find/find_histories.h"
-#include "outside/morvane/scripted_engine.h"
 #include "outside/oskarn/equivalent_pane.h"
+#include "tests/client/data/settings/fake_settings_window.h"
 #include "tests/client/data/settings/settings_fixture.h"
 #include "tests/client/edit/pane_fixture.h"
 
@@ -27,22 +27,6 @@ public:
     void SetYougoSearchResult(const CMorvaneParam&, const CMorvaneParam&) override {}
     void ClearYougoSearchResult() override {}
     std::optional<Term> GetSelectedYougoSearchResult() const override { return term; }
-};
-
-// The window of the document: an engine that answers from a script, and no translation settings.
-class FakeTranslationWindow : public SettingsWindow
-{
-public:
-    ScriptedEngine engine{DirectionEJ};
-
-    int direction() const override { return DirectionEJ; }
-    bool isDocumentFrame() const override { return true; }
-    bool isVisible() const override { return true; }
-    bool isTranslating() const override { return false; }
-    void maximize() override {}
-    void showProgressBar(bool) override {}
-    CMorvaneBase* connection() override { return &engine; }
-    CdataDocParam* documentSettings() override { return nullptr; }
 };
 
 class CommandTest : public PaneTest, public CommandServices, public CommandView
@@ -94,7 +78,7 @@ protected:
     } installation;
     std::unique_ptr<CdataAppParam> loaded = installation.start();
     FindHistories histories{*loaded};
-    FakeTranslationWindow translationFrame;
+    FakeSettingsWindow translationFrame{DirectionEJ};
     FakeEquivalentPane words;
     std::optional<WordMenu> wordMenu;
     std::string shownOriginal;

@@ -4,30 +4,23 @@
 #include "client/modules/data/document_settings/doc_param_ej.h"
 #include "client/modules/data/document_settings/doc_param_je.h"
 #include "client/modules/data/document_settings/open_document_settings.h"
-#include "outside/morvane/scripted_engine.h"
+#include "tests/client/data/settings/fake_settings_window.h"
 #include "tests/client/data/settings/settings_fixture.h"
 
-class FakeWindow : public SettingsWindow
+class FakeWindow : public FakeSettingsWindow
 {
 public:
     FakeWindow(OpenDocumentSettings& documents, int direction)
-        : engine(direction), settings(documents.create(direction, this)), windows(documents.app.windows)
+        : FakeSettingsWindow(direction), settings(documents.create(direction, this)),
+          windows(documents.app.windows)
     {
         windows.add(*this);
         windows.setActive(this);
     }
     ~FakeWindow() override { windows.remove(*this); }
 
-    int direction() const override { return settings->direction; }
-    bool isDocumentFrame() const override { return true; }
-    bool isVisible() const override { return true; }
-    bool isTranslating() const override { return false; }
-    void maximize() override {}
-    void showProgressBar(bool) override {}
-    CMorvaneBase* connection() override { return &engine; }
     CdataDocParam* documentSettings() override { return settings.get(); }
 
-    ScriptedEngine engine;
     std::unique_ptr<CdataDocParam> settings;
 
 private:
