@@ -183,6 +183,20 @@ TEST_F(WordCommandTest, InterpretationsAreRefusedWithoutAnyAndForTooMany)
     }
 }
 
+// The engine counts the kinds of Japanese sentences in other bits.
+TEST_F(WordCommandTest, AHeadingIsInterpretedAsOne)
+{
+    open(DirectionJE);
+    add(u"工場の歴史", u"");
+    pane.model().SetSentStatus(atSentence(1), 2, Action::New);
+    pane.MoveCaret(at(1, 0));
+    run(AlternativeTranslation);
+    const auto asked =
+        std::ranges::find(engine.seen, EngineRequest::Translate, &ScriptedEngine::Seen::request);
+    ASSERT_NE(asked, engine.seen.end());
+    EXPECT_EQ(asked->parameter.GetTranslateKind(), 2 << 4);
+}
+
 TEST_F(WordCommandTest, ALongSentenceIsSplitBeforeItIsInterpreted)
 {
     open();

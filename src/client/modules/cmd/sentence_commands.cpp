@@ -1,6 +1,7 @@
 #include "client/modules/cmd/sentence_commands.h"
 
 #include "client/modules/cmd/sentence_result.h"
+#include "client/modules/trm/run/sentence_request.h"
 #include "platform/text/cp932.h"
 
 #include <thread>
@@ -93,10 +94,10 @@ std::optional<CMorvaneParam> SentenceCommands::interpretations(int sentence)
     const WaitCursor wait(&pane);
     const LineAddress line = atSentence(sentence);
     CdataNBase& text = pane.model();
-    CMorvaneParam parameter;
+    CMorvaneParam parameter =
+        sentenceRequest(pane.direction(), text.GetSentStatus(line), text.PeekSourceForTranslation(line),
+                        text.GetPhraseList(line, Side::Source).value_or(EnginePhrases()));
     parameter.SetTranslateMaxSol(MostInterpretations);
-    parameter.SetTranslateOriginalText(text.GetSentStatus(line), text.PeekSourceForTranslation(line));
-    parameter.SetTranslatePhraseOrg(text.GetPhraseList(line, Side::Source).value_or(EnginePhrases()));
     if (!translate(parameter))
         return std::nullopt;
     const int count = parameter.GetTranslateNSol();
