@@ -354,7 +354,7 @@ void Grammar::readVerb(Clause& read)
     }
     // "will" adds nothing, unless the user wants it to.
     const bool isPlain =
-        isOneOf(group.modal, {"will", "shall", "would"}) && !style.wordings.contains(group.modal);
+        isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
     if (!group.modal.empty() && !isPlain && read.predicate) {
         const bool wasNegative = read.negative;
         read.predicate = withModal(group.modal, *read.predicate, read.negative, style);
@@ -501,7 +501,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
         !isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"});
     if (is(Tag::Ing) && isAction) {
         const Clause done = clause(false);
-        const bool usual = !style.wordings.contains(word.lemma);
+        const bool usual = !hasWording(word.lemma, use, style);
         if (usual && use != OfNoun && word.lemma == "before")
             return finish(done, Ending::Attributive).add(u"前に", word.number);
         if (usual && use != OfNoun && word.lemma == "after")
@@ -517,7 +517,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
         return action.add(std::move(text), word.number);
     }
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
-    const bool usual = !style.wordings.contains(word.lemma);
+    const bool usual = !hasWording(word.lemma, use, style);
     if (usual && use != OfNoun) {
         if (word.lemma == "under" && noun.pieces.text().ends_with(u'歳'))
             text = u"未満で";

@@ -260,6 +260,11 @@ Text byTenThousands(const Text& digits)
 
 } // namespace
 
+bool hasWording(const std::string& lemma, std::size_t use, const Style& style)
+{
+    return chosen(lemma, use, style) != nullptr;
+}
+
 Text determiner(const std::string& lemma, const Style& style)
 {
     return lemma == "the" ? chosenOr("the", 0, style, {}) : lookUp(determiners, lemma);

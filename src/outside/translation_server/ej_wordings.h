@@ -12,6 +12,9 @@ namespace translation::ej {
 enum ConjunctionUse { BetweenSentences = 0, BetweenVerbs = 1, BetweenNouns = 2, BetweenAdverbs = 3 };
 enum PrepositionUse { OfSentence = 0, OfVerb = 1, OfNoun = 2 };
 
+// The user has said how to translate this word; by default every word is translated as usual.
+bool hasWording(const std::string& lemma, std::size_t use, const Style&);
+
 // Empty for words that Japanese leaves out.
 Text determiner(const std::string& lemma, const Style&);
 Text pronoun(const std::string& lemma, const Style&);

@@ -193,6 +193,10 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     style.wordings = {{"長音", {u"カタカナ語の最後の長音をとる"}}, {"英文字", {u"半角文字を全角に変換する"}}};
     EXPECT_EQ(toJapanese("The printer has a GIMP.", style), "プリンタはＧＩＭＰを持っている。");
     EXPECT_EQ(toJapanese("Installing the Software", {}, EnglishKind::Title), "ソフトウェアのインストール");
+    // The editor names every word, mostly to say that the user has no wish.
+    const Text asUsual = u"<< 辞書の訳 >>";
+    style.wordings = {{"on", {asUsual, asUsual, asUsual}}, {"will", {asUsual}}};
+    EXPECT_EQ(toJapanese("The book will arrive on Monday.", style), "本は月曜日に到着する。");
 }
 
 TEST(JapaneseToEnglish, PutsWordsInOrder)
