@@ -139,7 +139,6 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
             kill();
     }
     Line line = lineOf(question);
-    const bool wasAhead = line.sent > 0;
     const bool isNew = process < 0;
     if (closed || (isNew && !start()))
         return failure = EngineResult::NotStarted;
@@ -152,8 +151,8 @@ int ServerProcess::ask(json question, json& answer, int timeOut, const std::atom
     }
     int result = exchange(line, answer, timeOut, stop);
     const bool failed = result != EngineResult::Ok && result != EngineResult::Stopped;
-    // Perhaps not for this question: an older one has no answer, or the server ended after the one before.
-    if (failed && (answeredId + 1 < lastId || (wasAhead && result == EngineResult::ServerEnded))) {
+    // Perhaps not for this question: an older one has no answer, or the server was ending already.
+    if (failed && (answeredId + 1 < lastId || (!isNew && result == EngineResult::ServerEnded))) {
         kill();
         answeredId = lastId - 1;
         line.sent = 0;
