@@ -65,11 +65,16 @@ function(editor_library name)
     endif()
 endfunction()
 
-# editor_test(NAME [QT] LINK target…): one test program of all *_test.cpp in this folder. It runs with
-# settings of its own and without a display (tests/own_settings.cpp).
+# editor_test(NAME [QT|WINDOWS] LINK target…): one test program of all *_test.cpp in this folder. It runs with
+# settings of its own and without a display (tests/own_settings.cpp). With QT it has a main() of its own, with
+# WINDOWS the one of all tests that show windows (tests/window_main.cpp).
 function(editor_test name)
-    cmake_parse_arguments(ARG "QT" "" "LINK" ${ARGN})
+    cmake_parse_arguments(ARG "QT;WINDOWS" "" "LINK" ${ARGN})
     file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h)
+    if(ARG_WINDOWS)
+        set(ARG_QT ON)
+        list(APPEND sources ${CMAKE_SOURCE_DIR}/tests/window_main.cpp)
+    endif()
     add_executable(${name} ${sources} ${CMAKE_SOURCE_DIR}/tests/own_settings.cpp)
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} GTest::gmock)

@@ -3,7 +3,6 @@
 #include "client/modules/find/window/replace_dialog.h"
 #include "client/modules/find/window/search_box.h"
 #include "client/modules/find/window/text_dialog.h"
-#include "platform/window/application.h"
 #include "platform/window/dialog_items.h"
 #include "tests/client/data/settings/settings_fixture.h"
 #include "tests/client/edit/pane_fixture.h"
@@ -160,11 +159,3 @@ TEST_F(FindDialogsTest, PhrasesAreSetAndRemovedAtEveryMatch)
 }
 
 } // namespace
-
-int main(int argc, char** argv)
-{
-    QApplication application(argc, argv);
-    platform::setUpApplication(application, u"test"_qs);
-    testing::InitGoogleMock(&argc, argv);
-    return RUN_ALL_TESTS();
-}

@@ -4,7 +4,6 @@
 #include "client/modules/data/model/text_model.h"
 #include "client/modules/find/window/search_box.h"
 #include "client/modules/work/window/frame_services.h"
-#include "platform/window/application.h"
 #include "platform/window/dialog.h"
 #include "tests/client/frames/frames_fixture.h"
 
@@ -174,11 +173,3 @@ TEST_F(DeskViewTest, TheFindDialogWaitsForItsWindow)
 }
 
 } // namespace
-
-int main(int argc, char** argv)
-{
-    QApplication application(argc, argv);
-    platform::setUpApplication(application, u"test"_qs);
-    testing::InitGoogleMock(&argc, argv);
-    return RUN_ALL_TESTS();
-}
