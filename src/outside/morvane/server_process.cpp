@@ -208,9 +208,8 @@ int ServerProcess::exchange(Line& line, json& answer, int timeOut, const std::at
             return result;
         if (answeredId + 1 == lastId)
             due = deadline;
-        const auto left =
-            std::chrono::duration_cast<std::chrono::milliseconds>(std::min(due, deadline) - Clock::now());
-        if (left.count() <= 0)
+        const Clock::time_point now = Clock::now();
+        if (now >= deadline)
             return EngineResult::TimedOut;
         if (closed || (stop && *stop)) {
             if (line.sent > 0 && !line.isSent())
@@ -224,8 +223,12 @@ int ServerProcess::exchange(Line& line, json& answer, int timeOut, const std::at
 
         Line& writing = line.isSent() ? ahead : line;
         pollfd ready{fromServer, static_cast<short>(POLLIN | (writing.isSent() ? 0 : POLLOUT)), 0};
-        poll(&ready, 1,
-             static_cast<int>(stop ? std::min<long long>(left.count(), StopInterval) : left.count()));
+        const long long left =
+            std::max(std::chrono::ceil<std::chrono::milliseconds>(std::min(due, deadline) - now).count(), 0L);
+        poll(&ready, 1, static_cast<int>(stop ? std::min<long long>(left, StopInterval) : left));
+        // A late answer may have come in time, while nobody read.
+        if (now >= due && !(ready.revents & (POLLIN | POLLHUP | POLLERR)))
+            return EngineResult::TimedOut;
         if (ready.revents & POLLOUT)
             send(writing);
         if (ready.revents & (POLLIN | POLLHUP | POLLERR)) {

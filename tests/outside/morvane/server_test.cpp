@@ -427,6 +427,18 @@ TEST_F(BadServerTest, AStoppedSentenceDoesNotAnswerForTheNext)
     EXPECT_EQ(result.GetTranslateText(), "fine");
 }
 
+TEST_F(BadServerTest, AStoppedSentenceCostsNoServerThatAnsweredWhileNobodyAsked)
+{
+    CMorvaneParam before = sentence("who"), late = sentence("late", 1), after = sentence("who");
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &before));
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &late));
+    std::this_thread::sleep_for(100ms); // it has the question
+    EXPECT_TRUE(engine->Request(EngineRequest::BreakTranslate));
+    std::this_thread::sleep_for(1s); // longer than the answer may take
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &after)) << engine->GetResultCode();
+    EXPECT_EQ(after.GetTranslateText(), before.GetTranslateText());
+}
+
 TEST_F(BadServerTest, GoesOnWithWhatIsExpectedWhileTheWindowIsBusy)
 {
     CMorvaneParam one = sentence("late", 1), two = sentence("who", 2), result;
