@@ -229,9 +229,10 @@ int ServerConnection::askServer(const json& question, json& answer, int limit, c
         if (code != EngineResult::Ok)
             return code;
         if (servers->dictionary.generation() == before)
-            break; // else it had ended while idle, and answered without its settings
+            return codeOf(answer);
+        // It had ended while idle, and answered without its settings.
     }
-    return codeOf(answer);
+    return EngineResult::ServerEnded; // with its settings, the question ends it
 }
 
 // ---- Translation ----

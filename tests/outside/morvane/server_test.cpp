@@ -351,7 +351,9 @@ protected:
 while read -r line; do
     id=${line##*\"id\":}; id=${id%%,*}; id=${id%%\}*}
     case $line in
+    *'"request":"settings"'*) told=1; echo "{\"id\":$id}" ;;
     *'"text":"die"'*) exit 1 ;;
+    *'"text":"fragile"'*) [ $told ] && exit 1; echo "{\"id\":$id,\"text\":\"without settings\"}" ;;
     *'"text":"hang"'*) sleep 100 ;;
     *'"text":"rubbish"'*) echo 'Segmentation violation' ;;
     *'"text":"who"'*) echo "{\"id\":$id,\"text\":\"$$\",\"phrases\":7}" ;;
@@ -437,6 +439,13 @@ TEST_F(BadServerTest, AStoppedSentenceCostsNoServerThatAnsweredWhileNobodyAsked)
     std::this_thread::sleep_for(1s); // longer than the answer may take
     ASSERT_TRUE(engine->Request(EngineRequest::Translate, &after)) << engine->GetResultCode();
     EXPECT_EQ(after.GetTranslateText(), before.GetTranslateText());
+}
+
+TEST_F(BadServerTest, NoAnswerCountsThatWasGivenWithoutTheSettings)
+{
+    EXPECT_EQ(translate("good"), EngineResult::Ok);
+    EXPECT_EQ(translate("fragile"), EngineResult::ServerEnded);
+    EXPECT_EQ(translate("good"), EngineResult::Ok);
 }
 
 TEST_F(BadServerTest, GoesOnWithWhatIsExpectedWhileTheWindowIsBusy)
