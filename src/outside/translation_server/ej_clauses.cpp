@@ -214,7 +214,7 @@ void Grammar::readVerb(Clause& read)
             note(*word);
             readAskedSubject();
         } else if (word->tag == Tag::Do &&
-                   (next(1) == Tag::Verb || next(1) == Tag::Be ||
+                   (next(1) == Tag::Verb || next(1) == Tag::Be || next(1) == Tag::Have ||
                     (!group.seen && !read.subject && beginsNoun(1) && endsAsSubject(1)))) {
             note(*word);
             readAskedSubject();
@@ -352,6 +352,9 @@ void Grammar::readVerb(Clause& read)
         read.past = false;
         return;
     }
+    if (group.modal == "may" && read.negative && read.subject && read.subject->head == "you" &&
+        !hasWording("may", 0, style))
+        group.modal = "must"; // "you may not enter" forbids it
     // "will" adds nothing, unless the user wants it to.
     const bool isPlain =
         isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
@@ -460,6 +463,10 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
+    } else if (isWord("out of") && isWord("order", 1)) {
+        read.complement = {u"故障中", words[at + 1].number};
+        at += 2;
+        copula({});
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         read.complement = nounPhrase(false).pieces.add(u"切れ", number);

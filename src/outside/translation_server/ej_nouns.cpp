@@ -1,12 +1,14 @@
 // Words and noun phrases.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdlib>
+#include <sstream>
 #include <utility>
 
 namespace translation::ej {
@@ -55,39 +57,42 @@ Text counterOf(const std::string& noun)
     return found == std::end(all) ? Text() : Text(found->second);
 }
 
-// "eight" is 8, "5 million" 500万; empty for other words.
-Text numberWord(const std::string& word)
+// "eight" is 8, "5 million" 500万, "two hundred and fifty" 250; empty for other words.
+Text numberWord(const std::string& words)
 {
-    if (const std::size_t blank = word.find(' '); blank != std::string::npos) {
-        static constexpr std::pair<std::string_view, double> scales[] = {
-            {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
-        const auto scale = std::ranges::find(scales, std::string_view(word).substr(blank + 1),
-                                             [](const auto& row) { return row.first; });
-        std::string digits = word.substr(0, blank);
-        if (const Text small = numberWord(digits); !small.empty())
-            digits = platform::toUtf8(small);
-        std::erase(digits, ',');
-        if (scale == std::end(scales) || digits.size() > 9)
+    static constexpr std::pair<std::string_view, double> scales[] = {
+        {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
+    double sum = 0, group = 0; // "three hundred" is the group of "three hundred thousand"
+    bool hasWord = false;
+    std::istringstream all(words);
+    for (std::string word; all >> word;) {
+        const auto scale = std::ranges::find(scales, word, [](const auto& row) { return row.first; });
+        if (scale != std::end(scales)) {
+            group = (group > 0 ? group : 1) * scale->second;
+            if (scale->first != "hundred")
+                sum += std::exchange(group, 0);
+        } else if (const int small = spelledNumber(word)) {
+            group += small;
+        } else if (isDigit(static_cast<unsigned char>(word[0])) && word.size() <= 9) {
+            std::erase(word, ',');
+            group += std::strtod(word.c_str(), nullptr);
+            continue;
+        } else if (word != "and") {
             return {};
-        const auto value =
-            static_cast<long long>(std::llround(std::strtod(digits.c_str(), nullptr) * scale->second));
-        Text text;
-        long long rest = value;
-        for (const auto& [size, name] :
-             {std::pair{1000000000000LL, u"兆"}, {100000000LL, u"億"}, {10000LL, u"万"}}) {
-            if (rest >= size)
-                text += platform::fromUtf8(std::to_string(rest / size)) + name;
-            rest %= size;
         }
-        return rest > 0 ? text + platform::fromUtf8(std::to_string(rest)) : text;
+        hasWord = true;
     }
-    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"one", u"1"},       {"two", u"2"},         {"three", u"3"},      {"four", u"4"},
-        {"five", u"5"},      {"six", u"6"},         {"seven", u"7"},      {"eight", u"8"},
-        {"nine", u"9"},      {"ten", u"10"},        {"eleven", u"11"},    {"twelve", u"12"},
-        {"hundred", u"100"}, {"thousand", u"1000"}, {"million", u"100万"}};
-    const auto found = std::ranges::find(all, word, [](const auto& row) { return row.first; });
-    return found == std::end(all) ? Text() : Text(found->second);
+    if (!hasWord) // digits stay as they are
+        return {};
+    Text text;
+    long long rest = std::llround(sum + group);
+    for (const auto& [size, name] :
+         {std::pair{1000000000000LL, u"兆"}, {100000000LL, u"億"}, {10000LL, u"万"}}) {
+        if (rest >= size)
+            text += platform::fromUtf8(std::to_string(rest / size)) + name;
+        rest %= size;
+    }
+    return rest > 0 ? text + platform::fromUtf8(std::to_string(rest)) : text;
 }
 
 bool isYear(const Text& number)
@@ -396,9 +401,13 @@ NounPhrase Grammar::simpleNoun()
             break;
         const EnglishWord& word = words[at++];
         if (word.tag == Tag::Number && (isWord("p.m.") || isWord("a.m."))) { // 午後3時
-            phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at++].number);
-            const Text time = clockTime(word.surface);
-            phrase.pieces.add(time.empty() ? word.surface + u"時" : time, word.number);
+            phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at].number);
+            ++at;
+            Text hour = numberWord(word.lemma).empty() ? word.surface : numberWord(word.lemma);
+            if (hour == u"12" || hour.starts_with(u"12:")) // noon is 午後0時
+                hour.replace(0, 2, u"0");
+            const Text time = clockTime(hour);
+            phrase.pieces.add(time.empty() ? hour + u"時" : time, word.number);
             phrase.time = true;
             return phrase;
         }
@@ -534,7 +543,9 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
     while (const EnglishWord* word = peek()) {
         if (word->lemma == "of" && phrase.head == "number" && is(Tag::Noun, 1) &&
             words[at + 1].form == EnglishForm::S && !phrase.pieces.empty())
-            phrase.pieces.list.back().text = u"数";                              // not 番号
+            phrase.pieces.list.back().text = u"数"; // not 番号
+        if (word->lemma == "of" && phrase.head == "glasses" && !phrase.pieces.empty())
+            phrase.pieces.list.back().text = u"グラス";                          // not 眼鏡
         if (word->lemma == "of" && phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
             phrase.pieces = plainNumber(words[at + 1]).add(u"歳", word->number);
             at += 2;

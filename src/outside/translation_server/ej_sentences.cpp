@@ -293,7 +293,8 @@ Pieces Grammar::sentence()
     }
     close(Ending::Final);
     // "at 3 p.m.": the abbreviation has the full stop of the sentence.
-    if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}))
+    if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}) &&
+        words.back().surface.ends_with(u'.'))
         text.add(u"。");
     return text;
 }

@@ -407,6 +407,9 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
                    ? Predicate(base + wording, Predicate::Kind::Aru)
                    : Predicate(base + withoutEnding(wording, u"い"), Predicate::Kind::Adjective);
     }
+    // "may not work": it happens that it does not, 動作しない場合がある.
+    if (negative && wording.ends_with(u"がある") && !wording.ends_with(u"必要がある"))
+        return withModal(modal, verb.negative(), false, style);
     const Text base = verb.kindOf() == Predicate::Kind::Copula
                           ? withoutEnding(verb.plain(), u"だ") + u"である"
                           : verb.attributive();

@@ -140,8 +140,8 @@ void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, cons
 
 bool isNumber(const std::string& word)
 {
-    return isDigit(static_cast<unsigned char>(word[0])) &&
-           word.find_first_not_of("0123456789.,%:") == std::string::npos;
+    return spelledNumber(word) > 0 || (isDigit(static_cast<unsigned char>(word[0])) &&
+                                       word.find_first_not_of("0123456789.,%:") == std::string::npos);
 }
 
 // Two to five capitals
@@ -194,7 +194,8 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
                 return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
             }))
             std::erase_if(slot.candidates, isChance);
-        const double ownEntry = token.lower.ends_with("ing") ? 2 : 1;
+        // Nobody wears two pieces of glass.
+        const double ownEntry = token.lower == "glasses" ? 0 : token.lower.ends_with("ing") ? 2 : 1;
         for (Candidate& candidate : slot.candidates)
             if (candidate.form == EnglishForm::Base && candidate.lemma == token.lower &&
                 std::ranges::any_of(slot.candidates, [&](const Candidate& other) {
@@ -349,21 +350,29 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
     return longest;
 }
 
-// "5 million" is one number.
+// "5 million" is one number, and so is "two hundred and fifty".
 std::size_t scaledNumber(const std::vector<Token>& tokens, std::size_t first, Slot& slot)
 {
-    static constexpr std::string_view scales[] = {"hundred", "thousand", "million", "billion", "trillion"};
-    const std::vector<ClosedClass>& closed = closedClasses(tokens[first].lower);
-    const bool isFirst =
-        isNumber(tokens[first].lower) ||
-        std::ranges::any_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Number; });
-    if (!isFirst || first + 1 >= tokens.size() ||
-        std::ranges::find(scales, tokens[first + 1].lower) == std::end(scales))
+    const auto isScale = [&](std::size_t i) {
+        return i < tokens.size() &&
+               isOneOf(tokens[i].lower, {"hundred", "thousand", "million", "billion", "trillion"});
+    };
+    const auto isSmall = [&](std::size_t i) {
+        return i < tokens.size() && spelledNumber(tokens[i].lower) > 0;
+    };
+    if (!(isNumber(tokens[first].lower) || isScale(first)) || !isScale(first + 1))
         return 0;
-    const Range last = tokens[first + 1].place;
-    slot = {{tokens[first].place.start, last.end() - tokens[first].place.start},
-            {{Tag::Number, EnglishForm::Base, tokens[first].lower + " " + tokens[first + 1].lower, {}, 0}}};
-    return 2;
+    std::size_t end = first + 1;
+    while (isScale(end) || isSmall(end) ||
+           (tokens[end - 1].lower == "hundred" && end < tokens.size() && tokens[end].lower == "and" &&
+            isSmall(end + 1)))
+        ++end;
+    std::string words = tokens[first].lower;
+    for (std::size_t i = first + 1; i < end; ++i)
+        words += " " + tokens[i].lower;
+    slot = {{tokens[first].place.start, tokens[end - 1].place.end() - tokens[first].place.start},
+            {{Tag::Number, EnglishForm::Base, std::move(words), {}, 0}}};
+    return end - first;
 }
 
 // "Mr. Smith" is one word, Smithさん; its length in tokens, or 0.

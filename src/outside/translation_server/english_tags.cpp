@@ -149,7 +149,7 @@ Table makeClosedClasses()
     put(table, "there", Tag::There, 0);
     put(table, "there", Tag::Adverb, 1);
     put(table, "one two three four five six seven eight nine ten eleven twelve hundred thousand million",
-        Tag::Number);
+        Tag::Number); // spelledNumber() knows the others
     put(table, "'s", Tag::Possessive);
     put(table, "'s", Tag::Be, 2, "be", EnglishForm::S);
     put(table, "in_order_to", Tag::To);

@@ -16,6 +16,27 @@ bool isDigit(char16_t c)
     return c >= u'0' && c <= u'9';
 }
 
+int spelledNumber(std::string_view lower)
+{
+    static constexpr std::string_view small[] = {"one",     "two",       "three",    "four",     "five",
+                                                 "six",     "seven",     "eight",    "nine",     "ten",
+                                                 "eleven",  "twelve",    "thirteen", "fourteen", "fifteen",
+                                                 "sixteen", "seventeen", "eighteen", "nineteen"};
+    static constexpr std::string_view tens[] = {"twenty", "thirty",  "forty",  "fifty",
+                                                "sixty",  "seventy", "eighty", "ninety"};
+    if (const auto found = std::ranges::find(small, lower); found != std::end(small))
+        return static_cast<int>(found - std::begin(small)) + 1;
+    const std::size_t hyphen = lower.find('-');
+    const auto ten = std::ranges::find(tens, lower.substr(0, hyphen));
+    if (ten == std::end(tens))
+        return 0;
+    const int value = 10 * (static_cast<int>(ten - std::begin(tens)) + 2);
+    if (hyphen == std::string_view::npos)
+        return value;
+    const int unit = spelledNumber(lower.substr(hyphen + 1));
+    return unit > 0 && unit < 10 ? value + unit : 0;
+}
+
 Text sub(const Text& text, Range range)
 {
     return text.substr(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.length));
@@ -115,6 +136,26 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
     tokens.push_back({place, std::move(lower)});
 }
 
+// "2 PM", "2pm" and "2 p.m." are the same.
+void nameHalfOfDay(std::vector<Token>& tokens)
+{
+    Token& last = tokens.back();
+    const auto isTime = [](std::string_view word) {
+        return !word.empty() && word.find_first_not_of("0123456789:.") == std::string_view::npos;
+    };
+    for (const auto& [half, name] : {std::pair{"am", "a.m."}, std::pair{"pm", "p.m."}}) {
+        if (last.lower == half && tokens.size() > 1 && isTime(tokens[tokens.size() - 2].lower)) {
+            last.lower = name;
+        } else if (last.lower.ends_with(half) &&
+                   isTime(std::string_view(last.lower).substr(0, last.lower.size() - 2))) {
+            last.lower.resize(last.lower.size() - 2);
+            last.place.length -= 2;
+            tokens.push_back({{last.place.end(), 2}, name});
+            return;
+        }
+    }
+}
+
 } // namespace
 
 std::vector<Token> tokensOf(const Text& text, Range part)
@@ -149,6 +190,7 @@ std::vector<Token> tokensOf(const Text& text, Range part)
         if ((behind == u'.' && isAbbreviation) || (behind == u'%' && isDigit(word.back())))
             ++end; // "p.m.", "10%"
         addWord(tokens, text, {i, end - i});
+        nameHalfOfDay(tokens);
         i = end;
     }
     return tokens;

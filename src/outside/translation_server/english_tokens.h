@@ -28,5 +28,7 @@ Text sub(const Text&, Range);
 int characterName(const Text&, int start, int end);
 bool isEnglishLetter(char16_t);
 bool isDigit(char16_t);
+// "seven" is 7, "twenty-five" 25; 0 for other words and from a hundred on.
+int spelledNumber(std::string_view lower);
 
 } // namespace translation

@@ -64,8 +64,12 @@ Predicate Predicate::of(Text word, std::string_view grammar, bool verb)
         return {std::move(word), Kind::Suru};
     if (grammar.starts_with("v5") && kind != Kind::Iku && kind != Kind::Aru)
         kind = grammar == "v5aru" ? Kind::Honorific : Kind::Godan;
-    else if (grammar.starts_with("v1") || grammar == "vz")
+    else if (grammar.starts_with("v1"))
         kind = Kind::Ichidan;
+    else if (grammar == "vz") // 論ずる inflects as 論じる
+        return {endsWith(word, u"ずる") ? without(word, 2) + u"じ" : without(word, 1), Kind::Ichidan};
+    else if (grammar == "vk") // ついてくる
+        kind = Kind::Kuru;
     else if (grammar == "adj-i")
         kind = Kind::Adjective;
     else if (grammar == "adj-na" || grammar == "adj-no" || grammar == "n" || grammar == "adv")
@@ -151,6 +155,8 @@ Text Predicate::shortForm(char16_t ending) const
         return without(stem, 1) + u"っ" + ending;
     if (kind != Kind::Godan)
         return stemForm() + ending;
+    if (endsWith(stem, u"問う") || endsWith(stem, u"乞う") || endsWith(stem, u"請う"))
+        return stem + ending;
     const char16_t voiced = ending == u'て' ? u'で' : u'だ';
     switch (stem.empty() ? u'\0' : stem.back()) {
     case u'く':

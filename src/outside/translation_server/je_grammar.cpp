@@ -647,6 +647,21 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     return std::exchange(modifier, {}).say(adjective); // "very" good
 }
 
+// 誰も and 何も with a verb that denies are "nobody" and "nothing", and the verb denies no more.
+bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const
+{
+    const auto found = std::ranges::find_if(parts, [](const Nominal& part) {
+        return part.particle == "も" && part.head && isOneOf(part.head->base, {"誰", "だれ", "何"});
+    });
+    if (found == parts.end())
+        return false;
+    const bool isThing = found->head->base == "何";
+    found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
+    if (isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
+        found->particle = "を";
+    return true;
+}
+
 English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 {
     std::vector<Nominal> parts = std::exchange(arguments, {});
@@ -663,6 +678,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         return found;
     };
     const English complement = complementOf(predicate, parts);
+    const bool saysNobody = ending.negative && denyWithNoun(parts, verb); // "nobody came"
     std::optional<Nominal> object = take("を"), subject = take("が"), topic = take("は");
     if (!topic)
         topic = take("も");
@@ -700,6 +716,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         topic.reset();
     }
     Ending shown = ending;
+    shown.negative = ending.negative && !saysNobody;
     const auto isStart = [](const Nominal& part) { return part.particle == "から" && part.time; };
     if (ending.progressive && std::ranges::any_of(parts, isStart)) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
@@ -746,6 +763,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             const bool asksYou = ending.question && !thing && !ending.may && kind.subject == u"I";
             const Text supplied = !speaker.empty()                ? speaker
                                   : asksYou                       ? Text(u"you")
+                                  : ending.byOthers               ? Text(u"they")
                                   : thing && kind.subject == u"I" ? Text(u"it")
                                                                   : kind.subject;
             said.say(supplied);
@@ -837,7 +855,10 @@ void Grammar::readSymbol()
             text.say(whole(left));
     if (ends)
         arguments.clear();
-    text.say(sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second), symbol.number);
+    const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
+    const bool hasStop = !text.empty() && text.pieces.list.back().text.ends_with(u'.');
+    if (written != u"." || !hasStop) // "at 2 p.m."
+        text.say(written, symbol.number);
 }
 
 Pieces Grammar::sentence()

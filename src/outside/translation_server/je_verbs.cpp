@@ -163,7 +163,13 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         wrap("need", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
     }
-    const std::string modal = ending.must         ? "must"
+    const bool had = ending.must && ending.past && !ending.negative;
+    if (had) {
+        wrap("have", EnglishForm::Base);
+        rest.insert(rest.begin(), "to");
+    }
+    const std::string modal = had                 ? ""
+                              : ending.must       ? "must"
                               : ending.should     ? "should"
                               : ending.may        ? "may"
                               : ending.perhaps    ? "might"

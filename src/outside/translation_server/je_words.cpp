@@ -14,8 +14,8 @@ constexpr std::size_t MostMorphemesOfEntry = 6;
 bool isSuru(const Morpheme& morpheme)
 {
     return morpheme.is("動詞") &&
-           isOneOf(platform::toUtf8(morpheme.base),
-                   {"する", "できる", "致す", "いたす", "くださる", "下さる", "いただく", "頂く", "なさる"});
+           isOneOf(platform::toUtf8(morpheme.base), {"する", "できる", "致す", "いたす", "くださる", "下さる",
+                                                     "いただく", "頂く", "いただける", "頂ける", "なさる"});
 }
 
 // The classes that a dictionary's word may have when it stands for this morpheme.
@@ -161,12 +161,19 @@ private:
                 readEnding(word);
                 return;
             }
-        if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"}) &&
-            longest(Part::Noun).first < 2) {
-            ++at; // politeness
-            readHonorific();
+        const bool isPolite =
+            first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
+        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
+            ++at;
+            if (peek())
+                readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface);
             return;
         }
+        // MeCab has お待ち as one word.
+        if (first.detail == "サ変接続" && first.surface.starts_with(u'お') && first.surface.size() > 2 &&
+            meanings(platform::toUtf8(first.surface), Part::Verb, {}).empty() &&
+            readHonorific(first.surface.substr(1)))
+            return;
         if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) &&
             longest(Part::Noun).first < 2) {
             add(Part::Determiner, 1, platform::toUtf8(first.surface));
@@ -210,29 +217,42 @@ private:
             readNoun();
     }
 
-    // お読みになる, お読みください, お読みいただく are 読む.
-    void readHonorific()
+    // 案内 in ご案内します, which is no ご案内.
+    bool isKnownAction(std::size_t ahead) const
+    {
+        return peek(ahead) && peek(ahead + 1) && peek(ahead)->detail == "サ変接続" &&
+               isSuru(*peek(ahead + 1)) &&
+               !meanings(platform::toUtf8(peek(ahead)->surface), Part::Verb, {}).empty();
+    }
+
+    // お読みになる, お読みください, お読みいただく are 読む. False for nouns with する.
+    bool readHonorific(const Text& stem)
     {
         const bool becomes = isSurface("に", 1) && isBase("なる", 2);
-        const bool asks = isBase("くださる", 1) || isBase("下さる", 1);
-        const bool gets = isBase("いただく", 1) || isBase("頂く", 1);
-        const bool humble = isBase("する", 1) || isBase("いたす", 1) || isBase("致す", 1); // お待ちします
-        if (!peek() || (peek()->detail == "サ変接続" && !humble) || !(becomes || asks || gets || humble))
-            return;
+        const bool humble = isBase("する", 1) || isBase("いたす", 1) || isBase("致す", 1) ||
+                            isBase("できる", 1);                   // お待ちします
+        if (!becomes && !humble && !(peek(1) && isSuru(*peek(1)))) // ください, いただく
+            return false;
         constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
-        Text base = list[at].is("動詞") ? list[at].base : list[at].surface;
-        if (const std::size_t row = stems.find(base.back()); row != std::u16string_view::npos)
-            base.back() = verbs[row];
-        const std::string key = platform::toUtf8(base);
-        if (humble && meanings(key, Part::Verb, {}).empty())
-            return;
+        std::string key = platform::toUtf8(stem);
+        if (const std::size_t row = stems.find(stem.back()); row != std::u16string_view::npos)
+            key = platform::toUtf8(stem.substr(0, stem.size() - 1) + verbs[row]);
+        std::vector<Choice> choices = meanings(key, Part::Verb, {});
+        if (choices.empty()) { // お届けします
+            key = platform::toUtf8(stem + u"る");
+            choices = meanings(key, Part::Verb, {});
+        }
+        if (choices.empty() && (humble || !list[at].is("動詞")))
+            return false;
         JapaneseWord& word = add(Part::Verb, becomes ? 3 : 2, key);
-        word.choices = meanings(key, Part::Verb, {});
+        word.choices = std::move(choices);
+        word.ending.potential = list[at - 1].base == u"できる";
         const bool goesOn = list[at - 1].form == "連用形" && isJoined();
+        readFavourBefore(word);
         readEnding(word);
-        word.ending.request = word.ending.request || asks;
         if (goesOn)
             word.ending.joint = "て";
+        return true;
     }
 
     void readPlain(Part part)
@@ -323,12 +343,11 @@ private:
                     choice.entry.translation.insert(
                         0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
             const bool potential = behind->base == u"できる";
-            const bool request = behind->base == u"くださる" || behind->base == u"下さる"; // ご確認ください
             JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
             verb.choices = actions.empty() ? std::move(choices) : std::move(actions);
+            readFavourBefore(verb); // ご確認ください
             readEnding(verb);
             verb.ending.potential = verb.ending.potential || potential;
-            verb.ending.request = verb.ending.request || request;
             if (endingLength == 0 && list[at - 1].form == "連用形" && isJoined())
                 verb.ending.joint = "て";
             return;
@@ -362,6 +381,119 @@ private:
         }
     }
 
+    // How many morphemes from there make up exactly one of the texts; 0: none of them.
+    std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const
+    {
+        Text text;
+        for (std::size_t count = 1; peek(ahead + count - 1); ++count) {
+            text += peek(ahead + count - 1)->surface;
+            if (std::ranges::find(texts, text) != texts.end())
+                return count;
+            if (std::ranges::none_of(texts,
+                                     [&](std::u16string_view whole) { return whole.starts_with(text); }))
+                break;
+        }
+        return 0;
+    }
+
+    // ない, ません behind a verb; 0 when nothing is denied there.
+    std::size_t denialLength(std::size_t ahead) const
+    {
+        const std::size_t polite = isBase("ます", ahead) ? 1 : 0;
+        const bool denies =
+            isBase("ない", ahead + polite) || isBase("ん", ahead + polite) || isBase("ぬ", ahead + polite);
+        return denies ? polite + 1 : 0;
+    }
+    // いけない, なりません, だめ
+    std::size_t refusalLength(std::size_t ahead) const
+    {
+        if (const std::size_t wrong = lengthOf({u"だめ", u"ダメ", u"駄目"}, ahead))
+            return wrong;
+        const std::size_t denial =
+            isBase("いける", ahead) || isBase("なる", ahead) ? denialLength(ahead + 1) : 0;
+        return denial ? denial + 1 : 0;
+    }
+    // いい, かまいません
+    std::size_t consentLength(std::size_t ahead) const
+    {
+        if (isBase("いい", ahead) || isBase("よい", ahead) || isBase("良い", ahead) ||
+            isBase("よろしい", ahead) || isBase("大丈夫", ahead))
+            return 1;
+        const std::size_t denial =
+            isBase("かまう", ahead) || isBase("構う", ahead) ? denialLength(ahead + 1) : 0;
+        return denial ? denial + 1 : 0;
+    }
+
+    // What must, must not, may or need not be done. Its denials are part of the idiom: なければなりません
+    // says that something must be done. False when no such idiom begins here.
+    bool readDuty(JapaneseWord& word)
+    {
+        Ending& ending = word.ending;
+        const auto found = [&](std::size_t length) {
+            word.predicate = true;
+            ending.copula = ending.copula || word.part != Part::Verb;
+            at += length;
+            return true;
+        };
+        const bool isNounsParticle = word.part != Part::Verb && peek()->is("助詞") && !word.predicate &&
+                                     !word.surface.ends_with(u'い') && !word.surface.ends_with(u'く');
+        if (isNounsParticle) // ここではだめです
+            return false;
+        const std::size_t unless =
+            lengthOf({u"なければ", u"なけりゃ", u"なきゃ", u"なくては", u"なくちゃ", u"ないと", u"ねば"});
+        const std::size_t refusal = unless ? refusalLength(unless) : 0;
+        const bool isLeftOut =
+            lengthOf({u"なきゃ", u"なくちゃ"}) && (!peek(unless) || isSurface("。", unless));
+        if (refusal || isLeftOut)
+            return ending.must = true, found(unless + refusal);
+        if (const std::size_t forced =
+                lengthOf({u"ざるを得", u"ざるをえ", u"ないわけにはいか", u"ないわけにはいき"}))
+            if (const std::size_t denial = denialLength(forced))
+                return ending.must = true, found(forced + denial);
+        if (const std::size_t done = lengthOf({u"ては", u"では", u"ちゃ", u"じゃ"}))
+            if (const std::size_t forbidden = refusalLength(done))
+                return ending.must = ending.negative = true, found(done + forbidden);
+        if (const std::size_t omitted = lengthOf({u"なくても", u"なくて"}))
+            if (const std::size_t consent = consentLength(omitted + (isSurface("も", omitted) ? 1 : 0)))
+                return ending.need = ending.negative = true,
+                       found(omitted + (isSurface("も", omitted) ? 1 : 0) + consent);
+        if (const std::size_t done = lengthOf({u"ても", u"でも"}))
+            if (const std::size_t consent = consentLength(done))
+                return ending.may = true, found(done + consent);
+        return false;
+    }
+
+    // What others do for somebody, behind て: ください, くれませんか, いただけないでしょうか ask for it,
+    // whatever they deny; 来てくれない tells of it. False when there is no such verb.
+    bool readFavour(Ending& ending)
+    {
+        // MeCab takes いただけません for い-た-だけ-ません.
+        std::size_t verb = lengthOf({u"いただけ"});
+        for (const char* base : {"くださる", "下さる", "くれる", "いただける", "頂ける", "もらえる"})
+            if (verb == 0 && isBase(base))
+                verb = 1;
+        if (verb == 0)
+            return false;
+        std::size_t end = verb;
+        while (peek(end) && peek(end)->is("助動詞"))
+            ++end;
+        const bool asks = isSurface("か", end) || isSurface("？", end);
+        const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
+        ending.request = asks || orders;
+        ending.byOthers = !ending.request;
+        at += asks ? end : verb;
+        return true;
+    }
+
+    // The same when the word has taken the verb already.
+    void readFavourBefore(JapaneseWord& word)
+    {
+        --at;
+        if (!readFavour(word.ending))
+            ++at;
+        word.place.length = list[at - 1].place.end() - word.place.start;
+    }
+
     // Auxiliaries and the joint behind a predicate. They belong to its word.
     void readEnding(JapaneseWord& word)
     {
@@ -374,6 +506,8 @@ private:
                 word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
             if (isFixed(*next))
                 break;
+            if (readDuty(word))
+                continue;
             // 読んだ: the same as た.
             const bool isPast =
                 base == "た" || (base == "だ" && word.part == Part::Verb && !word.predicate && at == start);
@@ -417,11 +551,6 @@ private:
             } else if (next->is("助動詞") && isOneOf(base, {"ない", "ん", "ぬ"})) {
                 ending.negative = word.predicate = true;
                 take(1);
-                if (surface == "なけれ" && isSurface("ば") && (isBase("なる", 1) || isBase("いける", 1))) {
-                    ending.must = true; // なければならない
-                    ending.negative = false;
-                    take(3);
-                }
             } else if (next->is("形容詞") && base == "ない" &&
                        (word.part == Part::Adjective || isSurface("は"))) {
                 ending.negative = word.predicate = true;
@@ -453,19 +582,27 @@ private:
             } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"せる", "させる"})) {
                 ending.causative = word.predicate = true;
                 take(1);
+            } else if (ending.negative && surface == "で" && peek(1) && peek(1)->detail == "句点") {
+                ending.request = true; // 走らないで。
+                take(1);
             } else if (next->is("助詞") && isOneOf(surface, {"て", "で"}) && next->detail == "接続助詞") {
                 take(1);
+                if (readFavour(ending))
+                    continue;
                 if (isBase("いる") || isBase("おる") || isBase("ある")) {
                     ending.progressive = true;
                     take(1);
-                } else if (isBase("くださる") || isBase("下さる") || isBase("くれる")) {
-                    ending.request = true;
+                } else if (isBase("ほしい") || isBase("欲しい")) {
+                    ending.request = true; // 来てほしいです
                     take(1);
-                } else if (isBase("いただける") || isBase("もらえる")) { // ていただけますか
-                    ending.request = true;
-                    take(1);
+                    while (peek() && peek()->is("助動詞"))
+                        take(1);
                 } else if (isBase("いただく") || isBase("頂く") || isBase("もらう")) {
                     take(1);
+                    ending.request = isBase("たい");
+                    ending.byOthers = !ending.request;
+                    if (ending.request)
+                        take(1);
                     if (isJoined()) {
                         ending.joint = "て";
                         break;
@@ -476,10 +613,6 @@ private:
                 } else if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") ||
                            isBase("みる")) {
                     take(1);
-                } else if (isSurface("も") &&
-                           (isBase("いい", 1) || isBase("よい", 1) || isBase("かまう", 1))) {
-                    ending.may = true; // てもいい
-                    take(2);
                 } else if (isSurface("も")) {
                     ending.joint = "ても";
                     take(1);

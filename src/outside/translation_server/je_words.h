@@ -26,7 +26,8 @@ struct Ending
          potential = false, desire = false, request = false, volitional = false, must = false, need = false,
          may = false, should = false, perhaps = false, probably = false, question = false, copula = false,
          imperative = false, perfect = false, planned = false, // したことがある, する予定だ
-        expected = false, excess = false;                      // する見込みだ, 小さすぎる
+        expected = false, excess = false,                      // する見込みだ, 小さすぎる
+        byOthers = false;                                      // してくれる, してもらう
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;

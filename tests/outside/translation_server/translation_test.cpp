@@ -182,6 +182,34 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The meeting starts at 2 p.m.", "会議は午後2時に開始する。"},
+        {"The meeting starts at 9:15 a.m. on Monday.", "会議は午前9時15分に月曜日に開始する。"},
+        {"We open at 10:00 AM.", "私たちは午前10時に開く。"},
+        {"We close at 5pm.", "私たちは午後5時に閉じる。"},
+        {"We close at 12 p.m.", "私たちは午後0時に閉じる。"},
+        {"He has fifteen books.", "彼は15の本を持っている。"},
+        {"She is twenty-five years old.", "彼女は25歳である。"},
+        {"Two hundred and fifty people died.", "250人は死んだ。"},
+        {"He paid eighty-five thousand yen.", "彼は8万5000円を支払った。"},
+        {"Follow the instructions.", "指示に従ってください。"},
+        {"Speak slowly.", "ゆっくり話してください。"},
+        {"You may not enter.", "あなたは入力してはならない。"},
+        {"The printer may not work.", "プリンターは働かない場合がある。"},
+        {"You do not have to wait.", "あなたは待つ必要がない。"},
+        {"My phone is new.", "私の電話は新しい。"},
+        {"The elevator is out of order.", "エレベーターは故障中である。"},
+        {"Write your answer on the board.", "あなたの答えをボードに書いてください。"},
+        {"He cleaned his glasses.", "彼は彼の眼鏡を清掃した。"},
+        {"He drank two glasses of water.", "彼は水の2つのグラスを飲んだ。"},
+        {"Returns are free.", "返品は無料である。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, FollowsTheUsersStyle)
 {
     Style style;
@@ -258,6 +286,37 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
     EXPECT_EQ(toEnglish("ボタンを押します。", style), "Press the button.");
     style.wordings = {{"NUM", {u"legal"}}};
     EXPECT_EQ(toEnglish("125人が働いています。", style), "One hundred twenty-five (125) people work.");
+}
+
+TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"行かなければなりません。", "I must go."},
+        {"行かなければならなかった。", "I had to go."},
+        {"行かなくてはいけない。", "I must go."},
+        {"行かないといけません。", "I must go."},
+        {"行かなきゃ。", "I must go."},
+        {"認めざるを得ない。", "I must recognize."},
+        {"部屋は静かでなければならない。", "The room must be quiet."},
+        {"ここに入ってはいけない。", "I must not enter here."},
+        {"触ってはだめです。", "I must not touch."},
+        {"行かなくてもいいです。", "I do not need to go."},
+        {"来なくてもかまいません。", "I do not need to come."},
+        {"窓を開けてもかまいません。", "I may open the window."},
+        {"手伝ってくれませんか。", "Help."},
+        {"窓を開けていただけませんか。", "Open the window."},
+        {"走らないでください。", "Do not run."},
+        {"走らないでもらえませんか。", "Do not run."},
+        {"彼は来てくれませんでした。", "He did not come."},
+        {"資料を送っていただきました。", "They sent materials."},
+        {"誰も来なかった。", "Nobody came."},
+        {"商品をお送りします。", "I send the product."},
+        {"ここでお待ちください。", "Wait here."},
+        {"お待ちいただけますか。", "Wait."},
+        {"会議は午後2時に始まります。", "The meeting begins at 2 p.m."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
 }
 
 // Whatever a text holds, both directions come back with something.

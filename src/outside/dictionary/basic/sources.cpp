@@ -44,12 +44,12 @@ std::string fromEucJp(std::string text)
 const std::unordered_set<std::string_view>& japaneseClasses()
 {
     static const std::unordered_set<std::string_view> all = {
-        "n",      "vs",  "adj-no", "adv",      "adj-i", "adj-ix", "adj-na", "adj-f", "adj-t",   "adj-pn",
-        "adv-to", "vt",  "vi",     "exp",      "int",   "pn",     "suf",    "n-suf", "pref",    "n-pref",
-        "prt",    "num", "ctr",    "conj",     "n-adv", "n-t",    "v1",     "v5s",   "v5r",     "v5k",
-        "v5m",    "v5u", "v5t",    "v5g",      "v5b",   "v5n",    "v5r-i",  "v5aru", "v5k-s",   "v5u-s",
-        "v1-s",   "vk",  "vs-i",   "vs-s",     "vs-c",  "vz",     "aux",    "aux-v", "aux-adj", "cop",
-        "cop-da", "unc", "adj-ku", "adj-nari", "v2",
+        "n",       "vs",    "adj-no", "adv",  "adj-i",  "adj-ix",   "adj-na", "adj-f", "adj-t", "adj-pn",
+        "adv-to",  "vt",    "vi",     "exp",  "int",    "pn",       "suf",    "n-suf", "pref",  "n-pref",
+        "prt",     "num",   "ctr",    "conj", "n-adv",  "n-t",      "v1",     "v5s",   "v5r",   "v5k",
+        "v5m",     "v5u",   "v5t",    "v5g",  "v5b",    "v5n",      "vn",     "vr",    "v5r-i", "v5aru",
+        "v5k-s",   "v5u-s", "v1-s",   "vk",   "vs-i",   "vs-s",     "vs-c",   "vz",    "aux",   "aux-v",
+        "aux-adj", "cop",   "cop-da", "unc",  "adj-ku", "adj-nari", "v2",
     };
     return all;
 }
