@@ -1,8 +1,7 @@
 #include "outside/tarnell/shared_file_names.h"
 
-#include "engine/include/engine_api.h"
+#include "common/tm_module.h"
 #include "platform/system/network_paths.h"
-#include "platform/system/system.h"
 
 #include <algorithm>
 
@@ -18,11 +17,9 @@ constexpr int LastNumber = 999;
 std::vector<std::string> memoryExtensions()
 {
     std::vector<std::string> endings = {".ty3", ".ty3-journal"};
-    const Path programs = platform::moduleFolder(reinterpret_cast<const void*>(&platform::programFolder));
-    const auto module = platform::Module::load(programs, "Sadrel");
-    const auto create = module ? module->function<int(mvtm::TMMemoryEngine**)>("tm_create_engine") : nullptr;
+    mavo::TmModule module;
     mvtm::TMMemoryEngine* engine = nullptr;
-    if (!create || create(&engine) != mvtm::Ok)
+    if (!module.TryLoad(mavo::TmModule::GetEngineFile()) || module.CreateEngine(&engine) != mvtm::Ok)
         return endings;
     const char* const* names = nullptr;
     if (const int count = engine->GetFileExtensions(&names); count > 0)

@@ -1,12 +1,11 @@
 #include "outside/wexfold/file_operation.h"
 
-#include "engine/include/engine_api.h"
+#include "common/tm_module.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "outside/wexfold/progress.h"
 #include "outside/wexfold/shared_file_desktop.h"
 #include "platform/files/file.h"
 #include "platform/system/network_paths.h"
-#include "platform/system/system.h"
 #include "platform/window/dialog.h"
 #include "platform/window/notices.h"
 
@@ -28,7 +27,7 @@ class Engine
 public:
     Engine()
     {
-        if (module->function<int(mvtm::TMMemoryEngine**)>("tm_create_engine")(&engine) != mvtm::Ok)
+        if (!module.TryLoad(mavo::TmModule::GetEngineFile()) || module.CreateEngine(&engine) != mvtm::Ok)
             std::abort();
     }
     ~Engine() { engine->Release(); }
@@ -50,7 +49,7 @@ public:
         std::int64_t id = 0;
         int count = 1;
         ASSERT_EQ(engine->OpenMemory(file.c_str(), 0, &memory), mvtm::Ok);
-        ASSERT_EQ(module->function<int(mvtm::TMEntry**)>("tm_create_entry")(&entry), mvtm::Ok);
+        ASSERT_EQ(module.CreateEntry(&entry), mvtm::Ok);
         entry->SetText(mvtm::English, u"Good morning.");
         entry->SetText(mvtm::Japanese, u"おはようございます。");
         ASSERT_EQ(memory->Open(), mvtm::Ok);
@@ -61,7 +60,7 @@ public:
     }
 
 private:
-    std::unique_ptr<platform::Module> module = platform::Module::load(Path(EDITOR_STAGE) / "bin", "Sadrel");
+    mavo::TmModule module;
     mvtm::TMMemoryEngine* engine = nullptr;
 };
 

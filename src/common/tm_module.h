@@ -1,0 +1,28 @@
+// The memory engine's library, libSadrel.so, and its two factories that others call. Everybody who needs the
+// engine loads it through this class; a loaded library stays mapped until the program ends.
+#pragma once
+
+#include "engine/include/engine_api.h"
+#include "platform/system/system.h"
+
+namespace mavo {
+
+class TmModule
+{
+public:
+    // Beside the program's own libraries.
+    static platform::Path GetEngineFile();
+
+    // False: there is no such library. `error` then has the system's reason.
+    [[nodiscard]] bool TryLoad(const platform::Path& file, std::string* error = nullptr);
+    bool IsLoaded() const { return bool(library); }
+
+    // The engine's result code; the object has one reference, which is the caller's.
+    [[nodiscard]] int CreateEngine(mvtm::TMMemoryEngine** engine) const;
+    [[nodiscard]] int CreateEntry(mvtm::TMEntry** entry) const;
+
+private:
+    std::unique_ptr<platform::Module> library;
+};
+
+} // namespace mavo

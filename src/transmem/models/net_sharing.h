@@ -1,0 +1,71 @@
+// Memories in shared folders, through the editor's functions for them.
+//
+// The module works on a local copy; its editor knows the network path, brings the copy up to date before a
+// write and hands it back afterwards. Where sharing is off, the pane does not exist or the editor has not set
+// a function, every memory is a local one. Functions that take a path throw for an empty one.
+#pragma once
+
+#include "transmem/api/orlam_exports.h"
+#include "transmem/models/memory_kinds.h"
+
+#include "platform/files/path.h"
+
+#include <source_location>
+
+namespace mavo {
+
+namespace NetSharingUtil {
+
+// The pane's record of functions; null when the pane goes.
+void SetHostCallbacks(const TmHostCallbacks* callbacks);
+// Null while sharing is off.
+const TmHostCallbacks* GetHostCallbacks();
+
+platform::Path NormalizePath(const platform::Path& path);         // without its extension
+platform::Path AppendMemoryExtension(const platform::Path& path); // ".ty3"
+
+bool TryGetNetPath(const platform::Path& localPath, platform::Path& networkPath);
+bool TryGetDownloadPath(const platform::Path& networkPath, platform::Path& localPath);
+bool IsNetSharing(const platform::Path& path);
+platform::Path GetNetPath(const platform::Path& path);      // empty for a local memory
+platform::Path GetDownloadPath(const platform::Path& path); // empty for a path that is no network path
+
+bool CheckWritePermission(const platform::Path& path, bool showsMessage);
+bool IsWritable(const platform::Path& path, bool showsMessage);
+bool CanWriteMemory(const platform::Path& path, bool showsMessage);
+bool CheckExistSharedDB(const platform::Path& path);
+TmNetSharingPermission GetSharingPermission(const platform::Path& path);
+bool WaitForWritable(const platform::Path& path);
+bool ModifySharedDBName(const platform::Path& path, const std::u16string& name);
+bool RenameSharedMemory(const platform::Path& path, const std::u16string& name);
+bool PreRegDB(const platform::Path& path);
+bool PostRegDB(const platform::Path& path);
+bool BeginSharedUpdate(const platform::Path& path);
+bool EndSharedUpdate(const platform::Path& path);
+
+} // namespace NetSharingUtil
+
+// Around a write to a memory that may be shared. Closes the memory, and throws when the write must not
+// happen.
+//
+//     NetSharingAutoUpdate update(path);
+//     memory->AddEntryToEngine(entry, false);
+//     update.Finish();
+//
+// Finish() throws when the change has not reached the shared memory. An exception that skips it ends the
+// update silently.
+class NetSharingAutoUpdate
+{
+public:
+    explicit NetSharingAutoUpdate(const platform::Path& path);
+    ~NetSharingAutoUpdate();
+    void Finish();
+    NetSharingAutoUpdate(const NetSharingAutoUpdate&) = delete;
+    NetSharingAutoUpdate& operator=(const NetSharingAutoUpdate&) = delete;
+
+private:
+    const platform::Path path;
+    bool isOpen = false;
+};
+
+} // namespace mavo

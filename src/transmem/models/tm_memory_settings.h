@@ -1,0 +1,71 @@
+// The list of memories in the user's settings.
+//
+// Make one to read the stored list, change it as a collection, Save() it and let it go. The stored list is
+// the run of numbered values from 01 up to the first gap (docs/settings.md does not list them; the editor
+// reads them too, for its shared memories). A memory that is missing or cannot be opened is left out when the
+// list is loaded in full.
+#pragma once
+
+#include "client/project/models/observable_collection.h"
+#include "client/project/models/setting.h"
+#include "platform/files/path.h"
+#include "transmem/models/languages.h"
+#include "transmem/models/memory_kinds.h"
+
+namespace mavo {
+
+class TmMemorySetting : public NotifyPropertyChanged
+{
+public:
+    platform::Path GetFileName() const { return fileName; }
+    platform::Path GetSharingFileName() const { return sharingFileName; }
+    TmNetSharingPermission GetSharingPermission() const { return sharingPermission; }
+    std::u16string GetName() const { return name; }
+    TmMemoryPermission GetType() const { return type; }
+    std::u16string GetComment() const { return comment; }
+    std::vector<TmLanguage> GetLanguages() const { return languages; }
+    std::uint32_t GetColor() const { return color; } // 0x00BBGGRR
+
+    // Each raises PropertyChanged with its name, also for the same value; the two paths then once more as
+    // "NoExtensionFileName" and "NoExtensionSharingFileName".
+    void SetFileName(const platform::Path& value);
+    void SetSharingFileName(const platform::Path& value);
+    void SetSharingPermission(TmNetSharingPermission value);
+    void SetName(const std::u16string& value);
+    void SetType(TmMemoryPermission value);
+    void SetComment(const std::u16string& value);
+    void SetLanguages(const std::vector<TmLanguage>& value);
+    void SetColor(std::uint32_t value);
+
+private:
+    platform::Path fileName, sharingFileName;
+    TmNetSharingPermission sharingPermission;
+    std::u16string name, comment;
+    TmMemoryPermission type;
+    std::vector<TmLanguage> languages;
+    std::uint32_t color = 0;
+};
+
+class TmMemorySettings : public ObservableCollection<std::shared_ptr<TmMemorySetting>>, public ISettingImpl
+{
+public:
+    explicit TmMemorySettings(TmMemorySettingMode mode = TmMemorySettingMode::Full); // loads the stored list
+
+    void Reset() override; // the user memory and the system memories
+    // Writes the list, and names and comments into the user's memories. Entries without a file are dropped.
+    void Save() override;
+
+    // Also by the network path of a shared memory. Null when there is none.
+    std::shared_ptr<TmMemorySetting> FindByFileName(const platform::Path& path) const;
+
+private:
+    void load();
+    void addUserMemory();
+    void addSystemMemories();
+    const TmMemorySettingMode mode;
+};
+
+// The colour that the list gives a memory.
+std::uint32_t ReadTmMemoryColor(const platform::Path& path);
+
+} // namespace mavo
