@@ -38,7 +38,7 @@ public:
     int number() const { return id; }
 
     // True when the dialog was left with OK.
-    [[nodiscard]] bool run();
+    [[nodiscard]] virtual bool run();
 
 protected:
     // A row of buttons, the first of them the one that Enter presses. `ok` accepts and `cancel` rejects.

@@ -1,0 +1,107 @@
+#include "platform/window/property_sheet.h"
+
+#include <QDialogButtonBox>
+#include <QHBoxLayout>
+#include <QPushButton>
+#include <QSignalBlocker>
+#include <QTabWidget>
+#include <QVBoxLayout>
+
+namespace platform {
+
+PropertyPage::PropertyPage(int number, const QString& title)
+{
+    setObjectName(QString::number(number));
+    setWindowTitle(title);
+}
+
+void PropertyPage::prepare()
+{
+    if (form)
+        return;
+    build(form.emplace(*this));
+    form->show();
+}
+
+void PropertyPage::refresh() const
+{
+    if (form)
+        form->show();
+}
+
+PropertySheet::PropertySheet(QWidget* owner, int number, const QString& title)
+    : Dialog(owner, number, title), tabs(new QTabWidget(this)), foot(new QHBoxLayout),
+      buttons(addButtons({{ok, u"OK"_qs}, {cancel, u"キャンセル"_qs}}))
+{
+    foot->addWidget(buttons, 1);
+    auto* column = new QVBoxLayout(this);
+    column->addWidget(tabs, 1);
+    column->addLayout(foot);
+    connect(tabs, &QTabWidget::currentChanged, this, &PropertySheet::tabChosen);
+}
+
+void PropertySheet::addPage(PropertyPage* page)
+{
+    pages.push_back(page);
+    tabs->addTab(page, page->windowTitle());
+}
+
+PropertyPage* PropertySheet::activePage() const
+{
+    return active < 0 ? nullptr : pages[std::size_t(active)];
+}
+
+QPushButton* PropertySheet::addButton(int id, const QString& text)
+{
+    auto* button = numbered(id, new QPushButton(text, this));
+    button->setAutoDefault(false);
+    foot->addWidget(button);
+    return button;
+}
+
+void PropertySheet::addBeside(QWidget* control)
+{
+    foot->insertWidget(foot->indexOf(buttons), control);
+}
+
+bool PropertySheet::run()
+{
+    if (!pages.empty())
+        showPage(start >= 0 && start < pageCount() ? start : 0);
+    return Dialog::run();
+}
+
+// The tab has changed already; it goes back while the page is asked.
+void PropertySheet::tabChosen(int index)
+{
+    if (active < 0 || index == active)
+        return;
+    {
+        const QSignalBlocker quiet(tabs);
+        tabs->setCurrentIndex(active);
+    }
+    if (activePage()->canLeave())
+        showPage(index);
+}
+
+void PropertySheet::showPage(int index)
+{
+    active = index;
+    activePage()->prepare();
+    tabs->setCurrentIndex(index);
+    resize(size().expandedTo(sizeHint()));
+    emit pageShown(activePage());
+}
+
+void PropertySheet::accept()
+{
+    if (active >= 0 && !activePage()->canLeave())
+        return;
+    for (PropertyPage* page : pages) {
+        if (page->isBuilt())
+            page->store();
+    }
+    Dialog::accept();
+}
+
+} // namespace platform
