@@ -1,0 +1,57 @@
+#include "transmem/text/position_maps.h"
+
+#include "platform/text/cp932.h"
+
+namespace mavo {
+
+namespace {
+
+int elementOrZero(const std::vector<int>& map, std::size_t index)
+{
+    return index < map.size() ? map[index] : 0;
+}
+
+} // namespace
+
+void PosLenW2A::Convert(std::u16string_view text)
+{
+    const std::string narrow = platform::toCp932(text).text;
+    bytes.assign(2 * text.size() + 2, 0);
+    std::size_t byte = 0, element = 0;
+    while (byte < narrow.size()) {
+        const std::size_t length = platform::characterLength(narrow, byte);
+        bytes[element++] = static_cast<int>(byte);
+        bytes[element++] = static_cast<int>(byte + length - 1);
+        byte += length;
+    }
+    bytes[element] = static_cast<int>(byte);
+}
+
+int PosLenW2A::Position(int character) const
+{
+    return character < 0 ? 0 : elementOrZero(bytes, 2 * static_cast<std::size_t>(character));
+}
+
+ByteRange PosLenW2A::Range(int character, int count) const
+{
+    const int last = character + count - 1;
+    return {Position(character), last < 0 ? -1 : elementOrZero(bytes, 2 * static_cast<std::size_t>(last) + 1)};
+}
+
+PosLenA2W::PosLenA2W(std::string_view text)
+{
+    int character = 0;
+    for (std::size_t byte = 0; byte < text.size(); ++character) {
+        const std::size_t length = platform::characterLength(text, byte);
+        characters.insert(characters.end(), length, character);
+        byte += length;
+    }
+    characters.push_back(character);
+}
+
+int PosLenA2W::Position(int byte) const
+{
+    return byte < 0 ? 0 : elementOrZero(characters, static_cast<std::size_t>(byte));
+}
+
+} // namespace mavo
