@@ -25,16 +25,18 @@ public:
     // Replaces the set. Opens nothing yet.
     void OpenTmMemories(const std::vector<platform::Path>& paths);
 
+    // All of them; none is opened.
+    std::vector<std::shared_ptr<TmMemory>> GetOpenMemories() const;
+
 private:
     void OnTmMemoryOpenError(void* sender, TmMemoryOpenErrorEventArgs* args);
-    std::vector<std::shared_ptr<TmMemory>> openMemories() const;
 
     mutable std::mutex guard;
     std::vector<std::shared_ptr<TmMemory>> memories;
     ScopedConnection openErrors;
 };
 
-// Null when no memory of the set has this path.
+// Opens nothing. Null when no memory of the set has this path.
 std::shared_ptr<TmMemory> FindTmMemoryByPath(const platform::Path& path);
 void CloseTmMemoryAtPath(const platform::Path& path);
 

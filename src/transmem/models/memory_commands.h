@@ -26,7 +26,6 @@ public:
 
 private:
     bool NeedsDefaultUserMemory() const;
-    void CreateDefaultUserMemory() const;
     const std::shared_ptr<TmMemorySettings> list;
 };
 
@@ -80,11 +79,8 @@ public:
     bool CanExecute() override;
 
 protected:
-    TmMemoryCommand(const platform::Path& path, std::u16string whatFails);
-    // Null when it is no longer open.
-    std::shared_ptr<TmMemory> Find() const;
-    std::shared_ptr<TmMemory> FindOrThrow() const;
-    platform::Path LocalPath() const;
+    TmMemoryCommand(const platform::Path& path, std::u16string_view whatFails);
+    std::shared_ptr<TmMemory> Find() const; // null when it is not open
     const platform::Path path;
     const std::u16string whatFails;
 };
@@ -115,7 +111,19 @@ private:
     const char** const name;
 };
 
-class SetTmMemoryNameCommand : public TmMemoryCommand
+// Writes what the memory says about itself, also when it is not one of the open ones: the editor names the
+// copies that it makes.
+class TmMemoryHeaderCommand : public TmMemoryCommand
+{
+public:
+    using TmMemoryCommand::TmMemoryCommand;
+    bool CanExecute() override;
+
+protected:
+    std::shared_ptr<TmMemory> FindOrOpen() const;
+};
+
+class SetTmMemoryNameCommand : public TmMemoryHeaderCommand
 {
 public:
     SetTmMemoryNameCommand(const platform::Path& path, std::u16string name);
@@ -125,7 +133,7 @@ private:
     const std::u16string name;
 };
 
-class SetTmMemoryCommentCommand : public TmMemoryCommand
+class SetTmMemoryCommentCommand : public TmMemoryHeaderCommand
 {
 public:
     SetTmMemoryCommentCommand(const platform::Path& path, std::u16string comment);

@@ -29,6 +29,8 @@ bool TryGetDownloadPath(const platform::Path& networkPath, platform::Path& local
 bool IsNetSharing(const platform::Path& path);
 platform::Path GetNetPath(const platform::Path& path);      // empty for a local memory
 platform::Path GetDownloadPath(const platform::Path& path); // empty for a path that is no network path
+// The file that the module works on: the copy of a network path, else the path itself.
+platform::Path GetLocalPath(const platform::Path& path);
 
 bool CheckWritePermission(const platform::Path& path, bool showsMessage);
 bool IsWritable(const platform::Path& path, bool showsMessage);

@@ -1,9 +1,10 @@
 // The one object of its class in this process, made at its first use. The module releases its own when it
-// ends, after the threads that use them.
+// ends, after the threads that use them; what nobody releases stays until the process has ended.
 #pragma once
 
 #include <memory>
 #include <mutex>
+#include <utility>
 
 namespace mavo {
 
@@ -15,19 +16,19 @@ public:
     {
         const std::lock_guard lock(guard);
         if (!object)
-            object = std::make_unique<T>();
+            object = std::make_unique<T>().release();
         return *object;
     }
     void Release()
     {
         std::unique_ptr<T> last; // ends after the lock: others may be needed for it
         const std::lock_guard lock(guard);
-        last.swap(object);
+        last.reset(std::exchange(object, nullptr));
     }
 
 private:
     std::mutex guard;
-    std::unique_ptr<T> object;
+    T* object = nullptr;
 };
 
 } // namespace mavo

@@ -24,16 +24,14 @@ public:
     explicit TmMemory(const platform::Path& path); // does not open it
     ~TmMemory() override;                          // closes it
 
-    // As it was given; never opens the memory.
-    const platform::Path& GetPath() const { return path; }
-
     void Open();
     void Close();
     bool IsOpen() const;
     // Reads the files anew, which may have been replaced.
     void Reload();
 
-    platform::Path GetFilePath() const; // as the engine knows it
+    const platform::Path& GetFilePath() const { return path; }
+    const platform::Path& GetPath() const { return path; }
     bool IsEntryTmMemory() const;
     TmMemoryPermission GetPermission() const;
     int GetLanguages(std::vector<TmLanguage>& languages) const;
@@ -69,7 +67,8 @@ public:
     EngineObject<mvtm::TMMemory> GetEngineMemory() const;
 
 private:
-    int storeEntry(const std::shared_ptr<TmEntry>& entry, bool overwrites) const;
+    int storeEntry(mvtm::TMEntry* entry, bool overwrites) const;
+    int deleteEntry(std::int64_t id) const;
     const platform::Path path;
     std::string nameBuffer;
 };

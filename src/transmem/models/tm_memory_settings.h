@@ -1,9 +1,8 @@
 // The list of memories in the user's settings.
 //
-// Make one to read the stored list, change it as a collection, Save() it and let it go. The stored list is
-// the run of numbered values from 01 up to the first gap (docs/settings.md does not list them; the editor
-// reads them too, for its shared memories). A memory that is missing or cannot be opened is left out when the
-// list is loaded in full.
+// Make one to read the stored list, change it as a collection, Save() it and let it go. In full it has what
+// each memory's file says, and leaves out those that are missing or cannot be opened; an empty list becomes
+// the default one.
 #pragma once
 
 #include "client/project/models/observable_collection.h"
@@ -24,7 +23,7 @@ public:
     TmMemoryPermission GetType() const { return type; }
     std::u16string GetComment() const { return comment; }
     std::vector<TmLanguage> GetLanguages() const { return languages; }
-    std::uint32_t GetColor() const { return color; } // 0x00BBGGRR
+    std::uint32_t GetColor() const; // 0x00BBGGRR
 
     // Each raises PropertyChanged with its name, also for the same value; the two paths then once more as
     // "NoExtensionFileName" and "NoExtensionSharingFileName".
@@ -35,15 +34,17 @@ public:
     void SetType(TmMemoryPermission value);
     void SetComment(const std::u16string& value);
     void SetLanguages(const std::vector<TmLanguage>& value);
-    void SetColor(std::uint32_t value);
+    void SetColor(std::optional<std::uint32_t> value); // none: as windows write their texts
 
 private:
+    friend class TmMemorySettings;
     platform::Path fileName, sharingFileName;
     TmNetSharingPermission sharingPermission;
     std::u16string name, comment;
     TmMemoryPermission type;
     std::vector<TmLanguage> languages;
-    std::uint32_t color = 0;
+    std::optional<std::uint32_t> color;
+    bool isStoredAsShared = false;
 };
 
 class TmMemorySettings : public ObservableCollection<std::shared_ptr<TmMemorySetting>>, public ISettingImpl
@@ -51,17 +52,19 @@ class TmMemorySettings : public ObservableCollection<std::shared_ptr<TmMemorySet
 public:
     explicit TmMemorySettings(TmMemorySettingMode mode = TmMemorySettingMode::Full); // loads the stored list
 
-    void Reset() override; // the user memory and the system memories
-    // Writes the list, and names and comments into the user's memories. Entries without a file are dropped.
+    void Load();
+    void Reset() override; // to the user memory and the system memories
+    // Writes the list, then names and comments into the user's memories. Entries without a file are dropped.
+    // When a memory refuses its name, the list is stored all the same, and the first failure is thrown.
     void Save() override;
 
     // Also by the network path of a shared memory. Null when there is none.
     std::shared_ptr<TmMemorySetting> FindByFileName(const platform::Path& path) const;
 
 private:
-    void load();
-    void addUserMemory();
-    void addSystemMemories();
+    void addDefaults();
+    void addDefault(const platform::Path& path, bool (*isExpected)(TmMemoryPermission));
+    static void writeHeaders(const std::vector<std::shared_ptr<TmMemorySetting>>& users);
     const TmMemorySettingMode mode;
 };
 

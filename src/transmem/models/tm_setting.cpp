@@ -110,9 +110,12 @@ std::u16string TmSetting::ReadRegistryString(std::string_view name, std::u16stri
 
 std::uint32_t TmSetting::ReadRegistryDword(std::string_view name, std::uint32_t missing) const
 {
-    return SettingsStore::instance()
-        .integer(SettingsTree::CurrentUser, GetRegistryKeyPath(), name)
-        .value_or(missing);
+    return FindRegistryDword(name).value_or(missing);
+}
+
+std::optional<std::uint32_t> TmSetting::FindRegistryDword(std::string_view name) const
+{
+    return SettingsStore::instance().integer(SettingsTree::CurrentUser, GetRegistryKeyPath(), name);
 }
 
 Path TmSetting::ReadRegistryPath(std::string_view name, const Path& missing) const
@@ -157,6 +160,12 @@ Path AddTmMemoryExtension(const Path& path)
 Path RemoveExtension(const Path& path)
 {
     return path.parent_path() / path.stem();
+}
+
+bool PathExists(const Path& path)
+{
+    std::error_code failure;
+    return !path.empty() && std::filesystem::exists(path, failure);
 }
 
 Path ReadEntryTmMemoryFileName(const Path& missing)

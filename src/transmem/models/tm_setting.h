@@ -9,6 +9,7 @@
 #include "platform/files/path.h"
 #include "transmem/models/application_options.h"
 
+#include <optional>
 #include <vector>
 
 namespace mavo {
@@ -44,6 +45,7 @@ public:
     std::string GetRegistryKeyPath() const;
     std::u16string ReadRegistryString(std::string_view name, std::u16string_view missing) const;
     std::uint32_t ReadRegistryDword(std::string_view name, std::uint32_t missing) const;
+    std::optional<std::uint32_t> FindRegistryDword(std::string_view name) const;
     platform::Path ReadRegistryPath(std::string_view name, const platform::Path& missing) const;
     void WriteRegistryString(std::string_view name, std::u16string_view value);
     void WriteRegistryDword(std::string_view name, std::uint32_t value);
@@ -62,6 +64,8 @@ std::string GetTmMemoryFileExtension(); // ".ty3"
 // Stored paths and those that the editor knows have no extension.
 platform::Path AddTmMemoryExtension(const platform::Path& path);
 platform::Path RemoveExtension(const platform::Path& path);
+
+bool PathExists(const platform::Path& path); // false for an empty one
 
 // The memory that receives new entries. Empty when none is set.
 platform::Path ReadEntryTmMemoryFileName(const platform::Path& missing);

@@ -1,0 +1,247 @@
+#include "transmem/models/net_sharing.h"
+
+#include "client/project/models/exception.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+#include "transmem/models/error_texts.h"
+#include "transmem/models/sadrel.h"
+#include "transmem/models/tm_setting.h"
+
+#include <atomic>
+
+namespace mavo {
+
+using platform::Path;
+
+namespace NetSharingUtil {
+
+namespace {
+
+std::atomic<const TmHostCallbacks*> hostCallbacks = nullptr;
+
+// The editor's function, or null when every memory counts as a local one.
+template <class Function> Function callback(Function TmHostCallbacks::*function)
+{
+    const TmHostCallbacks* const callbacks = GetHostCallbacks();
+    return callbacks ? callbacks->*function : nullptr;
+}
+
+// The form in which the editor knows memories.
+std::string hostPath(const Path& path)
+{
+    return NormalizePath(path).native();
+}
+
+using FindPath = int (*TmHostCallbacks::*)(const char*, std::string*);
+
+bool tryFindPath(FindPath function, const Path& path, Path& found)
+{
+    found.clear();
+    const std::string known = hostPath(path);
+    const auto find = callback(function);
+    if (!find)
+        return true;
+    std::string text;
+    if (!find(known.c_str(), &text) || text.empty())
+        return false;
+    found = AppendMemoryExtension(text);
+    return true;
+}
+
+Path findPath(FindPath function, const Path& path)
+{
+    Path found;
+    return tryFindPath(function, path, found) ? found : Path();
+}
+
+} // namespace
+
+void SetHostCallbacks(const TmHostCallbacks* callbacks)
+{
+    hostCallbacks = callbacks;
+}
+
+const TmHostCallbacks* GetHostCallbacks()
+{
+    const TmHostCallbacks* const callbacks = hostCallbacks;
+    return callbacks && callbacks->netShareAvailable ? callbacks : nullptr;
+}
+
+Path NormalizePath(const Path& path)
+{
+    if (path.empty())
+        throw Exception(ErrorText::FileNameEmpty());
+    return RemoveExtension(path);
+}
+
+Path AppendMemoryExtension(const Path& path)
+{
+    if (path.empty())
+        throw Exception(ErrorText::FileNameEmpty());
+    return AddTmMemoryExtension(path);
+}
+
+bool TryGetNetPath(const Path& localPath, Path& networkPath)
+{
+    return tryFindPath(&TmHostCallbacks::GetNetPath, localPath, networkPath);
+}
+
+bool TryGetDownloadPath(const Path& networkPath, Path& localPath)
+{
+    return tryFindPath(&TmHostCallbacks::GetDownloadPath, networkPath, localPath);
+}
+
+bool IsNetSharing(const Path& path)
+{
+    return !GetNetPath(path).empty();
+}
+
+Path GetNetPath(const Path& path)
+{
+    return findPath(&TmHostCallbacks::GetNetPath, path);
+}
+
+Path GetDownloadPath(const Path& path)
+{
+    return findPath(&TmHostCallbacks::GetDownloadPath, path);
+}
+
+// The answers of the following functions count only for a path that is still shared after the call.
+
+bool CheckWritePermission(const Path& path, bool showsMessage)
+{
+    const std::string known = hostPath(path);
+    const auto check = callback(&TmHostCallbacks::CheckWritePermission);
+    int writable = 0;
+    return !check || check(known.c_str(), false, showsMessage, &writable) || !IsNetSharing(path);
+}
+
+bool IsWritable(const Path& path, bool showsMessage)
+{
+    const std::string known = hostPath(path);
+    const auto check = callback(&TmHostCallbacks::CheckWritePermission);
+    int writable = 0;
+    return !check || (check(known.c_str(), false, showsMessage, &writable) && writable) ||
+           !IsNetSharing(path);
+}
+
+bool CanWriteMemory(const Path& path, bool showsMessage)
+{
+    return CheckWritePermission(path, showsMessage);
+}
+
+bool CheckExistSharedDB(const Path& path)
+{
+    const std::string known = hostPath(path);
+    const auto check = callback(&TmHostCallbacks::CheckExistSharedDB);
+    return check && check(known.c_str()) && IsNetSharing(path);
+}
+
+TmNetSharingPermission GetSharingPermission(const Path& path)
+{
+    if (!IsNetSharing(path))
+        return TmNetSharingPermission::NotShared;
+    if (!CheckExistSharedDB(path))
+        return TmNetSharingPermission::Missing;
+    if (!CheckWritePermission(path, false))
+        return TmNetSharingPermission::NotChecked;
+    return IsWritable(path, true) ? TmNetSharingPermission::Writable : TmNetSharingPermission::ReadOnly;
+}
+
+bool WaitForWritable(const Path& path)
+{
+    const std::string known = hostPath(path);
+    const auto wait = callback(&TmHostCallbacks::WaitForWritable);
+    return !wait || wait(known.c_str()) || !IsNetSharing(path);
+}
+
+bool ModifySharedDBName(const Path& path, const std::u16string& name)
+{
+    const std::string known = hostPath(path);
+    const auto modify = callback(&TmHostCallbacks::ModifySharedDBName);
+    if (!modify)
+        return false;
+    modify(known.c_str(), platform::toCp932(name).text.c_str());
+    return IsNetSharing(path);
+}
+
+bool RenameSharedMemory(const Path& path, const std::u16string& name)
+{
+    if (name.empty())
+        throw Exception(ErrorText::ArgumentEmpty());
+    if (!IsNetSharing(path) || !CheckWritePermission(path, false))
+        return true;
+    return WaitForWritable(path) && ModifySharedDBName(path, name);
+}
+
+bool PreRegDB(const Path& path)
+{
+    const std::string known = hostPath(path);
+    const auto prepare = callback(&TmHostCallbacks::PreRegDB);
+    return !prepare || prepare(known.c_str()) || !IsNetSharing(path);
+}
+
+bool PostRegDB(const Path& path)
+{
+    const std::string known = hostPath(path);
+    const auto finish = callback(&TmHostCallbacks::PostRegDB);
+    return !finish || finish() || !IsNetSharing(path);
+}
+
+bool BeginSharedUpdate(const Path& path)
+{
+    if (!IsNetSharing(path) || !CheckWritePermission(path, false))
+        return true;
+    return WaitForWritable(path) && PreRegDB(path);
+}
+
+bool EndSharedUpdate(const Path& path)
+{
+    return PostRegDB(path);
+}
+
+Path GetLocalPath(const Path& path)
+{
+    const Path download = GetDownloadPath(path);
+    return download.empty() ? path : download;
+}
+
+} // namespace NetSharingUtil
+
+namespace {
+
+void throwUpdateFailed(const Path& path)
+{
+    throw Exception(AppendPathText(u"ネット共有されている翻訳メモリの更新に失敗しました。", path));
+}
+
+} // namespace
+
+NetSharingAutoUpdate::NetSharingAutoUpdate(const Path& path) : path(path)
+{
+    Sadrel::GetInstance().CloseMemory(NetSharingUtil::GetLocalPath(path));
+    if (!NetSharingUtil::BeginSharedUpdate(path))
+        throwUpdateFailed(path);
+    isOpen = true;
+}
+
+NetSharingAutoUpdate::~NetSharingAutoUpdate()
+{
+    try {
+        Finish();
+    } catch (const std::exception& failure) {
+        TRACE_LINE(TraceLevel::Error, failure.what());
+    }
+}
+
+void NetSharingAutoUpdate::Finish()
+{
+    if (!std::exchange(isOpen, false))
+        return;
+    if (NetSharingUtil::IsNetSharing(path)) // the editor copies the file
+        Sadrel::GetInstance().CloseMemory(NetSharingUtil::GetLocalPath(path));
+    if (!NetSharingUtil::EndSharedUpdate(path))
+        throwUpdateFailed(path);
+}
+
+} // namespace mavo

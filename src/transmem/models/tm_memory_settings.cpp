@@ -1,0 +1,322 @@
+#include "transmem/models/tm_memory_settings.h"
+
+#include "platform/text/cp932.h"
+#include "transmem/models/error_texts.h"
+#include "transmem/models/net_sharing.h"
+#include "transmem/models/tm_memory.h"
+#include "transmem/models/tm_setting.h"
+
+#include <cstdio>
+
+namespace mavo {
+
+using platform::Path;
+
+namespace {
+
+constexpr std::size_t MostMemories = 10000;
+constexpr std::uint32_t SharedAttribute = 0x10;
+
+// Each memory has the values DBFILEnn (path without extension), DBNAMEnn, DBCOLORnn (when the user has chosen
+// one) and DBATTRnn, with nn from 01. The first number without a path ends the list. DBFILE is the path of
+// the memory that receives new entries.
+std::string valueName(std::string_view base, std::size_t index)
+{
+    char number[16];
+    std::snprintf(number, sizeof number, "%02zu", index + 1);
+    return std::string(base) + number;
+}
+
+TmSetting& setting()
+{
+    return TmSetting::GetInstance();
+}
+
+std::uint32_t windowText()
+{
+    const TmApplicationOptions* const application = setting().GetApplication();
+    return application ? application->windowText : 0;
+}
+
+Path readPath(std::size_t index)
+{
+    const Path stored = setting().ReadRegistryPath(valueName("DBFILE", index), {});
+    return stored.empty() ? stored : AddTmMemoryExtension(stored);
+}
+
+struct StoredMemory
+{
+    Path path;
+    std::u16string name;
+    std::optional<std::uint32_t> color;
+    std::uint32_t attributes = 0;
+};
+
+StoredMemory readStored(std::size_t index, const Path& path)
+{
+    const std::u16string fileName = path.stem().u16string();
+    return {path, setting().ReadRegistryString(valueName("DBNAME", index), fileName),
+            setting().FindRegistryDword(valueName("DBCOLOR", index)),
+            setting().ReadRegistryDword(valueName("DBATTR", index), 0)};
+}
+
+std::vector<StoredMemory> readList()
+{
+    std::vector<StoredMemory> list;
+    while (list.size() < MostMemories) {
+        const Path path = readPath(list.size());
+        if (path.empty())
+            break;
+        list.push_back(readStored(list.size(), path));
+    }
+    return list;
+}
+
+void writeStored(std::size_t index, const StoredMemory& memory)
+{
+    setting().WriteRegistryPath(valueName("DBFILE", index), RemoveExtension(memory.path));
+    setting().WriteRegistryString(valueName("DBNAME", index), memory.name);
+    setting().WriteRegistryDword(valueName("DBATTR", index), memory.attributes);
+    if (memory.color)
+        setting().WriteRegistryDword(valueName("DBCOLOR", index), *memory.color);
+    else
+        setting().DeleteRegistryValue(valueName("DBCOLOR", index));
+}
+
+void deleteStored(std::size_t index)
+{
+    for (const char* const base : {"DBFILE", "DBNAME", "DBCOLOR", "DBATTR"})
+        setting().DeleteRegistryValue(valueName(base, index));
+}
+
+std::optional<std::uint32_t> findColor(const Path& path)
+{
+    for (const StoredMemory& stored : readList())
+        if (platform::samePath(stored.path, path))
+            return stored.color;
+    return {};
+}
+
+bool isUsers(TmMemoryPermission type)
+{
+    return type == TmMemoryPermission::Registration || type == TmMemoryPermission::User;
+}
+
+// What the memory's file says. Null for one that cannot be opened or has less than two languages.
+std::shared_ptr<TmMemorySetting> describe(const Path& path)
+{
+    try {
+        const TmMemory memory(path);
+        std::vector<TmLanguage> languages;
+        if (memory.GetLanguages(languages) < 2)
+            return nullptr;
+        const auto entry = std::make_shared<TmMemorySetting>();
+        entry->SetFileName(path);
+        entry->SetSharingFileName(NetSharingUtil::GetNetPath(path));
+        entry->SetSharingPermission(NetSharingUtil::GetSharingPermission(path));
+        entry->SetName(memory.GetName());
+        entry->SetType(memory.GetPermission());
+        entry->SetComment(memory.GetComment());
+        entry->SetLanguages(languages);
+        return entry;
+    } catch (const Exception&) {
+        return nullptr;
+    }
+}
+
+// Writes the name and the comment where they are kept, in the memory and for those who share it.
+void writeHeader(const TmMemorySetting& entry)
+{
+    const Path path = entry.GetFileName();
+    if (!entry.GetName().empty() && !NetSharingUtil::RenameSharedMemory(path, entry.GetName()))
+        throw Exception(AppendPathText(u"ネット共有翻訳メモリの名前の設定に失敗しました。", path));
+    TmMemory memory(path);
+    if (memory.GetName() != entry.GetName())
+        memory.SetName(entry.GetName());
+    if (memory.GetComment() != entry.GetComment())
+        memory.SetComment(entry.GetComment());
+}
+
+} // namespace
+
+void TmMemorySetting::SetFileName(const Path& value)
+{
+    fileName = value;
+    RaisePropertyChanged(u"FileName");
+    RaisePropertyChanged(u"NoExtensionFileName");
+}
+
+void TmMemorySetting::SetSharingFileName(const Path& value)
+{
+    sharingFileName = value;
+    RaisePropertyChanged(u"SharingFileName");
+    RaisePropertyChanged(u"NoExtensionSharingFileName");
+}
+
+void TmMemorySetting::SetSharingPermission(TmNetSharingPermission value)
+{
+    sharingPermission = value;
+    RaisePropertyChanged(u"SharingPermission");
+}
+
+void TmMemorySetting::SetName(const std::u16string& value)
+{
+    name = value;
+    RaisePropertyChanged(u"Name");
+}
+
+void TmMemorySetting::SetType(TmMemoryPermission value)
+{
+    type = value;
+    RaisePropertyChanged(u"Type");
+}
+
+void TmMemorySetting::SetComment(const std::u16string& value)
+{
+    comment = value;
+    RaisePropertyChanged(u"Comment");
+}
+
+void TmMemorySetting::SetLanguages(const std::vector<TmLanguage>& value)
+{
+    languages = value;
+    RaisePropertyChanged(u"Languages");
+}
+
+std::uint32_t TmMemorySetting::GetColor() const
+{
+    return color.value_or(windowText());
+}
+
+void TmMemorySetting::SetColor(std::optional<std::uint32_t> value)
+{
+    color = value;
+    RaisePropertyChanged(u"Color");
+}
+
+TmMemorySettings::TmMemorySettings(TmMemorySettingMode mode) : mode(mode)
+{
+    Load();
+}
+
+void TmMemorySettings::Load()
+{
+    Clear();
+    const Path user = setting().GetUserTmMemoryFileName();
+    // Read as a whole first: a memory that cannot be opened leaves the stored list at once.
+    for (const StoredMemory& stored : readList()) {
+        std::shared_ptr<TmMemorySetting> entry;
+        if (mode == TmMemorySettingMode::FileNamesOnly) {
+            entry = std::make_shared<TmMemorySetting>();
+            entry->SetFileName(stored.path);
+            entry->SetName(stored.name);
+        } else if (PathExists(stored.path)) {
+            entry = describe(stored.path);
+        } else if (platform::samePath(stored.path, user)) {
+            CreateDefaultUserTmMemory(stored.path);
+            entry = describe(stored.path);
+        }
+        if (!entry)
+            continue;
+        entry->SetColor(stored.color);
+        entry->isStoredAsShared = stored.attributes & SharedAttribute;
+        Add(entry);
+    }
+    if (Count() == 0 && mode == TmMemorySettingMode::Full)
+        addDefaults();
+}
+
+void TmMemorySettings::Reset()
+{
+    Clear();
+    addDefaults();
+    if (const auto user = FindByFileName(setting().GetUserTmMemoryFileName())) {
+        user->SetSharingFileName({});
+        user->SetSharingPermission(TmNetSharingPermission::NotShared);
+    }
+}
+
+void TmMemorySettings::addDefaults()
+{
+    const Path user = setting().GetUserTmMemoryFileName();
+    if (mode == TmMemorySettingMode::Full && !PathExists(user))
+        CreateDefaultUserTmMemory(user);
+    addDefault(user, isUsers);
+    for (const Path& path : setting().GetSystemTmMemoryFileNames())
+        addDefault(path, [](TmMemoryPermission type) { return type == TmMemoryPermission::System; });
+}
+
+void TmMemorySettings::addDefault(const Path& path, bool (*isExpected)(TmMemoryPermission))
+{
+    if (mode == TmMemorySettingMode::FileNamesOnly) {
+        const auto entry = std::make_shared<TmMemorySetting>();
+        entry->SetFileName(path);
+        Add(entry);
+        return;
+    }
+    const auto entry = PathExists(path) ? describe(path) : nullptr;
+    if (!entry || !isExpected(entry->GetType()))
+        return;
+    if (isUsers(entry->GetType()))
+        entry->SetType(TmMemoryPermission::Registration);
+    entry->SetColor(findColor(path));
+    Add(entry);
+}
+
+void TmMemorySettings::Save()
+{
+    const std::size_t oldCount = readList().size();
+    std::vector<std::shared_ptr<TmMemorySetting>> users;
+    std::size_t index = 0;
+    for (std::size_t i = 0; i < Count(); ++i) {
+        const auto entry = At(i);
+        if (!entry || !PathExists(entry->GetFileName()))
+            continue;
+        const bool isShared = mode == TmMemorySettingMode::Full ? !entry->GetSharingFileName().empty()
+                                                                : entry->isStoredAsShared;
+        writeStored(index++,
+                    {entry->GetFileName(), entry->GetName(), entry->color, isShared ? SharedAttribute : 0});
+        if (mode == TmMemorySettingMode::FileNamesOnly)
+            continue;
+        if (entry->GetType() == TmMemoryPermission::Registration)
+            WriteEntryTmMemoryFileName(entry->GetFileName());
+        if (isUsers(entry->GetType()))
+            users.push_back(entry);
+    }
+    while (index < oldCount)
+        deleteStored(index++);
+    writeHeaders(users);
+}
+
+// The list is stored by now: a memory that refuses its name costs no other.
+void TmMemorySettings::writeHeaders(const std::vector<std::shared_ptr<TmMemorySetting>>& users)
+{
+    std::optional<Exception> first;
+    for (const auto& entry : users)
+        try {
+            writeHeader(*entry);
+        } catch (const Exception& failure) {
+            if (!first)
+                first = failure;
+        }
+    if (first)
+        throw Exception(*first);
+}
+
+std::shared_ptr<TmMemorySetting> TmMemorySettings::FindByFileName(const Path& path) const
+{
+    if (path.empty())
+        return nullptr;
+    const Path local = NetSharingUtil::GetLocalPath(path);
+    for (std::size_t i = 0; i < Count(); ++i)
+        if (const auto entry = At(i); entry && platform::samePath(entry->GetFileName(), local))
+            return entry;
+    return nullptr;
+}
+
+std::uint32_t ReadTmMemoryColor(const Path& path)
+{
+    return findColor(path).value_or(windowText());
+}
+
+} // namespace mavo

@@ -1,0 +1,99 @@
+#include "models_fixture.h"
+
+using namespace mavo;
+
+namespace {
+
+// The editor's side: one memory, whose copy is "…/copy", is shared.
+class NetSharing : public ModelsTest
+{
+protected:
+    void SetUp() override
+    {
+        ModelsTest::SetUp();
+        calls.clear();
+        permissionResult = isWritable = isPrepared = isUploaded = 1;
+        copyBase = folder.path() / "copy";
+        host.GetNetPath = [](const char* local, std::string* network) {
+            *network = "//server/tm/master";
+            return int(local == copyBase.native());
+        };
+        host.GetDownloadPath = [](const char* network, std::string* local) {
+            *local = copyBase.native();
+            return int(std::string_view(network) == "//server/tm/master");
+        };
+        host.CheckWritePermission = [](const char*, int, int, int* writable) {
+            *writable = isWritable;
+            return permissionResult;
+        };
+        host.CheckExistSharedDB = [](const char*) { return 1; };
+        host.PreRegDB = [](const char* path) {
+            calls.push_back("prepare " + Path(path).filename().string());
+            return isPrepared;
+        };
+        host.PostRegDB = [] {
+            calls.push_back(Sadrel::GetInstance().IsOpen(AddTmMemoryExtension(copyBase)) ? "open" : "upload");
+            return isUploaded;
+        };
+        NetSharingUtil::SetHostCallbacks(&host);
+    }
+
+    TmHostCallbacks host;
+    static inline std::vector<std::string> calls;
+    static inline int permissionResult, isWritable, isPrepared, isUploaded;
+    static inline Path copyBase;
+};
+
+TEST_F(NetSharing, TellsWhoMayWrite)
+{
+    const Path copy = AddTmMemoryExtension(copyBase);
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::Writable);
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(file("local")), TmNetSharingPermission::NotShared);
+    isWritable = 0;
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::ReadOnly);
+    EXPECT_TRUE(NetSharingUtil::CanWriteMemory(copy, false));
+    permissionResult = 0;
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::NotChecked);
+    host.netShareAvailable = 0;
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::NotShared);
+    EXPECT_TRUE(NetSharingUtil::IsWritable(copy, false));
+}
+
+TEST_F(NetSharing, SurroundsAWriteWithTheClosedMemory)
+{
+    const Path copy = makeMemory("copy");
+    TmMemory memory(copy);
+    memory.Open();
+    NetSharingAutoUpdate update(copy);
+    EXPECT_FALSE(memory.IsOpen());
+    memory.AddEntryToEngine(entry(u"Yes", u"はい"), false);
+    update.Finish();
+    EXPECT_THAT(calls, testing::ElementsAre("prepare copy", "upload"));
+}
+
+TEST_F(NetSharing, SaysWhenTheSharedMemoryIsNotReached)
+{
+    const Path copy = makeMemory("copy");
+    const std::u16string text = u"ネット共有されている翻訳メモリの更新に失敗しました。" + copy.u16string();
+    isPrepared = 0;
+    EXPECT_EQ(failureOf([&] { NetSharingAutoUpdate update(copy); }), text);
+    EXPECT_THAT(calls, testing::ElementsAre("prepare copy"));
+    isPrepared = 1;
+    isUploaded = 0;
+    EXPECT_EQ(failureOf([&] { NetSharingAutoUpdate(copy).Finish(); }), text);
+    EXPECT_EQ(failureOf([&] {
+                  const NetSharingAutoUpdate update(copy);
+                  throw Exception(u"own failure");
+              }),
+              u"own failure");
+}
+
+TEST_F(NetSharing, NetworkPathsLeadToTheCopy)
+{
+    App::GetInstance().OpenTmMemories({makeMemory("copy")});
+    App::GetInstance().GetOpenMemories().front()->Open();
+    CommandInvoker::InvokeCommand(std::make_shared<CloseTmMemoryCommand>("//server/tm/master.ty3"));
+    EXPECT_FALSE(App::GetInstance().GetOpenMemories().front()->IsOpen());
+}
+
+} // namespace
