@@ -1,6 +1,6 @@
-// TMX 1.1 and 1.4. What TMX has no attribute for stands in "prop" elements, whose names the reader knows: of
-// a unit "info", "title" and "comment", of a variant "type", "part_of_speech" and "position" where they are
-// set.
+// TMX 1.1 and 1.4. A comment is a note, as other tools know it. What TMX has no place for stands in "prop"
+// elements, whose names the reader knows: of a unit "info" and "title", of a variant "type", "part_of_speech"
+// and "position" where they are set.
 #include "engine/exchange/encoding.h"
 #include "engine/exchange/entry_writer.h"
 #include "engine/exchange/names.h"
@@ -77,7 +77,11 @@ void TmxWriter::write(const EntryRecord& entry)
     out += ">\r\n";
     addProperty("  ", "info", infoName(entry.info));
     addProperty("  ", "title", entry.title);
-    addProperty("  ", "comment", entry.comment);
+    if (!entry.comment.empty()) {
+        out += "  <note>";
+        addEscaped(entry.comment);
+        out += "</note>\r\n";
+    }
     for (const int language : languages)
         if (const SegmentRecord* segment = entry.find(language); segment && !segment->text.empty())
             writeVariant(*segment);
