@@ -22,6 +22,7 @@ class Exception;
 class TmCallbackListener;
 class TmEntry;
 class TmResults;
+struct TmSearchTerms;
 
 struct TmMemoryOpenErrorEventArgs
 {
@@ -56,16 +57,14 @@ public:
     void DeleteMemory(const platform::Path& path);
     std::shared_ptr<TmEntry> CreateEntry();
 
-    // Memories that cannot be opened are passed over: their hits are missing, and a hit's memory index counts
-    // those that were searched.
-    std::shared_ptr<TmResults> Search(const std::vector<platform::Path>& paths, TmLanguage source,
-                                      TmLanguage target, const std::vector<TmSearchType>& types,
-                                      const std::vector<TmSearchOption>& options, double rate,
-                                      const std::u16string& query, int limit,
-                                      const std::shared_ptr<TmCallbackListener>& listener);
+    // Memories that cannot be read are left out and named in `failures`, when wanted. A hit's memory index
+    // counts those that were searched. Null when there is nothing to search.
+    std::shared_ptr<TmResults> Search(const std::vector<platform::Path>& paths, const TmSearchTerms& terms,
+                                      const std::shared_ptr<TmCallbackListener>& listener,
+                                      std::vector<Exception>* failures);
     // Null when it cannot be opened.
     EngineObject<mvtm::TMMemory> OpenMemoryForSearch(const platform::Path& path,
-                                                     const std::vector<TmOpenOption>& options) noexcept;
+                                                     std::vector<Exception>* failures) noexcept;
 
 private:
     struct OpenMemoryEntry
