@@ -7,19 +7,12 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <unistd.h>
 
 using platform::Path;
 
 namespace {
 
 constexpr int Directions = 2;
-
-bool isProgram(const Path& file)
-{
-    std::error_code error;
-    return std::filesystem::is_regular_file(file, error) && access(file.c_str(), X_OK) == 0;
-}
 
 // The table names "ej\bin\rukej11M.exe"; the file has no such ending here.
 Path programOf(const Path& systemFolder, const std::string& stored)
@@ -28,12 +21,15 @@ Path programOf(const Path& systemFolder, const std::string& stored)
     return isProgram(path) ? path : platform::resolveCase(Path(path).replace_extension());
 }
 
-// An engine that the user has put in place of the shipped one, for translations.
-Path ownEngine(int direction)
+const char* nameOf(int direction)
 {
-    const Path file =
-        platform::SettingsStore::folder() / "engines" / (direction == DirectionEJ ? "ej" : "je");
-    return isProgram(file) ? file : Path();
+    return direction == DirectionEJ ? "ej" : "je";
+}
+
+// Where a user puts an engine in place of the shipped one, for translations.
+Path userEngineFile(int direction)
+{
+    return platform::SettingsStore::folder() / "engines" / nameOf(direction);
 }
 
 } // namespace
@@ -53,6 +49,7 @@ struct CMorvaneManage::State
     bool isReady = false;
     std::array<Path, Directions> programs;
     std::array<std::shared_ptr<EngineServers>, Directions> shared;
+    std::array<std::shared_ptr<UserEngines>, Directions> userEngines;
     std::map<MorvaneClient*, Client> clients;
 
     std::unique_ptr<CMorvaneBase> connect(int direction, MorvaneClient* client, int limit)
@@ -63,7 +60,7 @@ struct CMorvaneManage::State
         if (programs[index].empty())
             return nullptr;
         const auto make = [&] {
-            return std::make_shared<EngineServers>(programs[index], ownEngine(direction), direction);
+            return std::make_shared<EngineServers>(programs[index], nameOf(direction), userEngines[index]);
         };
         if (mode == Servers::One && !shared[index])
             shared[index] = make();
@@ -114,6 +111,9 @@ bool CMorvaneManage::Init(const Path& systemFolder, int timeOut, bool forcedStar
         if (!isProgram(program) && !state->factory)
             program.clear();
     }
+    for (int direction = 0; direction < Directions; ++direction)
+        state->userEngines[static_cast<std::size_t>(direction)] =
+            std::make_shared<UserEngines>(userEngineFile(direction), nameOf(direction));
     const bool isComplete = std::ranges::none_of(state->programs, &Path::empty) || state->factory;
     if (!isComplete)
         state->result = EngineResult::NotStarted;
@@ -121,9 +121,9 @@ bool CMorvaneManage::Init(const Path& systemFolder, int timeOut, bool forcedStar
     // A server that cannot even start is better known now than in the middle of a text.
     for (int direction = 0; isComplete && forcedStart && !state->factory && direction < Directions;
          ++direction) {
-        EngineServers trial(state->programs[static_cast<std::size_t>(direction)], {}, direction);
+        ServerProcess trial(state->programs[static_cast<std::size_t>(direction)], {nameOf(direction)});
         nlohmann::json answer;
-        state->result = trial.dictionary.ask({{"request", "settings"}}, answer, timeOut);
+        state->result = trial.ask({{"request", "settings"}}, answer, timeOut);
         if (state->result != EngineResult::Ok)
             return state->isReady = false;
     }
@@ -133,6 +133,9 @@ bool CMorvaneManage::Init(const Path& systemFolder, int timeOut, bool forcedStar
 void CMorvaneManage::Term()
 {
     state->isReady = false;
+    for (const auto& engines : state->userEngines)
+        if (engines)
+            engines->close();
     for (auto& [client, entry] : state->clients)
         if (auto* connection = dynamic_cast<ServerConnection*>(entry.connection.get()))
             connection->close();
@@ -146,7 +149,7 @@ int CMorvaneManage::GetResultCode() const
 
 std::string CMorvaneManage::GetEngineVersion(int direction) const
 {
-    const bool own = !ownEngine(direction).empty();
+    const bool own = isProgram(userEngineFile(direction));
     return platform::toCp932(own ? u"ユーザー設定の翻訳エンジン" : u"辞書翻訳エンジン 1.0").text;
 }
 

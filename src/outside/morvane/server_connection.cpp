@@ -35,12 +35,24 @@ int codeOf(const json& answer)
 
 } // namespace
 
-EngineServers::EngineServers(const platform::Path& program, const platform::Path& ownEngine, int direction)
-    : dictionary(program, {direction == DirectionEJ ? "ej" : "je"})
+EngineServers::EngineServers(const platform::Path& program, const std::string& direction,
+                             std::shared_ptr<UserEngines> userEngines)
+    : dictionary(program, {direction}), userEngines(std::move(userEngines))
+{}
+
+std::shared_ptr<UserEngine> EngineServers::takeEngine()
 {
-    if (!ownEngine.empty())
-        engine = std::make_unique<ServerProcess>(
-            ownEngine, std::vector<std::string>{direction == DirectionEJ ? "ej" : "je"});
+    const std::lock_guard hold(engineGuard);
+    if (!engine)
+        engine = userEngines->take();
+    return engine;
+}
+
+void EngineServers::giveEngineBack()
+{
+    const std::lock_guard hold(engineGuard);
+    if (engine)
+        userEngines->giveBack(std::exchange(engine, nullptr));
 }
 
 ServerConnection::ServerConnection(int direction, MorvaneClient* client, int timeOut,
@@ -61,8 +73,7 @@ void ServerConnection::close()
     stopAll();
     worker.wait();
     servers->dictionary.close();
-    if (servers->engine)
-        servers->engine->close();
+    servers->giveEngineBack();
 }
 
 void ServerConnection::rest()
@@ -73,13 +84,12 @@ void ServerConnection::rest()
     worker.wait();
     stopped = std::make_shared<std::atomic<bool>>(false);
     servers->dictionary.end();
-    if (servers->engine)
-        servers->engine->end();
+    servers->giveEngineBack();
 }
 
 bool ServerConnection::hasFailed() const
 {
-    return servers->dictionary.hasFailed() || (servers->engine && servers->engine->hasFailed());
+    return servers->dictionary.hasFailed() || hasEngineFailed;
 }
 
 bool ServerConnection::Request(EngineRequest request, CMorvaneParam* parameter)
@@ -263,13 +273,15 @@ ServerConnection::Answer ServerConnection::translated(const Task& wanted, const 
     const std::atomic<bool>& stop = wanted.stopped;
     Answer given{EngineResult::Ok, json::array()};
     json answer;
-    if (!servers->engine) {
+    const std::shared_ptr<UserEngine> engine = servers->takeEngine();
+    if (!engine) {
         given.code = askServer(question, answer, timeOut, stop, next ? &next->question.message : nullptr);
     } else {
-        given.code = servers->engine->ask(question, answer, timeOut, &stop);
+        given.code = engine->ask(question, answer, timeOut, &stop);
         if (given.code == EngineResult::Ok)
             given.code = codeOf(answer);
     }
+    hasEngineFailed = engine && engine->hasFailed();
     if (given.code != EngineResult::Ok)
         return given;
     if (const auto solutions = answer.find("solutions"); solutions != answer.end())
@@ -284,7 +296,7 @@ ServerConnection::Answer ServerConnection::translated(const Task& wanted, const 
         given.code = EngineResult::NotTranslatable;
     // An engine that gives only a text: the dictionaries find out which words belong together.
     for (json& solution : given.solutions)
-        if (servers->engine && !solution.contains("words")) {
+        if (engine && !solution.contains("words")) {
             json words;
             if (askServer(
                     {{"request", "align"}, {"text", question["text"]}, {"translation", solution["text"]}},

@@ -10,6 +10,7 @@
 #include "outside/morvane/morvane.h"
 #include "outside/morvane/sentence_record.h"
 #include "outside/morvane/server_process.h"
+#include "outside/morvane/user_engine.h"
 
 #include <nlohmann/json.hpp>
 
@@ -23,10 +24,15 @@
 // The programs of one connection, or of all connections of a direction.
 struct EngineServers
 {
-    EngineServers(const platform::Path& program, const platform::Path& ownEngine, int direction);
+    EngineServers(const platform::Path& program, const std::string& direction,
+                  std::shared_ptr<UserEngines> userEngines);
+    ~EngineServers() { giveEngineBack(); }
 
-    ServerProcess dictionary;              // the shipped server
-    std::unique_ptr<ServerProcess> engine; // the user's own, for translations alone; or null
+    // The user's own, for translations alone; or null. Kept from the first call until it is given back.
+    std::shared_ptr<UserEngine> takeEngine();
+    void giveEngineBack();
+
+    ServerProcess dictionary; // the shipped server
 
     std::timed_mutex turn; // settings and the question after them belong together
     const void* toldBy = nullptr;
@@ -34,6 +40,11 @@ struct EngineServers
 
     std::mutex guard;
     const void* lockedBy = nullptr;
+
+private:
+    const std::shared_ptr<UserEngines> userEngines;
+    std::mutex engineGuard;
+    std::shared_ptr<UserEngine> engine;
 };
 
 class ServerConnection : public CMorvaneBase
@@ -49,7 +60,9 @@ public:
     int GetEngineType() const override { return direction; }
     bool hasFailed() const;
     void close(); // requests for the server fail from now on
-    void rest();  // ends the servers until the next request; not for servers that others use too
+    // Ends the dictionary server until the next request and lets others have the user's engine; not for
+    // servers that others use too.
+    void rest();
 
 private:
     struct Question
@@ -119,6 +132,7 @@ private:
     nlohmann::json settings = nlohmann::json::object(); // as the server gets them
     int settingsVersion = 0;
     std::atomic<bool> isTellingSoon = false;
+    std::atomic<bool> hasEngineFailed = false; // the user's own, for the last translation
 
     std::mutex tasksGuard;      // held to change these two, and by the connection's thread to read them
     std::shared_ptr<Task> task; // the last translation; null before the first

@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::size_t LongestAnswer = 16 << 20;
 constexpr int StopInterval = 20;               // milliseconds between two looks at the stop mark
-constexpr std::chrono::seconds StoppedTime(3); // for the answer that nobody waits for any more
+constexpr std::chrono::seconds StoppedTime(3); // for the answer that nobody waits for any more, at least
 
 std::string textOf(json& question, long long id)
 {
@@ -34,6 +34,12 @@ std::string textOf(json& question, long long id)
 }
 
 } // namespace
+
+bool isProgram(const platform::Path& file)
+{
+    std::error_code error;
+    return std::filesystem::is_regular_file(file, error) && access(file.c_str(), X_OK) == 0;
+}
 
 ServerProcess::ServerProcess(platform::Path program, std::vector<std::string> arguments)
     : program(std::move(program)), arguments(std::move(arguments))
@@ -93,6 +99,8 @@ bool ServerProcess::start()
     toServer = fromServer = ends[0];
     process = started;
     received.clear();
+    startedAt = Clock::now();
+    hasAnswered = false;
     ++starts;
     return true;
 }
@@ -182,6 +190,8 @@ int ServerProcess::readAnswers(json& answer)
         if (!id.is_number_integer() || id.get<long long>() > lastId)
             return EngineResult::BadAnswer;
         answeredId = std::max(answeredId, id.get<long long>());
+        if (!std::exchange(hasAnswered, true))
+            startTime = Clock::now() - startedAt;
         if (id.get<long long>() == lastId) {
             answer = std::move(message);
             return EngineResult::Ok;
@@ -216,8 +226,8 @@ int ServerProcess::exchange(Line& line, json& answer, int timeOut, const std::at
                 kill(); // half a question cannot be taken back
             if (line.sent == 0)
                 --lastId; // it was never asked
-            else
-                due = std::min(due, Clock::now() + StoppedTime);
+            else if (hasAnswered)
+                due = std::min(due, now + std::max<Clock::duration>(StoppedTime, startTime));
             return EngineResult::Stopped;
         }
 

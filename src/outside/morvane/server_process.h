@@ -20,6 +20,8 @@
 #include <string>
 #include <vector>
 
+bool isProgram(const platform::Path& file); // one that can be started
+
 class ServerProcess
 {
 public:
@@ -64,8 +66,10 @@ private:
     std::atomic<bool> closed = false;
     long long lastId = 0, answeredId = 0;
     // When the oldest question without an answer should have had one. A stopped question has little time
-    // left: the next one waits behind it, and the server may hang.
-    std::chrono::steady_clock::time_point due;
+    // left: the next one waits behind it, and the server may hang. But no less time than a new start takes.
+    std::chrono::steady_clock::time_point due, startedAt;
+    std::chrono::steady_clock::duration startTime; // until the first answer
+    bool hasAnswered = false;
     std::atomic<int> starts = 0;
     std::atomic<int> failure = 0; // of the last question: an EngineResult
 };

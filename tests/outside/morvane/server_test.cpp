@@ -534,22 +534,122 @@ done
     bad.Release(&other); // does not wait either
 }
 
-TEST_F(EngineTest, TheUsersOwnEngineTranslatesAndTheDictionariesAlign)
+// An engine of the user's own that needs a while to start, and counts its starts.
+class UserEngineTest : public EngineTest
 {
-    const platform::Path settings = std::getenv("EDITOR_SETTINGS_DIR"), program = settings / "engines/ej";
-    std::filesystem::create_directories(settings / "engines");
-    std::ofstream(program)
-        << "#!/bin/bash\nread -r line; id=${line##*\\\"id\\\":}; id=${id%%,*}\n"
-           "echo \"{\\\"id\\\":$id,\\\"text\\\":\\\"猫が、眠っています。\\\"}\"\nread -r line\n";
-    chmod(program.c_str(), 0755);
-    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+protected:
+    void SetUp() override
+    {
+        EngineTest::SetUp();
+        std::filesystem::create_directories(program.parent_path());
+        write("猫が、眠っています。", "0.3");
+    }
+    void TearDown() override { std::filesystem::remove_all(program.parent_path()); }
+
+    void write(const char* answer, const char* startTime)
+    {
+        std::ofstream(program) << "#!/bin/bash\necho >>" << folder.path() / "starts"
+                               << "\nsleep " << startTime << R"(
+while read -r line; do
+    id=${line##*\"id\":}; id=${id%%,*}
+    case $line in *'"text":"long"'*) sleep 0.5 ;; esac
+    echo "{\"id\":$id,\"text\":\")"
+                               << answer << R"(\"}"
+done
+)";
+        chmod(program.c_str(), 0755);
+    }
+    std::size_t starts() const
+    {
+        std::error_code none;
+        const auto size = std::filesystem::file_size(folder.path() / "starts", none);
+        return none ? 0 : size;
+    }
+    std::string translate(MorvaneClient& client, const std::string& source = "The cat is sleeping.")
+    {
+        CMorvaneParam result = sentence(source);
+        CMorvaneBase* engine = manage.Connect(DirectionEJ, &client, 0, false);
+        return engine->Request(EngineRequest::Translate, &result)
+                   ? utf8(result.GetTranslateText())
+                   : "failed: " + std::to_string(engine->GetResultCode());
+    }
+
+    const platform::Path program = platform::Path(std::getenv("EDITOR_SETTINGS_DIR")) / "engines/ej";
+    Window other;
+};
+
+TEST_F(UserEngineTest, StartsOnceForAllWindowsAndEachHasItsDictionaries)
+{
     const std::string source = "The cat is sleeping.";
-    CMorvaneParam result = sentence(source);
-    const bool isTranslated = engine->Request(EngineRequest::Translate, &result);
-    std::filesystem::remove_all(settings / "engines");
-    ASSERT_TRUE(isTranslated) << engine->GetResultCode();
-    EXPECT_EQ(utf8(result.GetTranslateText()), "猫が、眠っています。");
-    EXPECT_EQ(counterpart(*engine, source, result.GetTranslateText(), "cat"), "猫");
+    const std::pair<Window*, const char*> windows[] = {{&window, "猫が"}, {&other, "眠っています"}};
+    for (const auto& [client, meaning] : windows) {
+        CMorvaneDataDict own;
+        own.SetPathName(folder.path() / meaning);
+        own.SetKind(DictionaryKind::UserReadOnly);
+        own.SetID(20);
+        ASSERT_TRUE(dictionary::DictionaryFile::create(own.GetFile(DirectionEJ).string(), meaning, true)
+                        ->put({"cat", WordClass::Noun, meaning, "", 0}));
+        CMorvaneDataDictList list;
+        list.Add(own);
+        CMorvaneParam parameter;
+        parameter.SetDictList(list);
+        ASSERT_TRUE(
+            manage.Connect(DirectionEJ, client, 0, false)->Request(EngineRequest::Dictionaries, &parameter));
+    }
+    for (int round = 0; round < 3; ++round)
+        for (const auto& [client, meaning] : windows) { // the user goes from one to the other
+            EXPECT_EQ(translate(*client), "猫が、眠っています。");
+            EXPECT_EQ(counterpart(*manage.Connect(DirectionEJ, client, 0, false), source,
+                                  sjis(u"猫が、眠っています。"), "cat"),
+                      meaning);
+            manage.DisConnect(client);
+        }
+    manage.Release(&window);
+    manage.Release(&other);
+    EXPECT_EQ(translate(window), "猫が、眠っています。");
+    EXPECT_EQ(starts(), 1u);
+}
+
+TEST_F(UserEngineTest, ARunBesideAnotherHasAnEngineOfItsOwn)
+{
+    CMorvaneParam request = sentence("long", 1);
+    ASSERT_TRUE(manage.Connect(DirectionEJ, &window, 0, false)->Request(EngineRequest::Translate, &request));
+    EXPECT_EQ(translate(other, "long"), "猫が、眠っています。");
+    ASSERT_TRUE(window.waitFor(1));
+    EXPECT_EQ(starts(), 2u);
+    manage.DisConnect(&window);
+    manage.DisConnect(&other);
+    EXPECT_EQ(translate(window), "猫が、眠っています。");
+    EXPECT_EQ(starts(), 2u);
+}
+
+// A window left while the engine is starting: what it does for nobody is waited for, as a new start takes
+// longer.
+TEST_F(UserEngineTest, IsNotStartedAnewForAQuestionStoppedWhileItStarts)
+{
+    write("猫", "3.5");
+    CMorvaneParam request = sentence("The cat.", 1);
+    ASSERT_TRUE(manage.Connect(DirectionEJ, &window, 0, false)->Request(EngineRequest::Translate, &request));
+    std::this_thread::sleep_for(200ms); // it has the question
+    manage.Connect(DirectionEJ, &window, 0, false)->Request(EngineRequest::BreakTranslate);
+    manage.DisConnect(&window);
+    ASSERT_TRUE(manage.Connect(DirectionEJ, &other, 0, false)->Request(EngineRequest::Translate, &request));
+    EXPECT_TRUE(other.waitFor(1));
+    EXPECT_EQ(starts(), 1u);
+}
+
+TEST_F(UserEngineTest, GivesWayToANewProgramAndToNone)
+{
+    EXPECT_EQ(translate(window), "猫が、眠っています。");
+    std::this_thread::sleep_for(20ms); // files have times of a few milliseconds
+    write("ねこ", "0");
+    manage.DisConnect(&window);
+    EXPECT_EQ(translate(window), "ねこ");
+    std::filesystem::remove(program);
+    manage.DisConnect(&window);
+    EXPECT_EQ(translate(window), "猫は眠っている。");
+    EXPECT_EQ(starts(), 2u);
+    manage.Term();
 }
 
 TEST(OneServer, ServesOneRunOfADirectionAtATime)
