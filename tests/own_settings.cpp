@@ -1,5 +1,5 @@
-// Part of every test program: it runs with a home and settings of its own, fresh each time, and without a display,
-// however it was started. Nothing a test does can reach the settings of the person who runs it.
+// Part of every test program: it runs with a home and settings of its own, fresh each time, and without a
+// display, however it was started. Nothing a test does can reach the settings of the person who runs it.
 #include <unistd.h>
 
 #include <cstdlib>

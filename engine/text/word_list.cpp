@@ -59,7 +59,7 @@ bool EastAsianWordList::Contains(std::u16string_view character) const
 {
     constexpr std::u16string_view characters = u"〇零一二三四五六七八九十百千万萬億亿两兩" // numbers
                                                u"年月日号號時时分秒点點半刻元午前後上下"   // dates and times
-                                               u"月火水木金土曜天星期周週礼禮拜";            // weekdays
+                                               u"月火水木金土曜天星期周週礼禮拜";          // weekdays
     return characters.find(character) != characters.npos;
 }
 

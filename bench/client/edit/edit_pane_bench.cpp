@@ -1,6 +1,6 @@
 // Typing, scrolling and replacing in a split window over 100,000 sentences, painted as on a screen of high
 // resolution: each step takes as long as the user waits for it.
-#include "client/modules/edit/window/edit_pane_widget.h"
+#include "client/edit/window/edit_pane_widget.h"
 #include "platform/window/fonts.h"
 #include "tests/client/edit/fake_owner.h"
 

@@ -3,12 +3,13 @@
 #include "bench/sample_sentences.h"
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/edit/desk_edit.h"
+#include "client/edit/desk_edit.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
 #include "outside/morvane/server_process.h"
 #include "platform/settings/settings_store.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>

@@ -1,10 +1,12 @@
 // The commands that need no document.
 #include "client/app/about_dialog.h"
 #include "client/app/application.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/work/window/desk_view.h"
+#include "client/frames/main_frame.h"
+#include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/system/system.h"
+#include "platform/window/command_ids.h"
 
 #include <QApplication>
 #include <QMenu>

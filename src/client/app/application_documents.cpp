@@ -1,12 +1,13 @@
 // Documents: from files, new, and what a crash has left.
 #include "client/app/application.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/data/opening/document_text.h"
-#include "client/modules/data/opening/work_names.h"
-#include "client/modules/file/window/document_conversion.h"
-#include "client/modules/file/window/pre_open_dialog.h"
-#include "client/modules/work/window/desk_view.h"
+#include "client/data/opening/document_text.h"
+#include "client/data/opening/work_names.h"
+#include "client/file/window/document_conversion.h"
+#include "client/file/window/pre_open_dialog.h"
+#include "client/frames/main_frame.h"
+#include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/settings/settings_store.h"
 
 #include <QApplication>

@@ -1,6 +1,6 @@
 #include "client/app/application.h"
 #include "client/app/automation_objects.h"
-#include "client/app/frames/main_frame.h"
+#include "client/frames/main_frame.h"
 
 namespace {
 

@@ -1,9 +1,10 @@
 #include "client/app/application.h"
 #include "client/app/automation_objects.h"
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/edit/desk_edit.h"
-#include "client/modules/file/clipboard_file.h"
+#include "client/edit/desk_edit.h"
+#include "client/file/clipboard_file.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
+#include "platform/window/command_ids.h"
 
 #include <QEventLoop>
 #include <QTimer>

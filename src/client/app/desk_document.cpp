@@ -2,12 +2,13 @@
 #include "client/app/desk_document.h"
 
 #include "client/app/application.h"
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/data/document_settings/work_file_settings.h"
-#include "client/modules/tool/bookmark_manager.h"
-#include "client/modules/work/window/desk_view.h"
+#include "client/data/document_settings/work_file_settings.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
+#include "client/tool/bookmark_manager.h"
+#include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
 
 using platform::Path;

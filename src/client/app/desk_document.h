@@ -8,10 +8,10 @@
 // user would notice, the copy also follows his work at each pause that he makes.
 #pragma once
 
-#include "client/app/frames/frame_document.h"
-#include "client/modules/data/document/document_backup.h"
-#include "client/modules/data/document/document_forms.h"
-#include "client/modules/data/document/file_state.h"
+#include "client/data/document/document_backup.h"
+#include "client/data/document/document_forms.h"
+#include "client/data/document/file_state.h"
+#include "client/frames/frame_document.h"
 
 #include <QPointer>
 #include <QTimer>

@@ -1,7 +1,7 @@
 // Screen, fonts and printer as the settings ask for them.
 #pragma once
 
-#include "client/modules/data/settings/settings_ports.h"
+#include "client/data/settings/settings_ports.h"
 
 class Desktop : public DesktopPort
 {

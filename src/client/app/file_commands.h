@@ -3,8 +3,8 @@
 #pragma once
 
 #include "client/app/desk_document.h"
-#include "client/modules/file/file_choice.h"
-#include "client/modules/file/prepared_file.h"
+#include "client/file/file_choice.h"
+#include "client/file/prepared_file.h"
 
 class CqvDeskApp;
 

@@ -1,5 +1,7 @@
 #include "client/app/first_edition.h"
 
+#include "platform/window/command_ids.h"
+
 // clang-format off
 
 std::vector<ToolBarTable> firstEditionToolBars()

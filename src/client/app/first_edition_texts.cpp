@@ -1,4 +1,5 @@
 #include "client/app/first_edition.h"
+#include "platform/window/command_ids.h"
 
 // clang-format off
 std::vector<CommandText> firstEditionTexts()

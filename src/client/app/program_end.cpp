@@ -1,8 +1,9 @@
 #include "client/app/program_end.h"
 
 #include "client/app/application.h"
-#include "client/app/frames/child_frame.h"
+#include "client/frames/child_frame.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 
 #include <QSessionManager>
 

@@ -1,8 +1,9 @@
 #include "client/app/shared_files.h"
 
 #include "client/app/read_shared_files_dialog.h"
-#include "client/modules/data/document_settings/open_document_settings.h"
+#include "client/data/document_settings/open_document_settings.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 

@@ -2,7 +2,7 @@
 // user's wish.
 #pragma once
 
-#include "client/modules/data/document_settings/document_ports.h"
+#include "client/data/document_settings/document_ports.h"
 #include "outside/tarnell/tarnell.h"
 #include "outside/wexfold/shared_file_desktop.h"
 

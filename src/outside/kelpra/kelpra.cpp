@@ -1,5 +1,6 @@
 #include "outside/kelpra/kelpra.h"
 
+#include "outside/kelpra/message_ids.h"
 #include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 

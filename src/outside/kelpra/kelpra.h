@@ -20,7 +20,9 @@
 // Bits of the display kind. The low digit is the severity.
 namespace MessageKind {
 enum : unsigned {
-    Information = 0, Warning = 1, Error = 2, // severities
+    Information = 0,
+    Warning = 1,
+    Error = 2, // severities
     StatusLine = 0x100,
     Box = 0x200,
     Question = 0x400, // Yes and No
@@ -28,14 +30,11 @@ enum : unsigned {
 };
 }
 
-enum class MessageId : int {
-#define MESSAGE(name, number, text) name,
-#include "outside/kelpra/messages.def"
-#undef MESSAGE
-};
+enum class MessageId : int; // the list is in message_ids.h, for those who name a message
 
 // One value for a message's text. Narrow texts are code page 932; a path keeps its own name.
-class MessageArgument {
+class MessageArgument
+{
 public:
     MessageArgument(std::string_view cp932);
     MessageArgument(const std::string& cp932) : MessageArgument(std::string_view(cp932)) {}
@@ -43,20 +42,23 @@ public:
     MessageArgument(std::u16string text) : text(std::move(text)) {}
     MessageArgument(const platform::Path& path);
     template <class Integer, class = std::enable_if_t<std::is_integral_v<Integer>>>
-    MessageArgument(Integer number) : MessageArgument(std::string_view(std::to_string(number))) {}
+    MessageArgument(Integer number) : MessageArgument(std::string_view(std::to_string(number)))
+    {}
     const std::u16string& value() const { return text; }
 
 private:
     std::u16string text;
 };
 
-struct Message {
+struct Message
+{
     unsigned kind = 0;
     int number = 0; // 0 for a literal text
     std::u16string text;
 };
 
-class MessagePresenter {
+class MessagePresenter
+{
 public:
     enum class Answer { Ok = 1, Cancel = 2, Yes = 6, No = 7 };
     virtual ~MessagePresenter() = default;
@@ -64,7 +66,8 @@ public:
     virtual Answer show(void* window, const Message&) = 0;
 };
 
-class RecordingPresenter : public MessagePresenter {
+class RecordingPresenter : public MessagePresenter
+{
 public:
     Answer show(void* window, const Message&) override;
     void prepare(Answer answer); // for the next questions, in order; Yes when none is prepared
@@ -77,7 +80,8 @@ private:
     std::deque<Answer> answers;
 };
 
-class CmsgApi {
+class CmsgApi
+{
 public:
     static CmsgApi& instance();
     // Returns the presenter that was there; the caller keeps the new one alive until it is replaced.
@@ -91,8 +95,8 @@ public:
     // Shows a question and tells whether the answer was Yes.
     [[nodiscard]] bool Ask(void* window, MessageId, std::initializer_list<MessageArgument> = {});
 
-    // The message for a result code of the translation engine (src/outside/morvane/morvane.h); none for a code that
-    // has no text of its own. At level 3 the engine cannot work at all, and a run ends.
+    // The message for a result code of the translation engine (src/outside/morvane/morvane.h); none for a
+    // code that has no text of its own. At level 3 the engine cannot work at all, and a run ends.
     struct EngineMessage
     {
         std::optional<MessageId> id;
@@ -104,8 +108,8 @@ public:
     static int Number(MessageId);
     static std::u16string LoadString(MessageId, std::initializer_list<MessageArgument> = {});
 
-    // While confirmations are off (batch work), boxes do not block: they go into the log file with the name of
-    // the file at work, and questions answer Yes.
+    // While confirmations are off (batch work), boxes do not block: they go into the log file with the name
+    // of the file at work, and questions answer Yes.
     void ControlConfirm(bool off, const platform::Path& logFile = {});
     void SetControlConfirmFileName(const platform::Path& fileAtWork);
 
@@ -119,15 +123,16 @@ private:
 enum class TraceLevel { Error = 1, Warning = 2, Information = 4, Detail = 8 };
 
 // The trace file: off until a file is set. A line holds time, thread, level, place and text.
-class CtraceApi {
+class CtraceApi
+{
 public:
     static void SetFile(const platform::Path& file, TraceLevel most = TraceLevel::Information);
     static bool IsOn(TraceLevel);
     static void Write(TraceLevel, const char* sourceFile, int line, std::string_view utf8);
 };
 
-#define TRACE_LINE(level, utf8)                                                                                \
-    do {                                                                                                       \
-        if (CtraceApi::IsOn(level))                                                                            \
-            CtraceApi::Write(level, __FILE__, __LINE__, utf8);                                                 \
+#define TRACE_LINE(level, utf8)                                                                              \
+    do {                                                                                                     \
+        if (CtraceApi::IsOn(level))                                                                          \
+            CtraceApi::Write(level, __FILE__, __LINE__, utf8);                                               \
     } while (false)

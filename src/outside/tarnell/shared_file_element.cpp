@@ -1,6 +1,7 @@
 #include "outside/tarnell/shared_file_element.h"
 
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "outside/tarnell/tarnell.h"
 

@@ -1,6 +1,7 @@
 #include "outside/tarnell/tarnell.h"
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "platform/system/network_paths.h"
 #include "platform/system/system.h"

@@ -1,4 +1,5 @@
 // CsharedFileMgr: other users of a file, and who may write to it.
+#include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "outside/tarnell/tarnell.h"
 #include "platform/system/network_paths.h"

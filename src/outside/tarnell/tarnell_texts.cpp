@@ -1,5 +1,6 @@
 // CsharedFileMgr: what it says to the user and to its log.
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
 #include "platform/system/time.h"
 

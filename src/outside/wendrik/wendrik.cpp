@@ -1,6 +1,7 @@
 #include "outside/wendrik/wendrik.h"
 
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "outside/wendrik/rtf_text.h"
 #include "platform/files/file.h"
 #include "platform/system/system.h"

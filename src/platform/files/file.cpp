@@ -12,7 +12,10 @@ namespace platform {
 
 namespace {
 
-std::error_code lastError() { return {errno ? errno : EIO, std::generic_category()}; }
+std::error_code lastError()
+{
+    return {errno ? errno : EIO, std::generic_category()};
+}
 
 // Memory sticks and network drives refuse what they have no notion of; the content is none the worse.
 bool isUnsupported(int error)
@@ -42,12 +45,14 @@ std::error_code readBeginning(const Path& path, std::string& content, std::size_
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); // a pipe must not hang us
     if (file < 0)
         return lastError();
-    struct stat status{};
+    struct stat status
+    {};
     std::error_code error;
     if (fstat(file, &status) != 0)
         error = lastError();
     else if (!S_ISREG(status.st_mode))
-        error = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory : std::errc::invalid_argument);
+        error = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory
+                                                             : std::errc::invalid_argument);
     else
         content.reserve(std::min(static_cast<std::size_t>(status.st_size), bytes));
     char block[1 << 16];
@@ -92,15 +97,18 @@ AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
     if (std::filesystem::is_symlink(target, ignored))
         if (Path real = std::filesystem::weakly_canonical(target, ignored); !ignored)
             target = std::move(real);
-    struct stat old{};
+    struct stat old
+    {};
     const bool exists = stat(target.c_str(), &old) == 0;
     if (exists && (!S_ISREG(old.st_mode) || access(target.c_str(), W_OK) != 0)) {
-        failure = S_ISDIR(old.st_mode)    ? std::make_error_code(std::errc::is_a_directory)
-                  : !S_ISREG(old.st_mode) ? std::make_error_code(std::errc::invalid_argument) // a device or pipe
-                                          : lastError();
+        failure = S_ISDIR(old.st_mode) ? std::make_error_code(std::errc::is_a_directory)
+                  : !S_ISREG(old.st_mode)
+                      ? std::make_error_code(std::errc::invalid_argument) // a device or pipe
+                      : lastError();
         return;
     }
-    std::string name = (target.parent_path() / (".#" + target.filename().string().substr(0, 200) + "XXXXXX")).string();
+    std::string name =
+        (target.parent_path() / (".#" + target.filename().string().substr(0, 200) + "XXXXXX")).string();
     const int descriptor = mkostemp(name.data(), O_CLOEXEC);
     if (descriptor < 0) {
         failure = lastError();
@@ -147,7 +155,8 @@ std::error_code AtomicFile::commit()
         return failure;
     temporary.clear();
     // The new name is on disk only when the folder is.
-    if (const int folder = open(target.parent_path().empty() ? "." : target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);
+    if (const int folder =
+            open(target.parent_path().empty() ? "." : target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);
         folder >= 0) {
         fsync(folder);
         close(folder);

@@ -1,8 +1,8 @@
 // Reading and replacing whole files.
 //
-// A file that replaces another is written beside it, flushed, checked and renamed (AtomicFile), so that a full
-// disk, an error or a killed process leaves either the old file or the new one. Failures are std::error_code
-// values that tell "access denied" from the rest; nothing here throws but for lack of memory.
+// A file that replaces another is written beside it, flushed, checked and renamed (AtomicFile), so that a
+// full disk, an error or a killed process leaves either the old file or the new one. Failures are
+// std::error_code values that tell "access denied" from the rest; nothing here throws but for lack of memory.
 #pragma once
 
 #include "platform/files/path.h"
@@ -15,12 +15,14 @@
 namespace platform {
 
 // The whole file. `limit` refuses larger ones (std::errc::file_too_large); folders and devices are refused.
-[[nodiscard]] std::error_code readFile(const Path& path, std::string& content, std::size_t limit = std::size_t(-1));
+[[nodiscard]] std::error_code readFile(const Path& path, std::string& content,
+                                       std::size_t limit = std::size_t(-1));
 // At most the first `bytes` of the file, for looking at what it is.
 [[nodiscard]] std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes);
 [[nodiscard]] std::error_code replaceFile(const Path& path, std::string_view content);
 
-class AtomicFile {
+class AtomicFile
+{
 public:
     explicit AtomicFile(Path target);
     // Without commit() the old file stays as it was and nothing is left behind.
@@ -43,7 +45,8 @@ private:
 
 // Text files in the form of Windows: "\n" is written as CR LF; reading takes CR LF and LF for "\n", lines may
 // have any length, and a final Ctrl+Z ends the text.
-class TextReader {
+class TextReader
+{
 public:
     [[nodiscard]] std::error_code open(const Path& path);
     explicit TextReader(std::string content = {});

@@ -45,8 +45,8 @@ private:
 
 // Keeps this thread's reads and writes of one file in memory, for code that reads or writes hundreds of
 // values through objects of its own. commit() writes the file once; without it nothing changes on disk. Other
-// processes that write the folder's ini files wait meanwhile, so it must not live across a dialog. Without a file,
-// or inside another batch for the same one, it does nothing: the outer batch writes.
+// processes that write the folder's ini files wait meanwhile, so it must not live across a dialog. Without a
+// file, or inside another batch for the same one, it does nothing: the outer batch writes.
 class IniFile::Batch
 {
 public:

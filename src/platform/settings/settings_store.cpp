@@ -10,8 +10,8 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cerrno>
 #include <atomic>
+#include <cerrno>
 #include <cstdlib>
 #include <mutex>
 
@@ -343,7 +343,10 @@ bool SettingsStore::importTree(const Path& file)
     return !changes.empty() && state->change([&] { return std::optional(changes); });
 }
 
-std::size_t SettingsStore::failedWrites() const { return state->failedWrites; }
+std::size_t SettingsStore::failedWrites() const
+{
+    return state->failedWrites;
+}
 
 std::vector<Path> SettingsStore::damagedFiles() const
 {

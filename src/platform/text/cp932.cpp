@@ -18,8 +18,9 @@ constexpr char16_t InvalidMark = 0x30FB; // what Windows shows for bytes that ar
 
 // Both directions of the code page, made once from the system's converter. Where several codes mean one
 // character, the converter's own choice is the one that Windows writes.
-struct Table {
-    std::array<char16_t, 0x10000> wide;     // by code: one byte, or lead and trail
+struct Table
+{
+    std::array<char16_t, 0x10000> wide;        // by code: one byte, or lead and trail
     std::array<std::uint16_t, 0x10000> narrow; // by character; 0 for none (U+0000 is handled apart)
 
     Table()
@@ -95,33 +96,34 @@ const Table& table()
     return only;
 }
 
-struct Equivalent {
+struct Equivalent
+{
     char16_t character;
     const char16_t* text;
 };
 
 // Sorted by character. Signs that code page 932 has in another form come first to mind for a typist.
 constexpr Equivalent equivalents[] = {
-    {0x00A0, u" "},  {0x00A1, u"!"},  {0x00A5, u"￥"}, {0x00A6, u"|"},  {0x00A9, u"(C)"}, {0x00AA, u"a"},
-    {0x00AB, u"≪"}, {0x00AD, u"-"},  {0x00AE, u"(R)"}, {0x00AF, u"￣"}, {0x00B2, u"2"},  {0x00B3, u"3"},
-    {0x00B5, u"μ"}, {0x00B7, u"・"}, {0x00B8, u","},  {0x00B9, u"1"},  {0x00BA, u"o"},   {0x00BB, u"≫"},
-    {0x00BC, u"1/4"}, {0x00BD, u"1/2"}, {0x00BE, u"3/4"}, {0x00BF, u"?"},
-    {0x00C0, u"A"},  {0x00C1, u"A"},  {0x00C2, u"A"},  {0x00C3, u"A"},  {0x00C4, u"A"},   {0x00C5, u"A"},
-    {0x00C6, u"AE"}, {0x00C7, u"C"},  {0x00C8, u"E"},  {0x00C9, u"E"},  {0x00CA, u"E"},   {0x00CB, u"E"},
-    {0x00CC, u"I"},  {0x00CD, u"I"},  {0x00CE, u"I"},  {0x00CF, u"I"},  {0x00D0, u"D"},   {0x00D1, u"N"},
-    {0x00D2, u"O"},  {0x00D3, u"O"},  {0x00D4, u"O"},  {0x00D5, u"O"},  {0x00D6, u"O"},   {0x00D8, u"O"},
-    {0x00D9, u"U"},  {0x00DA, u"U"},  {0x00DB, u"U"},  {0x00DC, u"U"},  {0x00DD, u"Y"},   {0x00DE, u"T"},
-    {0x00DF, u"ss"}, {0x00E0, u"a"},  {0x00E1, u"a"},  {0x00E2, u"a"},  {0x00E3, u"a"},   {0x00E4, u"a"},
-    {0x00E5, u"a"},  {0x00E6, u"ae"}, {0x00E7, u"c"},  {0x00E8, u"e"},  {0x00E9, u"e"},   {0x00EA, u"e"},
-    {0x00EB, u"e"},  {0x00EC, u"i"},  {0x00ED, u"i"},  {0x00EE, u"i"},  {0x00EF, u"i"},   {0x00F0, u"d"},
-    {0x00F1, u"n"},  {0x00F2, u"o"},  {0x00F3, u"o"},  {0x00F4, u"o"},  {0x00F5, u"o"},   {0x00F6, u"o"},
-    {0x00F8, u"o"},  {0x00F9, u"u"},  {0x00FA, u"u"},  {0x00FB, u"u"},  {0x00FC, u"u"},   {0x00FD, u"y"},
-    {0x00FE, u"t"},  {0x00FF, u"y"},  {0x0131, u"i"},  {0x0141, u"L"},  {0x0142, u"l"},   {0x0152, u"OE"},
-    {0x0153, u"oe"}, {0x0160, u"S"},  {0x0161, u"s"},  {0x0178, u"Y"},  {0x017D, u"Z"},   {0x017E, u"z"},
-    {0x2002, u" "},  {0x2003, u" "},  {0x2009, u" "},  {0x200B, u""},   {0x2011, u"-"},   {0x2012, u"-"},
-    {0x2013, u"-"},  {0x2014, u"―"}, {0x2016, u"∥"}, {0x201A, u","},  {0x201E, u"\""},  {0x2022, u"・"},
-    {0x202F, u" "},  {0x2039, u"<"},  {0x203A, u">"},  {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2212, u"－"},
-    {0x301C, u"～"}, {0x3099, u"゛"}, {0x309A, u"゜"}, {0xFEFF, u""},
+    {0x00A0, u" "},   {0x00A1, u"!"},   {0x00A5, u"￥"},   {0x00A6, u"|"},  {0x00A9, u"(C)"}, {0x00AA, u"a"},
+    {0x00AB, u"≪"},   {0x00AD, u"-"},   {0x00AE, u"(R)"},  {0x00AF, u"￣"}, {0x00B2, u"2"},   {0x00B3, u"3"},
+    {0x00B5, u"μ"},   {0x00B7, u"・"},  {0x00B8, u","},    {0x00B9, u"1"},  {0x00BA, u"o"},   {0x00BB, u"≫"},
+    {0x00BC, u"1/4"}, {0x00BD, u"1/2"}, {0x00BE, u"3/4"},  {0x00BF, u"?"},  {0x00C0, u"A"},   {0x00C1, u"A"},
+    {0x00C2, u"A"},   {0x00C3, u"A"},   {0x00C4, u"A"},    {0x00C5, u"A"},  {0x00C6, u"AE"},  {0x00C7, u"C"},
+    {0x00C8, u"E"},   {0x00C9, u"E"},   {0x00CA, u"E"},    {0x00CB, u"E"},  {0x00CC, u"I"},   {0x00CD, u"I"},
+    {0x00CE, u"I"},   {0x00CF, u"I"},   {0x00D0, u"D"},    {0x00D1, u"N"},  {0x00D2, u"O"},   {0x00D3, u"O"},
+    {0x00D4, u"O"},   {0x00D5, u"O"},   {0x00D6, u"O"},    {0x00D8, u"O"},  {0x00D9, u"U"},   {0x00DA, u"U"},
+    {0x00DB, u"U"},   {0x00DC, u"U"},   {0x00DD, u"Y"},    {0x00DE, u"T"},  {0x00DF, u"ss"},  {0x00E0, u"a"},
+    {0x00E1, u"a"},   {0x00E2, u"a"},   {0x00E3, u"a"},    {0x00E4, u"a"},  {0x00E5, u"a"},   {0x00E6, u"ae"},
+    {0x00E7, u"c"},   {0x00E8, u"e"},   {0x00E9, u"e"},    {0x00EA, u"e"},  {0x00EB, u"e"},   {0x00EC, u"i"},
+    {0x00ED, u"i"},   {0x00EE, u"i"},   {0x00EF, u"i"},    {0x00F0, u"d"},  {0x00F1, u"n"},   {0x00F2, u"o"},
+    {0x00F3, u"o"},   {0x00F4, u"o"},   {0x00F5, u"o"},    {0x00F6, u"o"},  {0x00F8, u"o"},   {0x00F9, u"u"},
+    {0x00FA, u"u"},   {0x00FB, u"u"},   {0x00FC, u"u"},    {0x00FD, u"y"},  {0x00FE, u"t"},   {0x00FF, u"y"},
+    {0x0131, u"i"},   {0x0141, u"L"},   {0x0142, u"l"},    {0x0152, u"OE"}, {0x0153, u"oe"},  {0x0160, u"S"},
+    {0x0161, u"s"},   {0x0178, u"Y"},   {0x017D, u"Z"},    {0x017E, u"z"},  {0x2002, u" "},   {0x2003, u" "},
+    {0x2009, u" "},   {0x200B, u""},    {0x2011, u"-"},    {0x2012, u"-"},  {0x2013, u"-"},   {0x2014, u"―"},
+    {0x2016, u"∥"},   {0x201A, u","},   {0x201E, u"\""},   {0x2022, u"・"}, {0x202F, u" "},   {0x2039, u"<"},
+    {0x203A, u">"},   {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2212, u"－"}, {0x301C, u"～"},  {0x3099, u"゛"},
+    {0x309A, u"゜"},  {0xFEFF, u""},
 };
 
 const char16_t* nearEquivalent(char16_t character)
@@ -168,9 +170,15 @@ bool appendNarrow(std::string& text, char16_t character)
     return true;
 }
 
-bool isBlank(char byte) { return byte == ' ' || byte == '\t' || byte == '\r' || byte == '\n'; }
+bool isBlank(char byte)
+{
+    return byte == ' ' || byte == '\t' || byte == '\r' || byte == '\n';
+}
 
-char lowerAscii(char byte) { return byte >= 'A' && byte <= 'Z' ? static_cast<char>(byte + ('a' - 'A')) : byte; }
+char lowerAscii(char byte)
+{
+    return byte >= 'A' && byte <= 'Z' ? static_cast<char>(byte + ('a' - 'A')) : byte;
+}
 
 } // namespace
 
@@ -178,7 +186,8 @@ std::size_t characterLength(std::string_view text, std::size_t position)
 {
     if (position >= text.size())
         return 0;
-    const bool isDouble = isLeadByte(static_cast<unsigned char>(text[position])) && position + 1 < text.size() &&
+    const bool isDouble = isLeadByte(static_cast<unsigned char>(text[position])) &&
+                          position + 1 < text.size() &&
                           isTrailByte(static_cast<unsigned char>(text[position + 1]));
     return isDouble ? 2 : 1;
 }
@@ -251,7 +260,8 @@ std::string_view trimSpaces(std::string_view text)
 {
     constexpr std::string_view ideographicSpace = "\x81\x40";
     const auto isSpace = [&](std::string_view character) {
-        return character == ideographicSpace || character == " " || (character[0] >= '\t' && character[0] <= '\r');
+        return character == ideographicSpace || character == " " ||
+               (character[0] >= '\t' && character[0] <= '\r');
     };
     while (!text.empty() && isSpace(text.substr(0, characterLength(text, 0))))
         text.remove_prefix(characterLength(text, 0));
@@ -326,6 +336,9 @@ WideText decodeCp932(std::string_view text)
     return result;
 }
 
-std::u16string fromCp932(std::string_view text) { return decodeCp932(text).text; }
+std::u16string fromCp932(std::string_view text)
+{
+    return decodeCp932(text).text;
+}
 
 } // namespace platform

@@ -52,21 +52,23 @@ bool equalIgnoringCase(std::string_view left, std::string_view right);
 
 // What becomes of a character that code page 932 does not have.
 enum class Unmappable {
-    NearEquivalent, // the fixed table of near equivalents (— to ―, é to e), then "?"
-    QuestionMark,   // "?" at once
+    NearEquivalent,     // the fixed table of near equivalents (— to ―, é to e), then "?"
+    QuestionMark,       // "?" at once
     CharacterReference, // the table is not used: "&#8212;", for HTML and SGML documents
 };
 
-struct NarrowText {
+struct NarrowText
+{
     std::string text;
-    std::size_t lost = 0;      // characters that became "?"
-    char32_t firstLost = 0;    // the first of them
+    std::size_t lost = 0;   // characters that became "?"
+    char32_t firstLost = 0; // the first of them
     explicit operator bool() const { return lost == 0; }
 };
 
 [[nodiscard]] NarrowText toCp932(std::u16string_view text, Unmappable policy = Unmappable::NearEquivalent);
 
-struct WideText {
+struct WideText
+{
     std::u16string text;
     std::size_t invalid = 0; // bytes that are no character; each became U+30FB, as on Windows
 };

@@ -28,7 +28,8 @@ char32_t takeUtf8(std::string_view& text, bool& valid)
         good = (next & 0xC0) == 0x80;
         character = character << 6 | (next & 0x3F);
     }
-    good = good && character >= smallest[length] && character <= 0x10FFFF && (character < 0xD800 || character > 0xDFFF);
+    good = good && character >= smallest[length] && character <= 0x10FFFF &&
+           (character < 0xD800 || character > 0xDFFF);
     text.remove_prefix(good ? length : 1);
     valid = valid && good;
     return good ? character : Replacement;

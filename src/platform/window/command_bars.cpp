@@ -1,5 +1,7 @@
 #include "platform/window/command_bars.h"
 
+#include "platform/window/command_ids.h"
+
 #include <QApplication>
 #include <QEvent>
 #include <QMenu>

@@ -4,6 +4,8 @@
 // Ranges have a First… and a Last… name; a command that no menu offers is posted by the program itself.
 #pragma once
 
+#include "platform/window/command_id.h"
+
 enum class CommandId : int {
     None = 0,
 
@@ -327,28 +329,3 @@ enum class CommandId : int {
     PaneRepeatFind = 36160,
     PaneFindNext = 36520,
 };
-
-constexpr int commandNumber(CommandId id)
-{
-    return static_cast<int>(id);
-}
-
-// The command `offset` places after the first of its range, and back.
-constexpr CommandId commandAt(CommandId first, int offset)
-{
-    return CommandId(commandNumber(first) + offset);
-}
-constexpr int commandOffset(CommandId id, CommandId first)
-{
-    return commandNumber(id) - commandNumber(first);
-}
-
-// Tables say what to do by ranges of commands, `first` to `last`. Gives the first entry with this command, or
-// null.
-template <class Entry, int Count> constexpr const Entry* entryFor(CommandId id, const Entry (&table)[Count])
-{
-    for (const Entry& entry : table)
-        if (entry.first <= id && id <= entry.last)
-            return &entry;
-    return nullptr;
-}

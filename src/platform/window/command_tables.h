@@ -3,7 +3,7 @@
 // accelerators in force.
 #pragma once
 
-#include "platform/window/command_ids.h"
+#include "platform/window/command_id.h"
 #include "platform/window/keys.h"
 
 #include <string>
@@ -11,12 +11,12 @@
 
 struct MenuItem
 {
-    CommandId command = CommandId::None; // none with a text: a sub-menu; none without: a separator
+    CommandId command{}; // none with a text: a sub-menu; none without: a separator
     std::u16string text;
     std::vector<MenuItem> items;
 
-    bool isSeparator() const { return command == CommandId::None && text.empty(); }
-    bool isSubMenu() const { return command == CommandId::None && !text.empty(); }
+    bool isSeparator() const { return command == CommandId{} && text.empty(); }
+    bool isSubMenu() const { return command == CommandId{} && !text.empty(); }
 };
 
 using Menu = std::vector<MenuItem>;

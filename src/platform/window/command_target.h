@@ -16,7 +16,7 @@
 //     }
 #pragma once
 
-#include "platform/window/command_ids.h"
+#include "platform/window/command_id.h"
 
 #include <functional>
 #include <optional>

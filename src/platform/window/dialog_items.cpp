@@ -1,6 +1,7 @@
 #include "platform/window/dialog_items.h"
 
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/system/time.h"
 #include "platform/text/cp932.h"
 #include "platform/window/dialog.h"

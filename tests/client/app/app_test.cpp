@@ -1,8 +1,10 @@
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/window/command_ids.h"
 
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/main_frame.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/system/network_paths.h"
 #include "platform/window/dialog.h"

@@ -1,10 +1,11 @@
 // Readings and back-translations in the whole editor, with the shipped engine and with a silent one.
-#include "client/modules/exp/window/control_bar.h"
-#include "client/modules/trm/window/assist_bar.h"
-#include "client/modules/trm/window/html_page.h"
-#include "client/modules/work/window/desk_view.h"
+#include "client/exp/window/control_bar.h"
+#include "client/trm/window/assist_bar.h"
+#include "client/trm/window/html_page.h"
+#include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "tests/client/app/editor_fixture.h"
 
 #include <QCheckBox>

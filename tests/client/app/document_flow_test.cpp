@@ -1,7 +1,8 @@
 // Ways of a translator's work through opening, saving, closing and crashes, played in the whole editor.
 #include "client/app/automation_server.h"
-#include "client/modules/data/documents/encoding.h"
+#include "client/data/formats/encoding.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
 #include "tests/client/app/editor_fixture.h"
 #include "tests/full_disk.h"

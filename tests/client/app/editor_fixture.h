@@ -3,9 +3,9 @@
 
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/edit/desk_edit.h"
+#include "client/edit/desk_edit.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
 #include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/window/scripted_dialogs.h"

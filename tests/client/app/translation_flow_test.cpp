@@ -1,7 +1,8 @@
 // Translating documents in the whole editor, with the shipped engine and with engines that misbehave.
-#include "client/modules/trm/run/translation_run.h"
-#include "client/modules/work/window/desk_view.h"
+#include "client/trm/run/translation_run.h"
+#include "client/work/window/desk_view.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "tests/client/app/editor_fixture.h"
 
 #include <QApplication>

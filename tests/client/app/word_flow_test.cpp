@@ -1,15 +1,16 @@
 // A translator's work on single words, in the whole editor with the shipped translation server.
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
-#include "client/app/frames/child_frame.h"
-#include "client/app/frames/equivalent_bar.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/cmd/window/interpretation_dialog.h"
-#include "client/modules/edit/desk_edit.h"
+#include "client/cmd/window/interpretation_dialog.h"
+#include "client/edit/desk_edit.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/equivalent_bar.h"
+#include "client/frames/main_frame.h"
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/oskarn/oskarn.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>

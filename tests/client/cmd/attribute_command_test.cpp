@@ -1,5 +1,7 @@
 #include "tests/client/cmd/command_fixture.h"
 
+#include "platform/window/command_ids.h"
+
 using enum CommandId;
 
 namespace {

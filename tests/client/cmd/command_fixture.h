@@ -1,11 +1,11 @@
 // A document of two panes, and the program around it, for command objects.
 #pragma once
 
-#include "client/modules/cmd/command_classes.h"
-#include "client/modules/cmd/command_services.h"
-#include "client/modules/cmd/command_view.h"
-#include "client/modules/cmd/dictionary_pane.h"
-#include "client/modules/find/find_histories.h"
+#include "client/cmd/command_classes.h"
+#include "client/cmd/command_services.h"
+#include "client/cmd/command_view.h"
+#include "client/find/find_histories.h"
+#include "client/frames/dictionary_pane.h"
 #include "outside/oskarn/equivalent_pane.h"
 #include "tests/client/data/settings/fake_settings_window.h"
 #include "tests/client/data/settings/settings_fixture.h"

@@ -1,3 +1,4 @@
+#include "platform/window/command_ids.h"
 #include "tests/client/cmd/command_fixture.h"
 
 namespace {

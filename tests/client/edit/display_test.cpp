@@ -1,7 +1,7 @@
 // Wrapping, and the way between positions and points.
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/edit/wrap.h"
+#include "client/edit/wrap.h"
 
 using namespace model;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/data/document/text_export.h"
+#include "client/data/document/text_export.h"
 #include "platform/files/file.h"
 
 #include <filesystem>

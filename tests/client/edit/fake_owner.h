@@ -1,13 +1,13 @@
 // The surroundings of an edit pane without windows: remembers what the pane asked for.
 #pragma once
 
-#include "client/modules/edit/desk_edit.h"
+#include "client/edit/desk_edit.h"
 
 #include <vector>
 
 struct ExecutedCommand
 {
-    CommandId id = CommandId::None;
+    CommandId id{};
     CcmdParam parameter;
 };
 

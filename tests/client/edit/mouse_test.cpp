@@ -1,7 +1,8 @@
 // What the mouse does in the columns.
+#include "platform/window/command_ids.h"
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/data/model/bookmark_list.h"
+#include "client/data/model/bookmark_list.h"
 
 using namespace model;
 using testing::ElementsAre;

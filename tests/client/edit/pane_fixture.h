@@ -1,7 +1,7 @@
 // Two panes of one document without windows. Every byte is 10 pixels wide and every row 20 high.
 #pragma once
 
-#include "client/modules/edit/pane_input.h"
+#include "client/edit/pane_input.h"
 #include "outside/kelpra/kelpra.h"
 #include "tests/client/edit/fake_owner.h"
 

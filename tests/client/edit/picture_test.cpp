@@ -1,8 +1,8 @@
 // What the rows look like.
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/edit/display_settings.h"
-#include "client/modules/edit/row_picture.h"
+#include "client/edit/display_settings.h"
+#include "client/edit/row_picture.h"
 
 using namespace model;
 

@@ -2,8 +2,8 @@
 // existing sentences, and everything visible can be drawn.
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/data/model/clipboard.h"
-#include "client/modules/edit/row_picture.h"
+#include "client/data/model/clipboard.h"
+#include "client/edit/row_picture.h"
 
 #include <random>
 

@@ -1,7 +1,8 @@
 // Keys and typed text, with both panes open.
+#include "platform/window/command_ids.h"
 #include "tests/client/edit/pane_fixture.h"
 
-#include "client/modules/data/model/clipboard.h"
+#include "client/data/model/clipboard.h"
 
 using namespace model;
 

@@ -1,6 +1,7 @@
-#include "client/modules/file/export_file.h"
-#include "client/modules/file/prepared_file.h"
-#include "client/modules/file/recent_files.h"
+#include "client/file/export_file.h"
+#include "client/file/prepared_file.h"
+#include "client/file/recent_files.h"
+#include "outside/kelpra/message_ids.h"
 #include "tests/client/data/settings/settings_fixture.h"
 
 using platform::Path;

@@ -1,7 +1,8 @@
+#include "platform/window/command_ids.h"
 #include "tests/client/frames/frames_fixture.h"
 
-#include "client/app/frames/name_dialog.h"
-#include "client/app/frames/translation_settings.h"
+#include "client/frames/name_dialog.h"
+#include "client/frames/translation_settings.h"
 #include "platform/system/system.h"
 
 #include <QLineEdit>

@@ -1,7 +1,7 @@
 // A memory module that notes what it is asked to do.
 #pragma once
 
-#include "client/modules/trm/memory_access.h"
+#include "client/frames/memory_access.h"
 
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@ class FakeMemory : public MemoryAccess
 public:
     std::vector<std::string> calls;
     bool ready = false;
-    CommandId disabled = CommandId::None;
+    CommandId disabled{};
     TranslationMemory* known = nullptr;
 
     void Init() override { ready = true; }

@@ -1,9 +1,9 @@
 // The main window with documents that hold nothing but a text box, and an engine that answers from a script.
 #pragma once
 
-#include "client/app/frames/document_template.h"
-#include "client/app/frames/main_frame.h"
-#include "client/modules/opt/data/accelerator_manager.h"
+#include "client/frames/document_template.h"
+#include "client/frames/main_frame.h"
+#include "client/opt/data/accelerator_manager.h"
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/client/data/document_settings/documents_fixture.h"

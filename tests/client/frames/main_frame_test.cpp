@@ -1,11 +1,12 @@
+#include "platform/window/command_ids.h"
 #include "tests/client/frames/fake_memory.h"
 #include "tests/client/frames/frames_fixture.h"
 
-#include "client/app/frames/memory_commands.h"
-#include "client/app/frames/splash_window.h"
-#include "client/app/frames/tray_icon.h"
-#include "client/modules/exp/window/control_bar.h"
-#include "client/modules/tool/script_runner.h"
+#include "client/exp/window/control_bar.h"
+#include "client/frames/memory_commands.h"
+#include "client/frames/splash_window.h"
+#include "client/frames/tray_icon.h"
+#include "client/tool/script_runner.h"
 #include "platform/window/notices.h"
 
 #include <QLineEdit>

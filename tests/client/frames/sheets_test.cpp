@@ -1,7 +1,8 @@
+#include "platform/window/command_ids.h"
 #include "tests/client/frames/frames_fixture.h"
 
-#include "client/modules/exp/sheet_list.h"
-#include "client/modules/exp/window/sheet_tabs.h"
+#include "client/exp/sheet_list.h"
+#include "client/exp/window/sheet_tabs.h"
 
 #include <QMouseEvent>
 

@@ -1,4 +1,5 @@
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "tests/client/frames/frames_fixture.h"
 
 #include <QLineEdit>

@@ -1,5 +1,5 @@
-#include "client/modules/data/documents/encoding.h"
-#include "client/modules/net/search_address.h"
+#include "client/data/formats/encoding.h"
+#include "client/net/search_address.h"
 
 #include <gmock/gmock.h>
 

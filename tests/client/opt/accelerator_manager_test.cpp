@@ -1,4 +1,5 @@
-#include "client/modules/opt/data/accelerator_manager.h"
+#include "client/opt/data/accelerator_manager.h"
+#include "platform/window/command_ids.h"
 
 #include "platform/files/file.h"
 

@@ -1,6 +1,6 @@
-#include "client/modules/opt/data/option_data_manager.h"
+#include "client/opt/data/option_data_manager.h"
 
-#include "client/modules/opt/data/translation_options.h"
+#include "client/opt/data/translation_options.h"
 #include "outside/dictionary/dictionary_file.h"
 #include "tests/client/data/document_settings/documents_fixture.h"
 

@@ -1,4 +1,4 @@
-#include "client/modules/tool/bookmark_manager.h"
+#include "client/tool/bookmark_manager.h"
 #include "tests/client/data/model/model_fixture.h"
 
 namespace {

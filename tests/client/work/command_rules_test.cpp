@@ -1,4 +1,6 @@
-#include "client/modules/work/command_rules.h"
+#include "client/work/command_rules.h"
+
+#include "platform/window/command_ids.h"
 
 #include <gmock/gmock.h>
 

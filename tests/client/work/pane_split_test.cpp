@@ -1,4 +1,4 @@
-#include "client/modules/work/pane_split.h"
+#include "client/work/pane_split.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,5 @@
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"

@@ -17,18 +17,21 @@ TEST(Cp932, EveryCodeComesBackAsOneUnitAndKeepsItsMeaning)
             if (wide.invalid)
                 continue;
             ASSERT_EQ(wide.text.size(), 1u);
-            EXPECT_EQ(fromCp932(toCp932(wide.text, Unmappable::QuestionMark).text), wide.text) << std::hex << lead << trail;
+            EXPECT_EQ(fromCp932(toCp932(wide.text, Unmappable::QuestionMark).text), wide.text)
+                << std::hex << lead << trail;
         }
     }
 }
 
 TEST(Cp932, FollowsTheWindowsTable)
 {
-    const struct {
+    const struct
+    {
         const char* bytes;
         const char16_t* text;
-    } cases[] = {{"\x81\x60", u"～"}, {"\x81\x7C", u"－"}, {"\x81\x61", u"∥"}, {"\x81\xCA", u"￢"},
-                 {"\x87\x40", u"①"}, {"\x87\x54", u"Ⅰ"}, {"\xFB\xFC", u"髙"}, {"\xB6\xDE", u"ｶﾞ"}, {"\x5C\x7E", u"\\~"}};
+    } cases[] = {{"\x81\x60", u"～"}, {"\x81\x7C", u"－"}, {"\x81\x61", u"∥"},
+                 {"\x81\xCA", u"￢"}, {"\x87\x40", u"①"},  {"\x87\x54", u"Ⅰ"},
+                 {"\xFB\xFC", u"髙"}, {"\xB6\xDE", u"ｶﾞ"}, {"\x5C\x7E", u"\\~"}};
     for (const auto& c : cases) {
         EXPECT_EQ(fromCp932(c.bytes), c.text);
         EXPECT_EQ(toCp932(c.text).text, c.bytes);

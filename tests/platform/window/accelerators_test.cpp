@@ -1,4 +1,5 @@
 #include "platform/window/accelerators.h"
+#include "platform/window/command_ids.h"
 
 #include "platform/window/key_events.h"
 #include "recording_target.h"

@@ -1,4 +1,5 @@
 #include "platform/window/command_bars.h"
+#include "platform/window/command_ids.h"
 
 #include "recording_target.h"
 

@@ -1,3 +1,4 @@
+#include "platform/window/command_ids.h"
 #include "platform/window/command_target.h"
 
 #include <gmock/gmock.h>

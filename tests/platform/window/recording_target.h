@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/window/command_ids.h"
 #include "platform/window/command_target.h"
 
 #include <QWidget>

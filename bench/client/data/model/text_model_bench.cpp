@@ -1,5 +1,5 @@
 // A document of 100,000 sentences: typing, structure, search, and the memory it takes for each byte of text.
-#include "client/modules/data/model/text_model.h"
+#include "client/data/model/text_model.h"
 #include "tests/client/data/model/fake_pane.h"
 
 #include <benchmark/benchmark.h>

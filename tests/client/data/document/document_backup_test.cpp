@@ -1,4 +1,4 @@
-#include "client/modules/data/document/document_backup.h"
+#include "client/data/document/document_backup.h"
 #include "platform/files/file.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
-#include "client/modules/data/document/document_forms.h"
-#include "tests/client/data/documents/documents_fixture.h"
+#include "client/data/document/document_forms.h"
+#include "tests/client/data/formats/documents_fixture.h"
 
 using namespace model;
 using Action = CdataNBase::Action;

@@ -1,6 +1,6 @@
 #include "documents_fixture.h"
 
-#include "client/modules/data/settings/counted_string.h"
+#include "client/data/settings/counted_string.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,9 +1,9 @@
 // Document windows with a scripted engine each, for everything that works on translation settings.
 #pragma once
 
-#include "client/modules/data/document_settings/doc_param_ej.h"
-#include "client/modules/data/document_settings/doc_param_je.h"
-#include "client/modules/data/document_settings/open_document_settings.h"
+#include "client/data/document_settings/doc_param_ej.h"
+#include "client/data/document_settings/doc_param_je.h"
+#include "client/data/document_settings/open_document_settings.h"
 #include "tests/client/data/settings/fake_settings_window.h"
 #include "tests/client/data/settings/settings_fixture.h"
 

@@ -1,7 +1,7 @@
 #include "documents_fixture.h"
 
-#include "client/modules/data/document_settings/work_file_settings.h"
-#include "client/modules/data/documents/work_file.h"
+#include "client/data/document_settings/work_file_settings.h"
+#include "client/data/formats/work_file.h"
 #include "tests/client/data/model/fake_pane.h"
 
 using testing::ElementsAre;

@@ -2,7 +2,7 @@
 // model asks to be repainted.
 #pragma once
 
-#include "client/modules/data/model/pane_port.h"
+#include "client/data/model/pane_port.h"
 
 class FakePane : public model::PanePort
 {

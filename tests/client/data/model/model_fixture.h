@@ -1,8 +1,8 @@
 // A text model with a fake pane and an importer that knows only line breaks and full stops.
 #pragma once
 
-#include "client/modules/data/model/clipboard.h"
-#include "client/modules/data/model/text_model.h"
+#include "client/data/model/clipboard.h"
+#include "client/data/model/text_model.h"
 #include "outside/kelpra/kelpra.h"
 #include "tests/client/data/model/fake_pane.h"
 

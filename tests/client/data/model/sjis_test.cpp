@@ -1,4 +1,4 @@
-#include "client/modules/data/model/sjis.h"
+#include "client/data/model/sjis.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,7 @@
-#include "client/modules/data/opening/document_text.h"
+#include "client/data/opening/document_text.h"
+#include "outside/kelpra/message_ids.h"
 
-#include "client/modules/data/documents/encoding.h"
+#include "client/data/formats/encoding.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"

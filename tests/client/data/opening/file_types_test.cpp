@@ -1,6 +1,7 @@
-#include "client/modules/data/opening/file_types.h"
+#include "client/data/opening/file_types.h"
+#include "platform/window/command_ids.h"
 
-#include "client/modules/data/opening/work_names.h"
+#include "client/data/opening/work_names.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/morvane/dictionary_list.h"
 #include "platform/text/cp932.h"

@@ -1,4 +1,4 @@
-#include "client/modules/data/segmentation/line_label.h"
+#include "client/data/segmentation/line_label.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

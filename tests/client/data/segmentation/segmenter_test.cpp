@@ -1,5 +1,5 @@
-#include "client/modules/data/segmentation/abbreviations.h"
-#include "client/modules/data/segmentation/segmenter.h"
+#include "client/data/segmentation/abbreviations.h"
+#include "client/data/segmentation/segmenter.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

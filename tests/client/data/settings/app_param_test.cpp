@@ -1,4 +1,4 @@
-#include "client/modules/data/settings/setting_text.h"
+#include "client/data/settings/setting_text.h"
 #include "settings_fixture.h"
 
 using testing::ElementsAre;

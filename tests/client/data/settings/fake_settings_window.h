@@ -1,7 +1,7 @@
 // A document's window: an engine that answers from a script, and no translation settings.
 #pragma once
 
-#include "client/modules/data/settings/settings_ports.h"
+#include "client/data/settings/settings_ports.h"
 #include "outside/morvane/scripted_engine.h"
 
 class FakeSettingsWindow : public SettingsWindow

@@ -1,4 +1,4 @@
-#include "client/modules/data/settings/net_mediation.h"
+#include "client/data/settings/net_mediation.h"
 
 #include "settings_fixture.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/app/first_edition.h"
-#include "client/modules/data/settings/app_param.h"
+#include "client/data/settings/app_param.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"

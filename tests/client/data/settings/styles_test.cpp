@@ -1,4 +1,4 @@
-#include "client/modules/data/settings/counted_string.h"
+#include "client/data/settings/counted_string.h"
 #include "settings_fixture.h"
 
 using Styles = SettingsTest;

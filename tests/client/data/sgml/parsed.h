@@ -1,8 +1,8 @@
 // A document read with tables and DTDs that the test writes down.
 #pragma once
 
-#include "client/modules/data/sgml/catalogue.h"
-#include "client/modules/data/sgml/sgml_parser.h"
+#include "client/data/sgml/catalogue.h"
+#include "client/data/sgml/sgml_parser.h"
 #include "platform/files/path.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "parsed.h"
 
-#include "client/modules/data/sgml/tag_filter.h"
-#include "client/modules/data/sgml/tag_phrases.h"
+#include "client/data/sgml/tag_filter.h"
+#include "client/data/sgml/tag_phrases.h"
 
 using testing::ElementsAre;
 

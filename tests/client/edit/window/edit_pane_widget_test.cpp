@@ -1,7 +1,7 @@
 // The painted pane with real fonts, keys, mouse and input-method events.
-#include "client/modules/edit/window/edit_pane_widget.h"
+#include "client/edit/window/edit_pane_widget.h"
 
-#include "client/modules/edit/window/pane_fonts.h"
+#include "client/edit/window/pane_fonts.h"
 #include "platform/window/fonts.h"
 #include "tests/client/edit/fake_owner.h"
 

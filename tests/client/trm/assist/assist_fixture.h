@@ -1,8 +1,8 @@
 // A document window with an engine that answers from a script, and a page of the work-assist bar.
 #pragma once
 
-#include "client/modules/data/settings/app_param.h"
-#include "client/modules/trm/assist/assist_run.h"
+#include "client/data/settings/app_param.h"
+#include "client/trm/assist/assist_run.h"
 #include "outside/morvane/scripted_engine.h"
 #include "tests/client/data/settings/settings_fixture.h"
 #include "tests/client/edit/pane_fixture.h"

@@ -1,4 +1,4 @@
-#include "client/modules/trm/assist/back_translation.h"
+#include "client/trm/assist/back_translation.h"
 
 #include "tests/client/trm/assist/assist_fixture.h"
 

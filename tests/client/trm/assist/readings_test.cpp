@@ -1,4 +1,4 @@
-#include "client/modules/trm/assist/readings.h"
+#include "client/trm/assist/readings.h"
 
 #include "tests/client/trm/assist/assist_fixture.h"
 

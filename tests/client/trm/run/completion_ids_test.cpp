@@ -1,4 +1,5 @@
-#include "client/modules/trm/run/completion_ids.h"
+#include "client/frames/completion_ids.h"
+#include "platform/window/command_ids.h"
 
 #include <gtest/gtest.h>
 

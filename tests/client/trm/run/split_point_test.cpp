@@ -1,4 +1,4 @@
-#include "client/modules/trm/run/split_point.h"
+#include "client/trm/run/split_point.h"
 
 #include "platform/text/cp932.h"
 

@@ -1,4 +1,6 @@
-#include "client/modules/trm/run/translation_run.h"
+#include "client/trm/run/translation_run.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/window/command_ids.h"
 
 #include "outside/morvane/scripted_engine.h"
 #include "tests/client/edit/pane_fixture.h"

@@ -1,9 +1,10 @@
 // Documents in the main window: what commands do there, and when they are enabled.
-#include "client/modules/work/window/desk_view.h"
+#include "client/work/window/desk_view.h"
+#include "platform/window/command_ids.h"
 
-#include "client/modules/data/model/text_model.h"
-#include "client/modules/find/window/search_box.h"
-#include "client/modules/work/window/frame_services.h"
+#include "client/data/model/text_model.h"
+#include "client/find/window/search_box.h"
+#include "client/work/window/frame_services.h"
 #include "platform/window/dialog.h"
 #include "tests/client/frames/frames_fixture.h"
 

@@ -1,9 +1,10 @@
 // Translation runs in documents' windows: with a memory that is asked first, and with one engine for all.
-#include "client/modules/data/model/text_model.h"
-#include "client/modules/trm/run/translation_run.h"
-#include "client/modules/work/window/desk_view.h"
-#include "client/modules/work/window/frame_services.h"
+#include "client/data/model/text_model.h"
+#include "client/trm/run/translation_run.h"
+#include "client/work/window/desk_view.h"
+#include "client/work/window/frame_services.h"
 #include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
 #include "tests/client/frames/fake_memory.h"
 #include "tests/client/frames/frames_fixture.h"
 

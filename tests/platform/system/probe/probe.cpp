@@ -1,2 +1,5 @@
 extern "C" int probeAnswer();
-extern "C" int probeAnswer() { return 42; }
+extern "C" int probeAnswer()
+{
+    return 42;
+}

@@ -1,0 +1,17 @@
+// The dictionary menu: looking words up in the dictionary pane.
+#pragma once
+
+#include "client/cmd/command_base.h"
+#include "platform/window/command_ids.h"
+
+class CcmdTdic : public ViewCommand
+{
+public:
+    using ViewCommand::ViewCommand;
+    static bool serves(CommandId id) { return id == CommandId::LookUpWord; }
+    int Exec(CommandId id, const CcmdParam& parameter) override;
+
+private:
+    // `word`: what to look up instead of the word at the caret.
+    void ShowWordInDictionaryPane(const std::string& word, bool showPane, bool activateTab);
+};

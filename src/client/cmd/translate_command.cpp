@@ -1,0 +1,156 @@
+#include "client/cmd/translate_command.h"
+
+#include "client/data/settings/app_param.h"
+#include "client/edit/desk_edit.h"
+#include "client/trm/assist/work_assist.h"
+#include "client/trm/run/translation_run.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "outside/oskarn/equivalent_pane.h"
+#include "platform/window/command_ids.h"
+
+using namespace model;
+
+struct CcmdTrs::Operation
+{
+    CommandId first, last;
+    void (*run)(CcmdTrs&, CommandId);
+};
+
+const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
+{
+    using enum CommandId;
+    static constexpr auto start = [](CcmdTrs& command, CommandId id) { command.execTrsRun(id); };
+    static constexpr auto answered = [](CcmdTrs& command, CommandId) { command.execTrsDone(); };
+    static constexpr auto assist = [](CcmdTrs& command, CommandId id) { command.execAssist(id); };
+    static constexpr Operation operations[] = {
+        {Translate, Translate, start},
+        {TranslateFromCaret, TranslateNormally, start},
+        {TranslateAsClaim, TranslateAsClaim, start},
+        {SubjectGiven, OmitSubjectThirdPerson, start},
+        {FirstTranslationEnd, LastTranslationEnd, answered},
+        {TranslationAnswered, TranslationAnswered, answered},
+        {StopTranslation, StopTranslation, [](CcmdTrs& command, CommandId) { command.execTrsStop(); }},
+        {TranslationFrameReady, TranslationFrameReady,
+         [](CcmdTrs& command, CommandId) { command.GetView()->openTranslation(); }},
+        {TranslationFrameClosed, TranslationFrameClosed,
+         [](CcmdTrs& command, CommandId) { command.GetView()->closeTranslation(); }},
+        {AssignReadings, ReadingsAnswered, assist},
+        {BackTranslate, BackTranslate, assist},
+        {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
+    };
+    return entryFor(id, operations);
+}
+
+bool CcmdTrs::serves(CommandId id)
+{
+    return find(id) != nullptr;
+}
+
+int CcmdTrs::Exec(CommandId id, const CcmdParam&)
+{
+    const Operation* operation = find(id);
+    if (operation && GetView())
+        operation->run(*this, id);
+    return 0;
+}
+
+bool CcmdTrs::Query()
+{
+    const CommandView* view = GetView();
+    const CcmdTrsState* run = view ? view->translationRun() : nullptr;
+    return (run && run->isTranslating()) || assistRun();
+}
+
+// The readings or back-translation that this window has going.
+AssistRun* CcmdTrs::assistRun() const
+{
+    const CommandView* view = GetView();
+    const WorkAssist* assist = services.workAssist();
+    return view && assist ? assist->runOf(view->runFrame()) : nullptr;
+}
+
+// The settings allow no more translations at a time.
+bool CcmdTrs::isLimitReached() const
+{
+    const int most = services.settings().engine.multiTranMax;
+    return most >= 0 && services.settings().windows.CountTranslating(GetTranKind()) >= most;
+}
+
+void CcmdTrs::execAssist(CommandId id)
+{
+    const WorkAssist* assist = services.workAssist();
+    if (!assist)
+        return;
+    if (id == CommandId::BackTranslate) {
+        assist->GetVerifyTranMgr().Start(AssistRun::Mode::Interactive);
+        return;
+    }
+    if (id == CommandId::ReadingsAnswered) {
+        assist->GetAssignTranMgr().OnEngineAnswered();
+        return;
+    }
+    if (isLimitReached())
+        CmsgApi::instance().Display(GetEdit()->window().messageOwner(), MessageKind::Box,
+                                    MessageId::TooManyForReadings,
+                                    {GetTranKind() == DirectionEJ ? "EJ" : "JE"});
+    else
+        assist->GetAssignTranMgr().Start(AssistRun::Mode::Interactive);
+}
+
+void CcmdTrs::execTrsRun(CommandId id)
+{
+    CcmdTrsState* run = GetView()->translationRun();
+    CqvDeskEdit* pane = GetEdit();
+    if (!run || !pane)
+        return;
+    pane->ClearTermMarks();
+    services.equivalentPane().ClearList();
+    if (isLimitReached()) {
+        CmsgApi::instance().Display(pane->window().messageOwner(), MessageKind::Box,
+                                    MessageId::TooManyTranslations,
+                                    {services.settings().engine.multiTranMax});
+        return;
+    }
+    if (!run->DoConduct(id, services.isShiftDown()))
+        TRACE_LINE(TraceLevel::Warning, "CcmdTrs::execTrsRun DoConduct Error");
+}
+
+void CcmdTrs::execTrsDone()
+{
+    if (CcmdTrsState* run = GetView()->translationRun())
+        run->OnAnswer();
+}
+
+void CcmdTrs::execTrsStop()
+{
+    if (AssistRun* run = assistRun())
+        run->Stop();
+    else if (CcmdTrsState* run = GetView()->translationRun())
+        run->DoStop();
+}
+
+void CcmdTrs::execTrsLock(CommandId id)
+{
+    struct Lock
+    {
+        LockKind kind;
+        std::u16string name;
+    };
+    const Lock lock = id == CommandId::LockForTranslation ? Lock{LockKind::Translation, u"翻訳ロック"}
+                      : id == CommandId::LockByUser       ? Lock{LockKind::User, u"ユーザーロック"}
+                                                          : Lock{LockKind::None, u"ロック解除"};
+    CqvDeskEdit* pane = GetEdit();
+    if (!pane || pane->IsEmptyDocument())
+        return;
+    const auto [first, last] = pane->GetSelectedSentences();
+    CmsgApi& messages = CmsgApi::instance();
+    void* const owner = pane->window().messageOwner();
+    if (first == last) {
+        pane->model().SetLock(atSentence(first), lock.kind, CdataNBase::Action::New);
+        messages.Display(owner, MessageKind::StatusLine, MessageId::LockChanged, {first, lock.name});
+    } else {
+        pane->model().SetLockRange(first, last, lock.kind);
+        messages.Display(owner, MessageKind::StatusLine, MessageId::LocksChanged, {first, last, lock.name});
+    }
+}

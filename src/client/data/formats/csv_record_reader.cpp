@@ -1,0 +1,95 @@
+#include "client/data/formats/csv_record_reader.h"
+
+#include <algorithm>
+
+// No second byte of a double-byte character is a quote, comma or blank, so bytes can be looked at one by one.
+bool CsvRecordReader::ReadRecord()
+{
+    enum class State { FieldStart, Plain, Quoted, QuoteSeen, AfterQuoted } state = State::FieldStart;
+    std::string field, blanks;
+    record.clear();
+    const auto endField = [&] {
+        record.push_back(std::move(field));
+        field.clear();
+        blanks.clear();
+    };
+    while (position < text.size()) {
+        const char c = text[position++];
+        const bool isBlank = c == ' ' || c == '\t' || c == '\r';
+        if (state == State::QuoteSeen && c != '"') {
+            endField();
+            state = State::AfterQuoted;
+        }
+        switch (state) {
+        case State::FieldStart:
+            if (c == '"') {
+                state = State::Quoted;
+            } else if (c == ',') {
+                endField();
+            } else if (c == '\n') {
+                if (record.empty())
+                    break;
+                endField();
+                return true;
+            } else if (!isBlank) {
+                field += c;
+                state = State::Plain;
+            }
+            break;
+        case State::Plain:
+            if (c == '"')
+                return skipLine();
+            if (isBlank) {
+                blanks += c;
+            } else if (c == ',' || c == '\n') {
+                endField();
+                state = State::FieldStart;
+                if (c == '\n')
+                    return true;
+            } else {
+                field += blanks + c;
+                blanks.clear();
+            }
+            break;
+        case State::Quoted:
+            if (c == '"')
+                state = State::QuoteSeen;
+            else
+                field += c;
+            break;
+        case State::QuoteSeen:
+            field += c;
+            state = State::Quoted;
+            break;
+        case State::AfterQuoted:
+            if (c == '\n')
+                return true;
+            if (c == ',')
+                state = State::FieldStart;
+            else if (!isBlank)
+                return skipLine();
+            break;
+        }
+    }
+    if (state != State::AfterQuoted && !(state == State::FieldStart && record.empty()))
+        endField();
+    return true;
+}
+
+bool CsvRecordReader::skipLine()
+{
+    position = std::min(text.find('\n', position), text.size() - 1) + 1;
+    record.clear();
+    return false;
+}
+
+std::string quoteCsvField(std::string_view text)
+{
+    std::string quoted = "\"";
+    for (const char c : text) {
+        if (c == '"')
+            quoted += '"';
+        quoted += c;
+    }
+    return quoted += '"';
+}

@@ -1,0 +1,100 @@
+#include "client/data/formats/file_kind.h"
+
+#include "client/data/formats/csv_record_reader.h"
+#include "client/data/formats/encoding.h"
+#include "client/data/model/sjis.h"
+#include "platform/files/file.h"
+#include "platform/text/cp932.h"
+
+namespace {
+
+constexpr int JudgedRecords = 50, JudgedLines = 50;
+constexpr std::size_t StatisticsSample = 4096, RecordSample = 1 << 20;
+
+std::string beginningOf(const platform::Path& path, std::size_t bytes)
+{
+    std::string content;
+    if (platform::readBeginning(path, content, bytes))
+        content.clear();
+    return content;
+}
+
+// Every record has two fields or more.
+bool isCsvPairText(std::string_view text)
+{
+    CsvRecordReader reader(text);
+    int records = 0;
+    for (; records < JudgedRecords && !reader.atEnd(); ++records)
+        if (!reader.ReadRecord() || reader.fields().size() < 2)
+            return false;
+    return records > 0;
+}
+
+// A marker is the first of three lines.
+bool isPairText(std::string_view text)
+{
+    for (int line = 0; line < JudgedLines && !text.empty(); ++line) {
+        if (line % 3 == 0 && text.starts_with("--/"))
+            return true;
+        text.remove_prefix(std::min(text.find('\n'), text.size() - 1) + 1);
+    }
+    return false;
+}
+
+FileKind kindOf(std::string_view text)
+{
+    if (isPairText(text))
+        return FileKind::PairFile;
+    return isCsvPairText(text) ? FileKind::CsvPairFile : FileKind::Text;
+}
+
+} // namespace
+
+FileKind DetectCsvPairFile(const platform::Path& path)
+{
+    return isCsvPairText(beginningOf(path, RecordSample)) ? FileKind::CsvPairFile : FileKind::Text;
+}
+
+FileKind DetectPairFile(const platform::Path& path)
+{
+    int codePage = 0;
+    return kindOf(CdataMLang::ReadDocument(beginningOf(path, RecordSample), codePage).text);
+}
+
+FileKind SniffFileType(const platform::Path& path)
+{
+    const std::string content = beginningOf(path, RecordSample);
+    std::string_view sample = std::string_view(content).substr(0, StatisticsSample);
+    if (sample.size() == StatisticsSample && sample.back() == '\r')
+        sample.remove_suffix(1); // its LF may follow
+    if (sample.empty() || ComputeTextStatistics(sample).binary > 0)
+        return FileKind::NoText;
+    int codePage = 0;
+    return kindOf(CdataMLang::ReadDocument(content, codePage).text);
+}
+
+TextStatistics ComputeTextStatistics(std::string_view sample)
+{
+    TextStatistics counts;
+    for (std::size_t i = 0; i < sample.size(); ++i) {
+        const auto byte = static_cast<unsigned char>(sample[i]);
+        if (platform::isLeadByte(byte)) {
+            counts.japanese += 2;
+            ++i;
+        } else if (byte >= 0x80) {
+            ++(byte > 0xA0 && model::IsHalfWidthKana(byte) ? counts.japanese : counts.unknown);
+        } else if (byte >= 0x20 && byte < 0x7F) {
+            ++counts.ascii;
+        } else if (byte == '\r' && sample.substr(i + 1).starts_with('\n')) {
+            counts.control += 2;
+            ++i;
+        } else {
+            ++(byte == '\n' || byte == '\t' ? counts.control : counts.binary);
+        }
+    }
+    if (!sample.empty())
+        for (double* count :
+             {&counts.binary, &counts.ascii, &counts.control, &counts.japanese, &counts.unknown})
+            *count *= 100.0 / static_cast<double>(sample.size());
+    return counts;
+}

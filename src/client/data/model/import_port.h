@@ -1,0 +1,41 @@
+// What the text model asks of the importer: pasted text becomes lines by the rules of the file formats, and
+// the tags of imported documents become phrases. The importer itself works on the model; this interface keeps
+// the model free of it. The model owns its importer.
+#pragma once
+
+#include "client/data/model/positions.h"
+
+#include <cstdint>
+#include <string_view>
+
+namespace model {
+
+enum class SourceKind : std::uint16_t { Plain = 0, Html = 0x100, Tagged = 0x200 };
+
+// The values are those of the clipboard's flag word.
+enum class InsertForm {
+    SourceLines = 0, // a sentence a line, on the caret's side ...
+    TargetLines = 1, // ... wherever the lines were copied
+    Pairs = 2,       // source and target lines alternate
+    RunningText = 3, // split into sentences, always the source's
+};
+
+class ImportPort
+{
+public:
+    virtual ~ImportPort() = default;
+
+    virtual void Reset() = 0; // back to an empty, plain document
+    virtual void SetKind(SourceKind kind) = 0;
+    virtual void SetSourceExt(std::string_view extension) = 0;
+
+    virtual int CountSegments(std::string_view text) = 0;
+    // Inserts the text as new lines after line index `after` (0: at the top) and leaves all other lines
+    // alone, also an empty first one. `side` is the caret's. Negative on
+    // failure; what was inserted before it stays.
+    virtual int InsertLines(InsertForm form, std::string_view text, int after, Side side) = 0;
+    // Marks the tags in the source of a tagged document's line as phrases; 0 when there is nothing to do.
+    virtual int ApplyTagPhrases(LineAddress line) = 0;
+};
+
+} // namespace model

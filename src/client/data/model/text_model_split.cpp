@@ -1,0 +1,406 @@
+// Splitting and joining sentences, whole or on one side.
+#include "client/data/model/text_model.h"
+
+#include "outside/kelpra/kelpra.h"
+
+#include <algorithm>
+
+using namespace model;
+
+namespace {
+
+constexpr std::string_view ParagraphBreak = "\n";
+
+Sentence paragraphLine()
+{
+    Sentence line;
+    line.source.setText(ParagraphBreak, Attributes::Raw);
+    line.target.setText(ParagraphBreak, Attributes::Raw);
+    line.flags = SentenceFlag::NotSentence;
+    return line;
+}
+
+// Line breaks with nothing but blanks around them.
+bool isParagraphBreak(const Sentence& line)
+{
+    const auto isBreak = [](std::string_view text) {
+        return text.find('\n') != text.npos && platform::trimSpaces(text).empty();
+    };
+    return !line.isSentence() && (isBreak(line.source.text()) || isBreak(line.target.text()));
+}
+
+// Takes the text from `byte` on away. A phrase over the cut stays with the first part.
+SideText cutOff(SideText& text, int byte)
+{
+    SideText rest = text;
+    std::erase_if(rest.editPhrases(), [byte](const Phrase& phrase) { return phrase.start < byte; });
+    rest.erase(0, byte);
+    text.erase(byte, text.size() - byte);
+    arrange(text.editPhrases());
+    return rest;
+}
+
+bool isSingleByte(const SideView& view, bool last)
+{
+    const auto begin = view.attributes.begin(), end = begin + view.size();
+    if (last) {
+        const auto word = std::find_if(std::reverse_iterator(end), std::reverse_iterator(begin), isUnit);
+        return word != std::reverse_iterator(begin) && classOf(*word) == Attribute::Single;
+    }
+    const auto word = std::find_if(begin, end, isUnit);
+    return word != end && classOf(*word) == Attribute::Single;
+}
+
+// Returns the byte where the appended text begins. Two words do not run together.
+int append(SideText& text, const SideText& more)
+{
+    if (!more.size())
+        return text.size();
+    if (isSingleByte(text, true) && isSingleByte(more, false))
+        text.insert(text.size(), " ");
+    const int joint = text.size();
+    text.insert(joint, more.text(), more.attributes());
+    return joint;
+}
+
+void movePhrasesTo(PhraseTable& table, const PhraseTable& more, int offset, int textSize)
+{
+    for (Phrase phrase : more) {
+        if (isTagPhrase(phrase) || !isValid(phrase) || phrase.end + offset > MaxPhrasePosition ||
+            table.size() >= MaxPhrases)
+            continue;
+        phrase.start = static_cast<std::int16_t>(phrase.start + offset);
+        phrase.end = static_cast<std::int16_t>(phrase.end + offset);
+        if (phraseFits(phrase, textSize))
+            table.push_back(phrase);
+    }
+}
+
+// A side that moved to another sentence takes along what was said of it there.
+void receive(Sentence& to, const Sentence& from, Side side, const SideText& text)
+{
+    to.side(side) = text;
+    if (side == Side::Source)
+        to.original = from.original;
+    to.clearPhrases(Side::Source);
+    to.clearPhrases(Side::Target);
+    to.engineResult.reset();
+    to.flags = from.flags;
+    if (to.target.size())
+        to.flags |= SentenceFlag::TranslationLock;
+}
+
+void refuse(const char16_t* text)
+{
+    CmsgApi::instance().Display(nullptr, MessageKind::StatusLine | MessageKind::Beep, text);
+}
+
+} // namespace
+
+// Splitting
+
+int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine)
+{
+    if (!pane || !LineExists(atLine(line)))
+        return -1;
+    ClearUndo();
+    SetModified();
+    side = resolve(line, side);
+    Sentence first = lines.line(line).unpack();
+    byte = static_cast<int>(
+        platform::characterStart(first.side(side).text(), static_cast<std::size_t>(std::max(byte, 0))));
+
+    if (byte >= first.side(side).size()) {
+        lines.insert(line, CdataNSentList::Line(Sentence{}));
+    } else if (byte <= 0) {
+        lines.insert(line - 1, CdataNSentList::Line(Sentence{}));
+    } else {
+        first.clearTagPhrases();
+        first.engineResult.reset();
+        Sentence second;
+        second.flags = first.flags;
+        second.original = first.original;
+        second.side(side) = cutOff(first.side(side), byte);
+        if (side == Side::Source) {
+            first.flags &= ~SentenceFlag::Translated;
+            second.flags &= ~(SentenceFlag::Translated | SentenceFlag::TranslationLock);
+        } else {
+            first.markEdited(Side::Target);
+            second.flags |= SentenceFlag::Translated;
+        }
+        lines.replace(line, CdataNSentList::Line(first));
+        lines.insert(line, CdataNSentList::Line(second));
+    }
+    if (addParagraphLine)
+        lines.insert(line, CdataNSentList::Line(paragraphLine()));
+    return 0;
+}
+
+int CdataNBase::SplitSentence(LineAddress address, int unit, Side side)
+{
+    const int line = lineOf(address);
+    if (!pane || !line)
+        return -1;
+    side = resolve(line, side);
+    const bool bySentence = address.numbering == Numbering::Sentence;
+    const SideView view = sideView(address, side);
+    int byte = unit;
+    if (bySentence && unit > 0)
+        byte = unit >= view.unitCount() ? view.size() : view.byteOfUnit(unit, Snap::TagPhrase);
+
+    FlushCurrent();
+    Snapshot before = snapshot(line, line);
+    pane->LockRedraw();
+    const int result = SplitLineAt(line, byte, side, bySentence);
+    before.last = bySentence ? line + 2 : line + 1;
+    undo = {UndoKind::Split, {}, std::move(before), {address, unit, side}, 0};
+    const LineAddress next{address.n + 1, address.numbering};
+    pane->SetCaretPos({next, 0, bySentence ? side : resolve(lineOf(next), Side::Shown)});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return result;
+}
+
+int CdataNBase::SplitAtByte(LineAddress address, int byteIndex)
+{
+    constexpr int Margin = 4;
+    const int line = lineOf(address);
+    if (!line)
+        return -1;
+    const SideView view = sideView(address, Side::Source);
+    int edge = 0, units = 0;
+    for (int i = 0; i < view.size() && units < byteIndex - Margin; ++i) {
+        const AttributeWord word = view.attributes[i];
+        if (!isUnit(word))
+            continue;
+        ++units;
+        if (classOf(word) == Attribute::Trail ||
+            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i]))))
+            edge = i + 1;
+    }
+    if (edge <= 0 || edge > byteIndex)
+        edge = static_cast<int>(
+            platform::characterStart(view.text, static_cast<std::size_t>(std::max(byteIndex, 0))));
+    if (edge <= 0 || edge >= view.size())
+        return -1;
+    return SplitLineAt(line, edge, Side::Source, false);
+}
+
+// Joining
+
+int CdataNBase::JoinLines(int first, int last)
+{
+    if (!pane || !LineExists(atLine(first)) || last <= first || last > lines.count())
+        return -1;
+    ClearUndo();
+    SetModified();
+    Sentence joined = lines.line(first).unpack();
+    joined.clearTagPhrases();
+    const int targetUnits = joined.target.view().unitCount();
+
+    for (int line = first + 1; line <= last; ++line) {
+        Sentence next = lines.line(line).unpack();
+        if (isParagraphBreak(next))
+            continue;
+        next.clearTagPhrases();
+        next.flags &= ~SentenceFlag::Translated;
+        const bool hasText = next.source.size() || next.target.size();
+        if (!joined.isSentence() && next.isSentence()) {
+            joined.flags = next.flags;
+            joined.bookmarks = next.bookmarks;
+        }
+        if (hasText) {
+            // An engine's result fits a joined line only when the other had no text.
+            const bool wasEmpty = !joined.source.size() && !joined.target.size();
+            joined.engineResult = wasEmpty ? next.engineResult : nullptr;
+            if (next.isSentence()) // blank lines between two sentences say nothing of them
+                joined.flags = next.flags;
+            joined.bookmarks |= next.bookmarks;
+        }
+        if (next.source.view().unitCount()) {
+            const int joint = append(joined.source, next.source);
+            movePhrasesTo(joined.source.editPhrases(), next.source.phrases(), joint, joined.source.size());
+        }
+        // Blanks alone would count as a translation.
+        if (next.target.view().unitCount() && (next.isSentence() || joined.target.size()))
+            append(joined.target, next.target);
+        if (joined.original.empty())
+            joined.original = next.original;
+    }
+    if (targetUnits > 0 && joined.target.view().unitCount() > targetUnits)
+        joined.flags |= SentenceFlag::Translated | SentenceFlag::TranslationLock;
+    lines.replace(first, CdataNSentList::Line(joined));
+    for (int line = last; line > first; --line)
+        lines.erase(line);
+    return 0;
+}
+
+int CdataNBase::JoinWithPrevious(LineAddress address, Side side)
+{
+    const int last = lineOf(address);
+    const LineAddress previous{address.n - 1, address.numbering};
+    const int first = lineOf(previous);
+    if (!pane || !first || !last)
+        return -1;
+    side = resolve(last, side);
+    const int laterUnits = sideView(address, side).unitCount();
+    FlushCurrent();
+    Snapshot before = snapshot(first, last);
+    pane->LockRedraw();
+    const int result = JoinLines(first, last);
+    before.last = first;
+    undo = {UndoKind::Join, {}, std::move(before), {address, 0, side}, 0};
+    const SideView joined = sideView(previous, side);
+    const int joint = joined.unitCount() - laterUnits;
+    pane->SetCaretPos(
+        {previous, address.numbering == Numbering::Sentence ? joint : joined.byteOfUnit(joint), side});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return result;
+}
+
+// Moving one side against the other
+
+bool CdataNBase::askBeforeLosingResults(int firstSentence, int lastSentence, const char16_t* question) const
+{
+    for (int line = lineOf(atSentence(firstSentence)); line <= lineOf(atSentence(lastSentence)); ++line) {
+        if (GetWorkOffset(atLine(line)) < 0)
+            continue;
+        CmsgApi::instance().Display(nullptr, MessageKind::Question | MessageKind::Warning, question);
+        return CmsgApi::instance().GetResultCode() == MessagePresenter::Answer::Yes;
+    }
+    return true;
+}
+
+int CdataNBase::OneSidedLineBreak(int sentence, int unit, Side side)
+{
+    const int line = lineOf(atSentence(sentence));
+    if (!pane || !line)
+        return -1;
+    side = resolve(line, side);
+    const int last = lines.sentenceCount();
+    const bool needsSentence = GetTextLength(atSentence(last), side, Counting::Bytes) > 0;
+    if (!needsSentence && sentence == last) {
+        refuse(u"片側改行挿入はされません。");
+        return 0;
+    }
+    if (!askBeforeLosingResults(sentence, last,
+                                u"片側改行挿入を実行すると翻訳情報が失われます。\nよろしいですか？"))
+        return 0;
+    ClearUndo();
+    SetModified();
+    pane->LockRedraw();
+    if (needsSentence)
+        lines.insert(lineOf(atSentence(last)), CdataNSentList::Line(Sentence{}));
+    pushDown(sentence, unit, side);
+    pane->SetCaretPos({atSentence(sentence + 1), 0, side});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return 0;
+}
+
+// The side from `unit` on, and that of every later sentence, goes to the next sentence.
+void CdataNBase::pushDown(int sentence, int unit, Side side)
+{
+    const int line = lineOf(atSentence(sentence));
+    Sentence giver = lines.line(line).unpack();
+    Sentence changed = giver;
+    SideText& text = changed.side(side);
+    const SideView view = text;
+    const int byte = unit <= 0 ? 0 : unit >= view.unitCount() ? view.size() : view.byteOfUnit(unit);
+    SideText moving = cutOff(text, byte);
+    const bool atEnd = !moving.size();
+    if (!atEnd)
+        changed.clearTagPhrases();
+    changed.engineResult.reset();
+    if (byte == 0) {
+        changed.bookmarks = 0;
+        if (side == Side::Source)
+            changed.original.clear();
+    }
+    lines.replace(line, CdataNSentList::Line(changed));
+
+    for (int number = sentence + 1; number <= lines.sentenceCount(); ++number) {
+        const int place = lineOf(atSentence(number));
+        Sentence receiver = lines.line(place).unpack();
+        const Sentence old = receiver;
+        receive(receiver, giver, side, moving);
+        receiver.bookmarks = giver.bookmarks;
+        if (number == sentence + 1 && byte > 0) {
+            receiver.bookmarks = 0;
+            if (side == Side::Source && atEnd)
+                receiver.original.clear();
+        }
+        lines.replace(place, CdataNSentList::Line(receiver));
+        giver = old;
+        moving = old.side(side);
+    }
+}
+
+int CdataNBase::OneSidedJoin(int sentence, Side side, JoinWith mode)
+{
+    const int line = lineOf(atSentence(sentence));
+    if (!pane || !line)
+        return -1;
+    side = resolve(line, side);
+    const Side other = side == Side::Source ? Side::Target : Side::Source;
+    const auto isBlank = [this](int number, Side side) {
+        return !GetTextLength(atSentence(number), side, Counting::Bytes);
+    };
+    const int first = mode == JoinWith::Previous ? sentence - 1 : sentence;
+    int last = lines.sentenceCount();
+    if (mode == JoinWith::Next)
+        while (last > first && isBlank(last, side))
+            --last;
+    if (first < 1 || last <= first) {
+        refuse(u"片側文結合はされません。");
+        return 0;
+    }
+    if (!askBeforeLosingResults(first, last,
+                                u"片側文結合を実行すると翻訳情報が失われます。\nよろしいですか？"))
+        return 0;
+    const bool dropsLast = mode == JoinWith::Previous && isBlank(last, other);
+    ClearUndo();
+    SetModified();
+    pane->LockRedraw();
+    const int joint = pullUp(first, last, side);
+    if (dropsLast)
+        lines.erase(lineOf(atSentence(last)));
+    pane->SetCaretPos({atSentence(first), joint, side});
+    pane->ScrollToCaret();
+    pane->UnlockRedraw();
+    return 0;
+}
+
+// The side of the second sentence joins that of the first, and every later one moves up. Returns the unit
+// where the joined text begins.
+int CdataNBase::pullUp(int first, int last, Side side)
+{
+    const int firstLine = lineOf(atSentence(first));
+    Sentence joined = lines.line(firstLine).unpack();
+    Sentence next = lines.line(lineOf(atSentence(first + 1))).unpack();
+    SideText text = joined.side(side);
+    const int joint = append(text, next.side(side));
+    const int jointUnit = text.view().unitOfByte(joint);
+    if (next.side(side).size()) {
+        const std::string original = joined.original;
+        receive(joined, next, side, text);
+        if (!original.empty())
+            joined.original = original;
+        joined.bookmarks |= next.bookmarks;
+    }
+    lines.replace(firstLine, CdataNSentList::Line(joined));
+
+    next.bookmarks = 0;
+    for (int number = first + 1; number <= last; ++number) {
+        const int place = lineOf(atSentence(number));
+        Sentence giver; // behind the last there is nothing to move up
+        giver.flags = next.flags;
+        if (number < last)
+            giver = lines.line(lineOf(atSentence(number + 1))).unpack();
+        receive(next, giver, side, giver.side(side));
+        lines.replace(place, CdataNSentList::Line(next));
+        next = std::move(giver);
+    }
+    return jointUnit;
+}

@@ -1,0 +1,130 @@
+#include "client/data/opening/document_text.h"
+
+#include "client/data/formats/encoding.h"
+#include "client/data/formats/file_kind.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "outside/wendrik/wendrik.h"
+#include "platform/files/file.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+using platform::Path;
+
+namespace {
+
+constexpr std::size_t SampleSize = 4096, LookedAt = 1 << 18;
+constexpr int SampledLines = 100;
+constexpr double JapaneseShare = 40;
+
+bool isConvertible(int codePage)
+{
+    constexpr int convertible[] = {CodePage::Utf16, CodePage::Utf16BigEndian, CodePage::Jis, CodePage::EucJp,
+                                   CodePage::Utf8};
+    return std::ranges::find(convertible, codePage) != std::end(convertible);
+}
+
+// Of pair files only the sources are judged.
+std::string sampleOf(std::string_view text, OpenType type)
+{
+    if (type != OpenType::PairFile && type != OpenType::CsvPairFile) {
+        // What the cut has separated would count as binary.
+        std::string_view sample = platform::cutText(text, SampleSize);
+        if (sample.size() < text.size() && sample.ends_with('\r'))
+            sample.remove_suffix(1);
+        return std::string(sample);
+    }
+    std::string sample;
+    platform::TextReader reader{std::string(text)};
+    std::string line;
+    for (int number = 1; number <= SampledLines && reader.readLine(line); ++number) {
+        const std::size_t comma = line.find(','); // no trail byte
+        if (type == OpenType::PairFile && number % 3 == 2)
+            sample += line;
+        else if (type == OpenType::CsvPairFile && comma != std::string::npos && comma > 0)
+            sample += line.substr(0, comma);
+    }
+    return sample;
+}
+
+bool isBinary(const TextStatistics& shares)
+{
+    return shares.binary > 0 && shares.ascii != shares.japanese &&
+           shares.binary > std::max(shares.ascii, shares.japanese);
+}
+
+// `type` is that of the document, which for a converted one is not that of the text.
+DocumentCheck checkText(const Path& text, OpenType type)
+{
+    DocumentCheck check;
+    std::string content;
+    if (platform::readBeginning(text, content, LookedAt)) {
+        check.error = CmsgApi::LoadString(MessageId::FileNotOpened);
+        return check;
+    }
+    const std::string sample = sampleOf(CdataMLang::ReadDocument(content, check.codePage).text, type);
+    const TextStatistics shares = ComputeTextStatistics(sample);
+    if (!isBinary(shares)) {
+        check.japanese = shares.japanese > JapaneseShare || (type == OpenType::Html && shares.japanese > 0);
+    } else if (type == OpenType::PairFile || type == OpenType::Text || type == OpenType::Html ||
+               type == OpenType::CsvPairFile) {
+        check.error = CmsgApi::LoadString(MessageId::NotShiftJis);
+    }
+    return check;
+}
+
+} // namespace
+
+EncodingResult ConvertTextEncoding(const Path& source, const Path& destination, int forced, bool toShiftJis)
+{
+    CdataMLang converter;
+    if (!converter.Open(source))
+        return {EncodingResult::Failed, CmsgApi::LoadString(MessageId::FileNotOpened)};
+    // Nobody mistakes the escape sequences of this one.
+    const bool certain = converter.firstCodePage() == CodePage::Jis;
+    const int codePage = forced && !certain ? forced : converter.firstCodePage();
+    if (!isConvertible(codePage))
+        return {};
+
+    // No page loses a character: those that are missing become references.
+    const auto missing = ClassifyFile(source).type == OpenType::Html
+                             ? platform::Unmappable::CharacterReference
+                             : platform::Unmappable::NearEquivalent;
+    const CdataMLang::Result result = toShiftJis ? converter.ConvertToShiftJis(destination, codePage, missing)
+                                                 : converter.ConvertFromShiftJis(destination, codePage);
+    if (result.error == CdataMLang::Error::File)
+        return {EncodingResult::Failed,
+                CmsgApi::LoadString(MessageId::EncodingFileError, {result.cause.value()})};
+    if (!result)
+        return {EncodingResult::Failed, CmsgApi::LoadString(MessageId::EncodingFailed)};
+    if (result.lost)
+        return {EncodingResult::CharactersLost, CmsgApi::LoadString(MessageId::CharactersLost)};
+    return {EncodingResult::Converted, {}};
+}
+
+bool IsJapaneseText(std::string_view sample)
+{
+    return ComputeTextStatistics(sample).japanese > JapaneseShare;
+}
+
+DocumentCheck CheckDocumentText(const Path& path, OpenType type, ProductKind product)
+{
+    if (!IsConverterFileType(type))
+        return checkText(path, type);
+    if (!IsOpenTypeAvailable(FilterUse::Input, type, product))
+        return {.error = CmsgApi::LoadString(MessageId::FileTypeUnsupported)};
+    const platform::TemporaryFolder folder;
+    const Path text = folder.path() / "CONV.txt";
+    if (std::u16string error = WDRK_ConvertText(path, text); !error.empty())
+        return {.error = std::move(error)};
+    return checkText(text, type);
+}
+
+DocumentCheck PrepareOpenFile(const Path& path, OpenType type, ProductKind product)
+{
+    DocumentCheck check = CheckDocumentText(path, type, product);
+    if (!check)
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, check.error);
+    return check;
+}

@@ -1,0 +1,38 @@
+// Decides where the sentences of an English text end: at final punctuation, unless an abbreviation, a number,
+// a quotation or a lower-case word that follows says otherwise; at blank lines, headings, list items and wide
+// gaps.
+#pragma once
+
+#include "client/data/segmentation/abbreviations.h"
+#include "client/data/segmentation/sentence_scanner.h"
+
+class EnglishScanner : public SentenceScanner
+{
+public:
+    EnglishScanner(std::string_view text, SegmentOptions options, const CAbbrevMgr& abbreviations)
+        : SentenceScanner(text, options), abbreviations(abbreviations)
+    {}
+
+private:
+    enum class Mode { NewLine, LineStart, FirstWord, Body };
+
+    Flags scan() override;
+    Flags lineStart();
+    Flags firstWord();
+    Flags lineLabel();
+    Flags body();
+
+    unsigned blankLines();
+    unsigned indentation();
+    unsigned endOfWord();
+    unsigned wordWithPeriod();
+    unsigned lineBreak();
+    unsigned wideGap();
+    unsigned sentenceEnd();
+    unsigned endOfText();
+    unsigned endSegment(ScanStatistics::LastKind why); // the flags that its end adds
+
+    const CAbbrevMgr& abbreviations;
+    Mode mode = Mode::NewLine;
+    bool isTabbed = false, wasTabbed = false; // this line, the line before
+};

@@ -1,0 +1,177 @@
+#include "client/data/settings/app_param.h"
+
+#include "platform/system/system.h"
+
+#include <algorithm>
+
+using platform::Path;
+
+CdataAppParam::CdataAppParam(const Edition& edition, const DesktopPort& desktop, Path folder)
+    : edition(edition), desktop(desktop),
+      programFolder(folder.empty() ? platform::programFolder() : std::move(folder)),
+      defaultsFile(programFolder / edition.defaultsFile, {})
+{}
+
+CdataAppParam::~CdataAppParam() = default;
+
+bool CdataAppParam::fail(std::u16string text)
+{
+    if (error.empty())
+        error = std::move(text);
+    return false;
+}
+
+std::unique_ptr<mavoretix::RegIniAccessor> CdataAppParam::accessor(const Path& file) const
+{
+    if (!file.empty())
+        return std::make_unique<mavoretix::IniAccessor>(file, "");
+    return std::make_unique<mavoretix::RegistryAccessor>(platform::SettingsTree::CurrentUser, baseKey, "");
+}
+
+bool CdataAppParam::LoadAll()
+{
+    InitRegistryKey();
+    LoadEngineDefaults();
+    LoadFrameDefaults();
+    display = LoadFontColorDefaults();
+    editor = LoadEditorDefaults();
+    LoadTransRubiDefaults();
+    LoadVerifyTranDefaults();
+    LoadSwitchDefaults();
+    LoadSetupStyleNames();
+    if (!InitPaths())
+        return false;
+    LoadFileDefaults();
+    if (edition.features.webPages)
+        web = LoadWebSearchDefaults();
+    if (edition.features.printing)
+        print = LoadPrintDefaults();
+    AttachRegistry();
+    ScanStyleFiles();
+    return true;
+}
+
+// Both names, or neither, come from the defaults file.
+void CdataAppParam::InitRegistryKey()
+{
+    company = defaultsFile.GetString("RegistryKey", "Company", "");
+    productKey = defaultsFile.GetString("RegistryKey", "Product", "");
+    if (company.empty() || productKey.empty()) {
+        company = edition.company;
+        productKey = edition.productKey;
+    }
+    baseKey = mavoretix::JoinPath("Software", {company, productKey});
+
+    memoryStart = defaultsFile.GetInt("TRANSMEM", "InitSwitch", memoryStart);
+    if (memoryStart < 0 || memoryStart > 2)
+        memoryStart = 0;
+    supportPage = defaultsFile.GetString("Product", "SupportPage", supportPage);
+}
+
+void CdataAppParam::AttachRegistry()
+{
+    LoadSystem();
+    frame.paneDockingLayout = accessor()->GetInt("FRAME", "PaneDockingLayoutType", frame.paneDockingLayout);
+    LoadOption();
+    LoadSetup();
+    LoadFileSettings();
+    if (edition.features.printing)
+        LoadPrint();
+    assistPaneTab = accessor()->GetInt("WORK_ASSIST_PANE", "ActiveTab", 0);
+    LoadTransRubi();
+    LoadVerifyTran();
+    LoadTextRendering();
+    LoadSharedFilesEnv();
+    LoadYougoEnv();
+    LoadFontColor();
+    LoadEditor();
+    if (edition.features.webPages)
+        LoadWebSearch();
+    if (edition.features.bookmarkPane)
+        LoadBookmarkCategories();
+}
+
+void CdataAppParam::Term()
+{
+    if (edition.features.printing)
+        SavePrint();
+}
+
+void CdataAppParam::SaveAtExit(const WindowPlacement& mainWindow)
+{
+    SaveSystem();
+    if (resetWorkspace)
+        ClearToolBarWorkspace();
+    else
+        SaveFrame(&mainWindow);
+    SaveFileSettings();
+    SaveTextRendering();
+    SaveSharedFilesEnv();
+    SaveYougoEnv();
+    SaveFontColor();
+    SaveEditor();
+    SaveVerifyTran();
+    if (edition.features.webPages)
+        SaveWebSearch();
+    if (edition.features.bookmarkPane)
+        SaveBookmarkCategories();
+}
+
+void CdataAppParam::SaveExchangedGroups(const Path& file)
+{
+    SaveFontColor(file);
+    SaveEditor(file);
+    SaveOption(file);
+    SaveTransRubi(file);
+    if (edition.features.webPages)
+        SaveWebSearch(file);
+    SaveSystem(file);
+    SaveFrame(nullptr, file);
+    SaveSharedFilesEnv(file);
+    SaveFileSettings(file);
+    if (edition.features.bookmarkPane)
+        SaveBookmarkCategories(file);
+}
+
+void CdataAppParam::LoadExchangedGroups(const Path& file)
+{
+    if (file.empty())
+        return;
+    LoadFontColor(file);
+    LoadEditor(file);
+    LoadOption(file);
+    LoadTransRubi(file);
+    if (edition.features.webPages)
+        LoadWebSearch(file);
+    LoadSystem(file);
+    LoadFrame(nullptr, file);
+    LoadSharedFilesEnv(file);
+    LoadFileSettings(file);
+    if (edition.features.bookmarkPane)
+        LoadBookmarkCategories(file);
+}
+
+CdataDocParam* CdataAppParam::GetDocParam(const SettingsWindow* window) const
+{
+    const auto& open = windows.all();
+    const auto found = std::ranges::find(open, window ? window : windows.active());
+    return found == open.end() ? nullptr : (*found)->documentSettings();
+}
+
+bool CdataAppParam::CanOpenWindow(int direction) const
+{
+    return engine.multiBootMax < 0 || windows.CountChildFrames(direction) < engine.multiBootMax;
+}
+
+void CdataAppParam::MaximizeFirstChild(SettingsWindow& window)
+{
+    if (!firstChildSeen && frame.maximize)
+        window.maximize();
+    firstChildSeen = true;
+}
+
+void CdataAppParam::lastChildCloses(bool isMaximised)
+{
+    frame.maximize = isMaximised;
+    firstChildSeen = false;
+}

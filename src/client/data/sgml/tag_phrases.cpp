@@ -1,0 +1,103 @@
+#include "client/data/sgml/tag_phrases.h"
+
+#include "client/data/sgml/markup.h"
+#include "client/data/sgml/tag_scanner.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace {
+
+// Far more than a sentence can keep; bounds the work on nonsense.
+constexpr std::size_t mostPhrases = 1000;
+
+struct Tag
+{
+    CPosData place;
+    std::string_view name;
+    bool isEnd = false;
+};
+
+// The next "<name …>" or "</name …>" from `position` on; not present when there is none.
+Tag nextTag(std::string_view text, std::size_t position)
+{
+    constexpr std::string_view delimiters = " \t\r\n</>";
+    for (; (position = text.find('<', position)) != std::string_view::npos; ++position) {
+        Tag tag;
+        tag.isEnd = text.substr(position + 1).starts_with('/');
+        const std::size_t name = position + 1 + tag.isEnd;
+        if (name >= text.size() || !sgml::isNameStart(text[name]))
+            continue;
+        const std::size_t nameEnd = std::min(text.find_first_of(delimiters, name), text.size());
+        const std::size_t end = sgml::findBareTagEnd(text, nameEnd);
+        if (end == std::string_view::npos)
+            continue;
+        tag.place = {position, end - position};
+        tag.name = text.substr(name, nameEnd - name);
+        return tag;
+    }
+    return {};
+}
+
+class PhraseFinder
+{
+public:
+    PhraseFinder(std::string_view text, const CSpExtTagTbl& translated) : text(text), translated(translated)
+    {}
+
+    std::vector<CTagPhrase> find()
+    {
+        for (Tag tag = nextTag(text, 0); tag.place.isPresent() && phrases.size() + open.size() < mostPhrases;
+             tag = nextTag(text, tag.place.end()))
+            if (const CExtTag* entry = translated.Find(tag.name))
+                take(tag, entry->isPaired);
+        while (!open.empty())
+            closeInnermost(text.size(), {});
+        return std::move(phrases);
+    }
+
+private:
+    void take(const Tag& tag, bool isPaired)
+    {
+        if (!isPaired)
+            phrases.push_back(tag.isEnd ? CTagPhrase{{}, {}, tag.place, false}
+                                        : CTagPhrase{tag.place, {}, {}, false});
+        else if (tag.isEnd)
+            close(tag);
+        else
+            open.push_back(tag);
+    }
+
+    void close(const Tag& endTag)
+    {
+        std::size_t depth = open.size();
+        while (depth > 0 && !platform::equalIgnoringCase(open[depth - 1].name, endTag.name))
+            --depth;
+        if (depth > 0) {
+            while (open.size() > depth)
+                closeInnermost(endTag.place.start, {});
+            closeInnermost(endTag.place.start, endTag.place);
+        } else if (open.empty()) { // the element began in an earlier sentence
+            phrases.push_back({{}, {0, endTag.place.start}, endTag.place, true});
+        }
+    }
+
+    void closeInnermost(std::size_t contentEnd, CPosData endTag)
+    {
+        const CPosData startTag = open.back().place;
+        phrases.push_back({startTag, {startTag.end(), contentEnd - startTag.end()}, endTag, true});
+        open.pop_back();
+    }
+
+    std::string_view text;
+    const CSpExtTagTbl& translated;
+    std::vector<Tag> open;
+    std::vector<CTagPhrase> phrases;
+};
+
+} // namespace
+
+std::vector<CTagPhrase> findTagPhrases(std::string_view sentence, const CSpExtTagTbl& translated)
+{
+    return PhraseFinder(sentence, translated).find();
+}

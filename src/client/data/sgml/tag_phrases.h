@@ -1,0 +1,26 @@
+// The inline elements inside one sentence of a tagged document. The text model hides their tags and keeps an
+// element and its content together in translation.
+#pragma once
+
+#include "client/data/sgml/tag_table.h"
+
+#include <cstddef>
+#include <string_view>
+#include <vector>
+
+struct CPosData
+{
+    std::size_t start = 0, length = 0;
+    bool isPresent() const { return length > 0; }
+    std::size_t end() const { return start + length; }
+};
+
+struct CTagPhrase
+{
+    CPosData startTag, content, endTag; // a tag that lies outside the sentence is not present
+    bool isPaired = false;              // an element with content; otherwise a tag alone
+};
+
+// In the order in which the phrases end. An element whose start or end lies in another sentence reaches to
+// the beginning or end of this one.
+std::vector<CTagPhrase> findTagPhrases(std::string_view sentence, const CSpExtTagTbl& translated);

@@ -1,0 +1,158 @@
+// Keys and typed text.
+#include "client/edit/pane_input.h"
+
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+#include "platform/text/surrogates.h"
+#include "platform/window/command_ids.h"
+
+#include <algorithm>
+
+using namespace model;
+using Motion = CeditNDispPair::Motion;
+
+bool PaneInput::isRefused() const
+{
+    const bool busy = pane.owner().isTranslating();
+    if (busy)
+        CmsgApi::instance().Beep();
+    return busy;
+}
+
+bool PaneInput::OnKeyDown(Key key, Modifiers modifiers)
+{
+    if (pane.owner().isTranslating()) {
+        if (key == Key::Escape)
+            pane.Execute(CommandId::StopTranslation);
+        return true;
+    }
+    const auto [control, shift] = modifiers;
+    switch (key) {
+    case Key::Tab:
+        move(Motion::OtherSide, false);
+        break;
+    case Key::Enter:
+        pane.DoEnter(control);
+        break;
+    case Key::Backspace:
+        pane.DoBackspace(control);
+        break;
+    case Key::Delete:
+        pane.DoDelete(control);
+        break;
+    case Key::Home:
+        move(control ? Motion::DocumentStart : Motion::Home, shift);
+        break;
+    case Key::End:
+        move(control ? Motion::DocumentEnd : Motion::End, shift);
+        break;
+    case Key::PageDown:
+        moveTo(pane.FindPageMotion(1), shift);
+        break;
+    case Key::PageUp:
+        moveTo(pane.FindPageMotion(-1), shift);
+        break;
+    case Key::Up:
+    case Key::Down:
+        if (control)
+            pane.ScrollRows(key == Key::Up ? -1 : 1);
+        else
+            move(key == Key::Up ? Motion::Up : Motion::Down, shift);
+        break;
+    case Key::Right:
+        move(control ? Motion::WordRight : Motion::Right, shift);
+        break;
+    case Key::Left:
+        move(control ? Motion::WordLeft : Motion::Left, shift);
+        break;
+    case Key::Menu: {
+        pane.ScrollToCaret();
+        const auto point = pane.display().PosToPoint(pane.GetCaretPos());
+        const int below = pane.display().layout().lineHeight;
+        if (point)
+            pane.owner().showContextMenu(pane, PaneMenu::Text, int(point->x), point->y + below);
+        break;
+    }
+    case Key::Escape:
+        return false;
+    }
+    return true;
+}
+
+void PaneInput::move(Motion motion, bool extend)
+{
+    if (const auto target = pane.FindMotion(motion))
+        moveTo(*target, extend);
+    else
+        CmsgApi::instance().Beep();
+}
+
+void PaneInput::moveTo(const TextPosition& position, bool extend)
+{
+    if (!extend && pane.GetSelectionFlags())
+        pane.ClearHighlights(true);
+    pane.MoveCaret(position, extend);
+    pane.ScrollToCaret();
+    if (extend)
+        pane.ExtendSelection();
+}
+
+void PaneInput::OnText(std::u16string_view text)
+{
+    pane.SetComposition({});
+    if (text.empty() || isRefused())
+        return;
+    std::u16string refused;
+    for (std::size_t next = 0; next < text.size();) {
+        std::u16string character;
+        platform::appendCharacter(character, platform::takeCharacter(text, next));
+        const platform::NarrowText narrow = platform::toCp932(character);
+        if (!narrow)
+            refused += character;
+        for (std::size_t at = 0; narrow && at < narrow.text.size();) {
+            const std::size_t bytes = platform::characterLength(narrow.text, at);
+            type(std::string_view(narrow.text).substr(at, bytes));
+            at += bytes;
+        }
+    }
+    if (!refused.empty())
+        CmsgApi::instance().Display(nullptr,
+                                    MessageKind::StatusLine | MessageKind::Warning | MessageKind::Beep,
+                                    u"この文書では使えない文字です：" + refused);
+}
+
+void PaneInput::type(std::string_view character)
+{
+    const auto byte = static_cast<unsigned char>(character.front());
+    if (character.size() == 1 && (!IsPlainByte(byte) || IsSpaceByte(byte)) && byte != ' ')
+        return;
+    constexpr unsigned char voiced = 0xDE, semiVoiced = 0xDF;
+    if (character.size() == 1 && (byte == voiced || byte == semiVoiced) && !pane.GetSelectionFlags()) {
+        const TextPosition caret = pane.GetCaretPos();
+        const DoubleByte before =
+            caret.unit > 1 ? pane.model().GetDoubleByteCharAt(caret.line, caret.unit - 1, caret.side) : 0;
+        if (const DoubleByte merged = before ? MergeVoicedMark(before, byte) : 0) {
+            pane.model().SetCharPair(caret.line, caret.unit - 2, caret.side, merged, Action::New);
+            return;
+        }
+    }
+    pane.TypeCharacter(character);
+}
+
+void PaneInput::OnComposition(std::u16string_view text, int caret)
+{
+    if (text.empty()) {
+        pane.SetComposition({});
+        return;
+    }
+    if (pane.owner().isTranslating())
+        return;
+    // Behind selected text, which the typed text will replace.
+    const Selection selection = pane.GetSelection();
+    const bool replaces = pane.display().selection.kind == PaneSelection::Kind::Text;
+    CeditNDispPair::Composition composition{replaces ? selection.last : pane.GetCaretPos(),
+                                            platform::toCp932(text).text};
+    const auto before = std::size_t(std::clamp(caret, 0, int(text.size())));
+    composition.caret = int(platform::toCp932(text.substr(0, before)).text.size());
+    pane.SetComposition(std::move(composition));
+}

@@ -1,0 +1,21 @@
+#include "client/file/window/document_conversion.h"
+
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "outside/wendrik/wendrik.h"
+#include "outside/wexfold/progress.h"
+
+bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type)
+{
+    if (!IsConverterFileType(type))
+        return true;
+    const platform::Path name = file.filename();
+    const std::u16string message = CmsgApi::LoadString(MessageId::ConvertingDocument, {name});
+    CmsgApi::instance().Display(owner, MessageKind::StatusLine, MessageId::ConvertingDocument, {name});
+    const int finished = runWithProgress(
+        owner, {u"文書の変換"_qs, QString::fromStdU16String(message)}, [&](const TransferProgress& progress) {
+            return WDRK_PrepareText(file, [&] { return !progress || progress(0); });
+        });
+    CmsgApi::instance().Display(owner, MessageKind::StatusLine, std::u16string());
+    return finished != 0;
+}

@@ -1,0 +1,251 @@
+#include "client/file/window/file_dialogs.h"
+
+#include "client/data/formats/encoding.h"
+#include "client/data/opening/document_text.h"
+#include "client/file/window/document_conversion.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/dialog.h"
+
+#include <QCheckBox>
+#include <QGridLayout>
+#include <QLineEdit>
+
+#include <algorithm>
+
+using platform::Path;
+
+namespace {
+
+struct Use
+{
+    CommandId command;
+    const char* section;
+    const char16_t* title;
+};
+
+constexpr Use uses[] = {
+    {CommandId::Open, "FileOpen", u"開く"},
+    {CommandId::InsertAtCaret, "FileOpenIns", u"カーソル位置に挿入"},
+    {CommandId::SaveAs, "FileSaveAs", u"名前を付けて保存"},
+    {CommandId::WriteUnknownWords, "UnknownList", u"未知語リスト出力"},
+};
+
+const Use& useOf(CommandId command)
+{
+    const auto found = std::ranges::find(uses, command, &Use::command);
+    return found == std::end(uses) ? uses[0] : *found;
+}
+
+platform::FileRequest complete(platform::FileRequest request, const Use& use, const CdataAppParam& settings)
+{
+    request.title = QString::fromUtf16(use.title);
+    request.start = lastFolder(use.command, settings) / request.start;
+    request.filter = std::max(settings.GetDialogProfileInt(use.section, "Idx", 1) - 1, 0);
+    return request;
+}
+
+platform::FileRequest requestFor(CommandId command, int direction, const Path& proposal,
+                                 const CdataAppParam& settings)
+{
+    const ProductKind product = settings.edition.product;
+    platform::FileRequest request;
+    request.filters = QString::fromStdU16String(GetFileFilter(command, direction, product));
+    request.start = proposal.filename();
+    if (command == CommandId::SaveAs) {
+        request.kind = platform::FileRequest::Kind::Save;
+        request.confirmOverwrite = false; // asked here, with the name as it will be
+    }
+    return request;
+}
+
+} // namespace
+
+Path lastFolder(CommandId command, const CdataAppParam& settings)
+{
+    const std::string folder = settings.GetDialogProfileString(useOf(command).section, "Dir");
+    return folder.empty() ? settings.GetUserPath() : platform::fromStored(folder);
+}
+
+CfileCustomDlg::CfileCustomDlg(CommandId command, platform::FileRequest request, CdataAppParam& settings,
+                               QWidget* owner)
+    : FileDialog(owner, complete(std::move(request), useOf(command), settings)), settings(settings),
+      command(command), section(useOf(command).section)
+{}
+
+std::optional<Path> CfileCustomDlg::ask()
+{
+    const std::vector<Path> files = run();
+    if (files.empty())
+        return std::nullopt;
+    settings.WriteDialogProfileString(section, "Dir", platform::toStored(files.front().parent_path()));
+    settings.WriteDialogProfileInt(section, "Idx", chosenFilter() + 1);
+    return files.front();
+}
+
+CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const Path& proposal,
+                                       CdataAppParam& settings, ToolScripts& scripts, QWidget* owner)
+    : CfileCustomDlg(command, requestFor(command, direction, proposal, settings), settings, owner),
+      givenDirection(direction), items(GetFileFilterItems(command, direction, settings.edition.product)),
+      panel(command == CommandId::Open     ? PreparationPanel::Use::Open
+            : command == CommandId::SaveAs ? PreparationPanel::Use::Save
+                                           : PreparationPanel::Use::Insert,
+            section, settings, scripts, this)
+{
+    panel.setDirection(direction);
+    auto& grid = static_cast<QGridLayout&>(*layout());
+    const int usualHeight = grid.minimumSize().height();
+    panel.addTo(grid, grid.rowCount(), 0);
+    if (saves()) {
+        setLabelText(Accept, u"保存"_qs); // its usual access key is that of the scripts
+        panel.setCodePage(CodePage::ShiftJis);
+        opensAfterSave = platform::numbered(
+            6422, new QCheckBox(u"保存後関連付けされたアプリケーションでファイルを開く(&O)"_qs, this));
+        opensAfterSave->setChecked(settings.GetDialogProfileInt(section, "OutApp", 0) != 0);
+        grid.addWidget(opensAfterSave, grid.rowCount(), 1);
+        proposeName();
+    }
+    resize(width(),
+           height() + grid.minimumSize().height() - usualHeight); // the list of files keeps its place
+    followType();
+    connect(this, &QFileDialog::filterSelected, this, [this] {
+        if (saves())
+            proposeName();
+        followType();
+    });
+    // Whether a file is typed or picked, its name is here.
+    if (auto* name = findChild<QLineEdit*>(u"fileNameEdit"_qs); name && !saves())
+        connect(name, &QLineEdit::textChanged, this, [this](const QString& text) {
+            followFile(directory().absoluteFilePath(text).toStdString());
+        });
+}
+
+const FileFilterItem& CfileCustomOpenDlg::chosenItem() const
+{
+    return items.at(std::size_t(std::clamp(chosenFilter(), 0, int(items.size()) - 1)));
+}
+
+void CfileCustomOpenDlg::selectForm(int place)
+{
+    if (place < 1 || place > int(items.size()))
+        return;
+    selectNameFilter(nameFilters().at(place - 1));
+    emit filterSelected(selectedNameFilter());
+}
+
+void CfileCustomOpenDlg::followType()
+{
+    panel.enableFor(chosenItem().type);
+    if (opensAfterSave)
+        opensAfterSave->setEnabled(output() != OutputType::WorkFile);
+}
+
+void CfileCustomOpenDlg::proposeName()
+{
+    const ProductKind product = settings.edition.product;
+    const QStringList typed = selectedFiles();
+    const Path name = typed.isEmpty() ? Path() : Path(typed.front().toStdString()).filename();
+    setDefaultSuffix(
+        QString::fromStdString(GetDefaultExtension(givenDirection, output(), product, false).substr(1)));
+    if (!name.empty())
+        selectFile(QString::fromStdString(proposedFileName(name, givenDirection, output(), product)));
+}
+
+// Encoding and direction as the file itself shows them.
+void CfileCustomOpenDlg::followFile(const Path& file)
+{
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error))
+        return;
+    const FileClass found = ClassifyFile(file);
+    const OpenType type = found.typeToOpen();
+    if (chosenItem().followsFile)
+        panel.enableFor(type);
+    if (!IsTextSourceType(type)) {
+        if (found.direction >= 0)
+            panel.setDirection(found.direction);
+        return;
+    }
+    if (!convertBeforeOpening(this, file, type))
+        return;
+    if (const DocumentCheck check = CheckDocumentText(file, type, settings.edition.product)) {
+        panel.setDirection(check.japanese ? DirectionJE : DirectionEJ);
+        panel.setCodePage(check.codePage);
+    }
+}
+
+bool CfileCustomOpenDlg::confirm(const Path& file)
+{
+    if (saves())
+        return confirmReplacing(file);
+    return command != CommandId::InsertAtCaret || confirmDirection(file);
+}
+
+bool CfileCustomOpenDlg::confirmDirection(const Path& file)
+{
+    // Translations are in the document's other language.
+    const bool isTranslation = chosenItem().type == OpenType::TranslationText;
+    const int wanted = isTranslation ? DirectionJE - givenDirection : givenDirection;
+    return panel.direction() == wanted ||
+           CmsgApi::instance().Ask(this, MessageId::AskInsertOtherDirection, {file});
+}
+
+bool CfileCustomOpenDlg::confirmReplacing(const Path& file)
+{
+    std::error_code error;
+    if (!std::filesystem::exists(file, error))
+        return true;
+    const std::u16string question = CmsgApi::LoadString(MessageId::AskReplaceFile, {file});
+    return platform::showBox(this, {.text = QString::fromStdU16String(question),
+                                    .icon = platform::BoxIcon::Warning,
+                                    .buttons = {platform::BoxButton::Yes, platform::BoxButton::No},
+                                    .title = windowTitle()}) == platform::BoxButton::Yes;
+}
+
+OpenType CfileCustomOpenDlg::typeToOpen(const Path& file) const
+{
+    const FileClass found = ClassifyFile(file);
+    const OpenType wanted = chosenItem().followsFile ? OpenType::None : chosenItem().type;
+    if (found.refined == OpenType::Text && wanted == OpenType::TranslationText)
+        return wanted;
+    if (found.type != OpenType::Text && found.type != OpenType::None)
+        return found.type; // its name leaves no doubt
+    const ExpectedForm expected = wanted == OpenType::PairFile      ? ExpectedForm::PairFile
+                                  : wanted == OpenType::CsvPairFile ? ExpectedForm::CsvPairFile
+                                                                    : ExpectedForm::Any;
+    return ConfirmOpenType(expected, file, found.refined);
+}
+
+std::optional<FileChoice> CfileCustomOpenDlg::choose()
+{
+    const std::optional<Path> file = ask();
+    if (!file)
+        return std::nullopt;
+    panel.store();
+    FileChoice choice{.file = *file,
+                      .direction = panel.direction(),
+                      .type = saves() ? SelectOpenType(output()) : typeToOpen(*file),
+                      .codePage = panel.codePage(),
+                      .filter = panel.filter(),
+                      .script = panel.script(),
+                      .extractsDefinedWords = panel.extractsDefinedWords()};
+    if (opensAfterSave) {
+        settings.WriteDialogProfileInt(section, "OutApp", opensAfterSave->isChecked());
+        choice.opensAfterSave = opensAfterSave->isChecked() && opensAfterSave->isEnabled();
+    }
+    return choice;
+}
+
+std::string proposedFileName(const Path& document, int direction, OutputType type, ProductKind product)
+{
+    std::string name = document.stem().string();
+    for (const char* suffix : {"_ej", "_je", "_e", "_j"}) {
+        if (name.ends_with(suffix)) {
+            name.resize(name.size() - std::string_view(suffix).size());
+            break;
+        }
+    }
+    return name + GetDefaultExtension(direction, type, product);
+}

@@ -1,0 +1,44 @@
+#include "client/file/window/url_dialog.h"
+
+#include "platform/window/dialog_items.h"
+#include "platform/window/stored_text.h"
+
+#include <QComboBox>
+#include <QDialogButtonBox>
+#include <QLineEdit>
+#include <QVBoxLayout>
+
+#include <ranges>
+
+namespace {
+
+constexpr int Address = 6565, Title = 6566;
+
+} // namespace
+
+CfileUrlOpenDlg::CfileUrlOpenDlg(const std::vector<WebPage>& visited, QWidget* owner)
+    : Dialog(owner, 826, u"URLを開く"_qs)
+{
+    auto* addresses = platform::numbered(Address, new QComboBox(this));
+    addresses->setEditable(true);
+    addresses->setInsertPolicy(QComboBox::NoInsert);
+    addresses->setMinimumContentsLength(50);
+    auto* title = platform::numbered(Title, new QLineEdit(this));
+    title->setReadOnly(true);
+    for (const WebPage& page : visited | std::views::reverse)
+        addresses->addItem(platform::toQString(page.address), platform::toQString(page.name));
+    connect(addresses, &QComboBox::activated, title,
+            [=](int index) { title->setText(addresses->itemData(index).toString()); });
+    addresses->setEditText(u"http://"_qs);
+    addresses->lineEdit()->setInputMethodHints(Qt::ImhUrlCharactersOnly);
+
+    auto* column = new QVBoxLayout(this);
+    column->addWidget(addresses);
+    column->addWidget(title);
+    column->addWidget(addButtons({{ok, u"開く(&O)"_qs}, {cancel, u"キャンセル"_qs}}));
+}
+
+QString CfileUrlOpenDlg::address() const
+{
+    return platform::control<QComboBox>(*this, Address)->currentText().trimmed();
+}

@@ -1,0 +1,87 @@
+#include "client/frames/document_template.h"
+
+#include "client/frames/editor_services.h"
+#include "client/frames/main_frame.h"
+#include "platform/system/system.h"
+
+#include <QApplication>
+
+namespace {
+
+int opening = 0;
+
+struct Opening
+{
+    Opening()
+    {
+        ++opening;
+        QApplication::setOverrideCursor(Qt::WaitCursor);
+    }
+    ~Opening()
+    {
+        --opening;
+        QApplication::restoreOverrideCursor();
+    }
+};
+
+} // namespace
+
+CqvMultiDocTemplate::CqvMultiDocTemplate(CqvDeskMainFrame& frame, int direction, DocumentMakers makers)
+    : mainFrame(frame), direction(direction), makers(std::move(makers))
+{}
+
+bool CqvMultiDocTemplate::isOpening()
+{
+    return opening > 0;
+}
+
+FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
+{
+    const Opening mark;
+    // A frame that is not shown in the end goes away with everything in it.
+    auto frame = std::make_unique<CqvDeskChildFrame>(mainFrame, direction);
+    frame->setDocument(makers.document());
+    FrameDocument* document = frame->document();
+    std::unique_ptr<FrameView> view = makers.view(*frame);
+    if (!view)
+        return nullptr;
+    frame->showView(view.release());
+
+    CdataAppParam& settings = mainFrame.services().settings;
+    if (request.file.empty()) {
+        const std::u16string& own = settings.edition.templates[std::size_t(direction)].newTitle;
+        document->setTitle(request.title.isEmpty()
+                               ? QString::fromStdU16String(own) + QString::number(untitled + 1)
+                               : request.title);
+        if (!document->OnNewDocument())
+            return nullptr;
+        if (request.title.isEmpty())
+            ++untitled;
+    } else {
+        document->setPath(request.file);
+        document->setTitle(QString::fromStdU16String(request.file.filename().u16string()));
+        if (!document->OnOpenDocument(request.file))
+            return nullptr;
+    }
+
+    CqvDeskChildFrame* shown = frame.release(); // the workbook has it
+    if (request.visible) {
+        shown->show();
+        if (mainFrame.services().automated)
+            shown->maximize();
+        else
+            settings.MaximizeFirstChild(*shown);
+        mainFrame.activateSheet(*shown);
+    }
+    return document;
+}
+
+std::vector<FrameDocument*> CqvMultiDocTemplate::documents() const
+{
+    std::vector<FrameDocument*> result;
+    for (const CqvDeskChildFrame* frame : mainFrame.childFrames()) {
+        if (frame->direction() == direction && frame->document())
+            result.push_back(frame->document());
+    }
+    return result;
+}

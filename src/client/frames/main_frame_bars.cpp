@@ -1,0 +1,235 @@
+// Panes and tool bars: where they stand at first, and where the user left them.
+#include "client/data/settings/app_param.h"
+#include "client/exp/window/control_bar.h"
+#include "client/frames/bar_commands.h"
+#include "client/frames/dictionary_bar.h"
+#include "client/frames/equivalent_bar.h"
+#include "client/frames/frame_view.h"
+#include "client/frames/main_frame.h"
+#include "client/frames/memory_access.h"
+#include "client/frames/pane_focus.h"
+#include "client/frames/tool_bar_dialog.h"
+#include "client/frames/tool_bars.h"
+#include "client/tool/bookmark_manager.h"
+#include "platform/window/command_ids.h"
+
+#include <QMenu>
+#include <QTimer>
+#include <QToolBar>
+#include <QWindow>
+
+namespace {
+
+constexpr std::string_view layoutSection = "WORKSPACE-Summary";
+constexpr int assistHeight = 160, smallestPane = 80;
+constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
+
+// From the top, and how they share the height.
+constexpr WorkPane rightPanes[] = {WorkPane::EquivalentWords, WorkPane::Bookmarks, WorkPane::Dictionary};
+constexpr double rightShares[] = {1.0, 0.45, 0.34};
+constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
+
+} // namespace
+
+// Where panes and bars share their sides, the memory bar is short of room: only its first button stands
+// apart.
+std::vector<ToolBarTable> CqvDeskMainFrame::shippedToolBars() const
+{
+    std::vector<ToolBarTable> tables = edition.toolBars;
+    const auto memory = std::ranges::find(tables, memoryBar, &ToolBarTable::id);
+    if (editor.settings.frame.paneDockingLayout == 0 && memory != tables.end()) {
+        std::vector<CommandId>& buttons = memory->buttons;
+        const auto first = std::ranges::find(buttons, CommandId::None);
+        if (first != buttons.end())
+            buttons.erase(std::remove(first + 1, buttons.end(), CommandId::None), buttons.end());
+    }
+    return tables;
+}
+
+void CqvDeskMainFrame::makePanes()
+{
+    const std::pair<WorkPane, const char16_t*> titles[] = {
+        {WorkPane::Bookmarks, u"ブックマークペイン"},
+        {WorkPane::Assist, u"アシストペイン"},
+        {WorkPane::Memory, u"翻訳メモリペイン"},
+    };
+    setDockNestingEnabled(true);
+    for (const auto& [id, title] : titles)
+        panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
+    panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
+    panes[WorkPane::Dictionary] = dictionaryBar = new CtdicMainCtrlBar(*this);
+    if (editor.memory) {
+        auto* host = new QWidget;
+        panes[WorkPane::Memory]->setWidget(host);
+        editor.memory->Create(*host);
+    }
+    arrangePanes();
+}
+
+void CqvDeskMainFrame::arrangePanes()
+{
+    for (const WorkPane id : rightPanes)
+        addDockWidget(Qt::RightDockWidgetArea, panes[id], Qt::Vertical);
+    for (const WorkPane id : bottomPanes)
+        addDockWidget(Qt::BottomDockWidgetArea, panes[id], Qt::Vertical);
+    addToolBarBreak();
+    addToolBar(&toolBars->bar(translationBar));
+    addToolBar(Qt::BottomToolBarArea, &toolBars->bar(webBar));
+    const bool atRight = editor.settings.frame.arrangePattern == 2;
+    addToolBar(atRight ? Qt::RightToolBarArea : Qt::BottomToolBarArea, &toolBars->bar(memoryBar));
+}
+
+// Before the window has its own size this would come to nothing.
+void CqvDeskMainFrame::sizePanes()
+{
+    resizeDocks({panes[WorkPane::EquivalentWords]}, {editor.settings.frame.arrangeWidth}, Qt::Horizontal);
+    for (const auto& [id, pane] : panes)
+        resizeDocks({pane}, {preferredHeight(id)}, Qt::Vertical);
+}
+
+int CqvDeskMainFrame::preferredHeight(WorkPane id) const
+{
+    if (id == WorkPane::Assist)
+        return assistHeight;
+    if (id == WorkPane::Memory)
+        return editor.settings.frame.arrangeHeight;
+    const auto place = std::ranges::find(rightPanes, id) - rightPanes;
+    return int(rightShares[place] * height());
+}
+
+void CqvDeskMainFrame::restoreWorkspace()
+{
+    if (!editor.settings.HasFramePlacement()) {
+        showPane(WorkPane::Bookmarks, false);
+        showPane(WorkPane::Assist, false);
+    }
+    const auto store = editor.settings.accessor();
+    toolBars->load(*store);
+    const std::string layout = store->GetString(layoutSection, "Layout", "");
+    if (!restoreState(QByteArray::fromBase64(layout.c_str())))
+        QMetaObject::invokeMethod(this, &CqvDeskMainFrame::sizePanes, Qt::QueuedConnection);
+    if (!editor.memory) {
+        showPane(WorkPane::Memory, false);
+        toolBars->bar(memoryBar).hide();
+    }
+}
+
+// Those that floated at the last end came before this window, and would lie behind it.
+void CqvDeskMainFrame::raiseFloating()
+{
+    for (QWidget* part : findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
+        const bool canFloat = qobject_cast<QDockWidget*>(part) || qobject_cast<QToolBar*>(part);
+        if (!canFloat || !part->isWindow() || !part->isVisible())
+            continue;
+        part->hide();
+        part->windowHandle()->setTransientParent(windowHandle());
+        part->show();
+    }
+}
+
+void CqvDeskMainFrame::saveWorkspace()
+{
+    const auto store = editor.settings.accessor();
+    toolBars->save(*store);
+    store->WriteString(layoutSection, "Layout", saveState().toBase64().toStdString());
+}
+
+CexpControlBar& CqvDeskMainFrame::pane(WorkPane id) const
+{
+    return *panes.at(id);
+}
+
+void CqvDeskMainFrame::showPane(WorkPane id, bool on)
+{
+    pane(id).setVisible(on);
+    if (!on)
+        return;
+    pane(id).raise();
+    // One that was never seen has had no part of the window yet.
+    QTimer::singleShot(0, this, [this, id] {
+        QDockWidget& shown = pane(id);
+        if (!shown.isFloating() && shown.height() <= std::max(smallestPane, shown.minimumSizeHint().height()))
+            resizeDocks({&shown}, {preferredHeight(id)}, Qt::Vertical);
+    });
+}
+
+void CqvDeskMainFrame::onShowBar(CommandId id)
+{
+    QToolBar& bar = toolBars->bar(std::ranges::find(barCommands, id, &BarCommand::command)->bar);
+    bar.setVisible(bar.isHidden());
+}
+
+void CqvDeskMainFrame::updateShowBar(CommandId id, CommandState& state)
+{
+    const int bar = std::ranges::find(barCommands, id, &BarCommand::command)->bar;
+    state.check(!toolBars->bar(bar).isHidden());
+    if (id == CommandId::ShowMemoryBar)
+        state.enable(editor.memory);
+}
+
+void CqvDeskMainFrame::onShowPane(CommandId id)
+{
+    const WorkPane which = std::ranges::find(paneCommands, id, &PaneCommand::command)->pane;
+    showPane(which, pane(which).isHidden());
+    if (which == WorkPane::Bookmarks)
+        bookmarkManager->UpdateCategoryCombo();
+}
+
+void CqvDeskMainFrame::updateShowPane(CommandId id, CommandState& state)
+{
+    const WorkPane which = std::ranges::find(paneCommands, id, &PaneCommand::command)->pane;
+    state.check(!pane(which).isHidden());
+    if (which == WorkPane::Memory)
+        state.enable(editor.memory);
+}
+
+QMenu* CqvDeskMainFrame::createPopupMenu()
+{
+    Menu items;
+    for (const BarCommand& bar : barCommands)
+        items.push_back({bar.command, toolBars->bar(bar.bar).windowTitle().toStdU16String()});
+    items.emplace_back();
+    const CexpControlBar* last = nullptr;
+    for (const PaneCommand& command : paneCommands) {
+        const CexpControlBar& next = pane(command.pane);
+        if (std::exchange(last, &next) != &next) // a pane has two commands that do the same
+            items.push_back({command.command, next.windowTitle().toStdU16String()});
+    }
+    items.emplace_back();
+    items.push_back({CommandId::CustomizeToolBars, u"カスタマイズ(&C)..."});
+    auto* menu = new QMenu(this);
+    bars.fillMenu(*menu, items);
+    return menu;
+}
+
+// The document first, then as the window is read: down the right side, then along the bottom.
+std::vector<QWidget*> CqvDeskMainFrame::focusPanes() const
+{
+    std::vector<QWidget*> result;
+    if (const FrameView* view = GetActiveView()) {
+        for (QWidget* part : view->findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+            result.push_back(part);
+    }
+    for (const WorkPane id : rightPanes)
+        result.push_back(pane(id).widget());
+    for (const WorkPane id : bottomPanes)
+        result.push_back(pane(id).widget());
+    return result;
+}
+
+void CqvDeskMainFrame::onNextPane(CommandId id)
+{
+    PaneFocus(focusPanes()).move(id == CommandId::NextPane);
+}
+
+void CqvDeskMainFrame::updateNextPane(CommandState& state)
+{
+    state.enable(PaneFocus(focusPanes()).canMove());
+}
+
+void CqvDeskMainFrame::onCustomizeToolBars()
+{
+    ToolBarDialog dialog(this, *toolBars, edition);
+    if (dialog.run())
+        dialog.apply(*toolBars);
+}

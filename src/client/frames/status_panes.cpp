@@ -1,0 +1,70 @@
+#include "client/frames/status_panes.h"
+
+#include "client/data/settings/app_param.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
+#include "platform/window/lock_keys.h"
+#include "platform/window/stored_text.h"
+
+#include <QLabel>
+#include <QStatusBar>
+
+namespace {
+
+// The pane's number, and a text that shows how wide it has to be.
+struct PaneForm
+{
+    int number;
+    const char16_t* sample;
+};
+constexpr PaneForm forms[] = {
+    {59150, u"検索エンジン"}, {59147, u"EJ"},    {59143, u"原文 00000 :00000"},
+    {59148, u"日本語"},       {59149, u"TM..."}, {59137, u"CAP"},
+    {59138, u"NUM"},          {59139, u"SCRL"},
+};
+
+QString directionText(int direction)
+{
+    return direction == 0 ? u"EJ"_qs : direction == 1 ? u"JE"_qs : QString();
+}
+
+} // namespace
+
+StatusPanes::StatusPanes(CqvDeskMainFrame& frame) : QObject(&frame), frame(frame), message(new QLabel)
+{
+    QStatusBar* bar = frame.statusBar();
+    bar->addWidget(message, 1);
+    message->setMinimumWidth(1); // a long message is cut, the window stays as it is
+    for (const PaneForm& form : forms) {
+        auto* pane = new QLabel;
+        pane->setObjectName(QString::number(form.number));
+        pane->setAlignment(Qt::AlignCenter);
+        pane->setMinimumWidth(pane->fontMetrics().horizontalAdvance(QString::fromUtf16(form.sample)) + 8);
+        bar->addPermanentWidget(pane);
+        panes.push_back(pane);
+    }
+}
+
+void StatusPanes::setText(const QString& text)
+{
+    message->setText(text);
+}
+
+void StatusPanes::update()
+{
+    const FrameView* view = frame.GetActiveView();
+    const WebEngine* engine = view ? frame.services().settings.web.currentEngine() : nullptr;
+    const platform::LockKeys keys = platform::lockKeys();
+    const QString texts[] = {
+        engine ? platform::toQString(engine->name) : QString(),
+        view ? directionText(frame.GetActiveChildFrame()->direction()) : QString(),
+        view && !view->isPrinting() ? view->caretText() : QString(),
+        view && view->wantsJapaneseInput() ? u"日本語"_qs : QString(),
+        frame.isMemorySearching() ? u"TM..."_qs : QString(),
+        keys.capitals ? u"CAP"_qs : QString(),
+        keys.numbers ? u"NUM"_qs : QString(),
+        keys.scroll ? u"SCRL"_qs : QString(),
+    };
+    for (std::size_t pane = 0; pane < panes.size(); ++pane)
+        panes[pane]->setText(texts[pane]);
+}

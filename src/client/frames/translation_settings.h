@@ -1,0 +1,26 @@
+// What the translation settings of documents ask of the program's windows.
+#pragma once
+
+#include "client/data/document_settings/document_ports.h"
+
+class CqvDeskMainFrame;
+
+class TranslationSettings : public TranslationSettingsPort
+{
+public:
+    // The settings are there first.
+    void setFrame(CqvDeskMainFrame* mainFrame) { frame = mainFrame; }
+
+    void dictionariesChanged(CdataDocParam&) override;
+    void showStyle(int direction, const std::string& name) override;
+
+    std::optional<std::string> askDictionaryName(const std::string& proposal) override;
+    // Settings that come with a document can become a new style, under a name that the user chooses. They are
+    // taken as they are.
+    bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
+    bool hasSettingsSheet() const override { return false; }
+    void SetGrammarLevel(int) override {}
+
+private:
+    CqvDeskMainFrame* frame = nullptr;
+};

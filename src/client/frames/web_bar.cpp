@@ -1,0 +1,95 @@
+#include "client/frames/web_bar.h"
+
+#include "client/data/settings/setting_records.h"
+#include "client/frames/command_icons.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_bars.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/stored_text.h"
+
+#include <QComboBox>
+#include <QLineEdit>
+#include <QMenu>
+#include <QToolBar>
+#include <QToolButton>
+
+namespace {
+
+constexpr int boxWidth = 200;
+
+} // namespace
+
+WebBar::WebBar(platform::CommandBars& bars, WebSearchRecord& settings, QObject* parent)
+    : QObject(parent), bars(bars), settings(settings)
+{
+    bars.setControl(CommandId::WebKeyword, [this](QToolBar& bar) { return makeBox(bar); });
+    bars.setControl(CommandId::SearchEngines, [this](QToolBar& bar) { return makeEngines(bar); });
+}
+
+QAction* WebBar::makeBox(QToolBar& bar)
+{
+    if (bar.orientation() == Qt::Vertical)
+        return nullptr;
+    const QString last = box ? keyword() : platform::toQString(settings.lastKeyword);
+    box = new QComboBox;
+    box->setObjectName(QString::number(KeywordBox));
+    box->setEditable(true);
+    box->setInsertPolicy(QComboBox::NoInsert);
+    box->setFixedWidth(boxWidth);
+    box->setToolTip(u"検索キーワード"_qs);
+    box->lineEdit()->setPlaceholderText(u"検索キーワード"_qs);
+    for (const std::string& earlier : settings.keywords)
+        box->addItem(platform::toQString(earlier));
+    box->setEditText(last);
+    connect(box->lineEdit(), &QLineEdit::returnPressed, this, [this] {
+        if (!keyword().isEmpty())
+            emit entered(keyword());
+    });
+    connect(box, &QComboBox::activated, this, &WebBar::chosen);
+    return bar.addWidget(box);
+}
+
+QString WebBar::keyword() const
+{
+    return box ? box->currentText().trimmed() : QString();
+}
+
+void WebBar::add(const QString& text)
+{
+    if (!box)
+        return;
+    if (settings.keepKeywords && box->findText(text, Qt::MatchExactly | Qt::MatchCaseSensitive) < 0)
+        box->insertItem(0, text);
+    box->setEditText(text);
+}
+
+void WebBar::storeLast()
+{
+    settings.lastKeyword = platform::fromQString(keyword());
+}
+
+QAction* WebBar::makeEngines(QToolBar& bar)
+{
+    auto* button = new QToolButton;
+    auto* menu = new QMenu(button);
+    button->setIcon(commandIcon(CommandId::SearchEngines));
+    button->setToolTip(u"検索エンジン"_qs);
+    button->setMenu(menu);
+    button->setPopupMode(QToolButton::InstantPopup);
+    bars.fillMenu(*menu, {});
+    connect(&bars, &platform::CommandBars::menuOpening, menu, [this, menu](QMenu* opening) {
+        if (opening == menu)
+            fillEngines(*menu);
+    });
+    return bar.addWidget(button);
+}
+
+void WebBar::fillEngines(QMenu& menu)
+{
+    menu.clear();
+    constexpr int most = commandOffset(CommandId::LastSearchEngine, CommandId::FirstSearchEngine) + 1;
+    for (int i = 0; i < std::min(int(settings.engines.size()), most); ++i) {
+        QString name = platform::toQString(settings.engines[std::size_t(i)].name);
+        bars.addCommand(menu, commandAt(CommandId::FirstSearchEngine, i), name.replace(u'&', u"&&"_qs));
+    }
+}

@@ -1,0 +1,146 @@
+#include "client/opt/data/dictionary_options.h"
+
+#include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+using platform::Path;
+
+namespace {
+
+auto withPath(const Path& path)
+{
+    return [&path](const CoptDictParam& entry) { return platform::samePath(entry.path, path); };
+}
+
+} // namespace
+
+CMorvaneDataDict CoptDictParam::toEntry() const
+{
+    CMorvaneDataDict entry;
+    entry.SetPathName(path);
+    entry.SetDictName(name);
+    entry.SetKind(kind);
+    entry.SetID(id);
+    entry.SetColor(colour);
+    entry.SetUsed(used);
+    entry.SetYougo(terminology);
+    return entry;
+}
+
+CoptDictParam& CoptDictData::Add(const CMorvaneDataDict& entry)
+{
+    return dictionaries.emplace_back(CoptDictParam{.kind = entry.GetKind(),
+                                                   .name = entry.GetDictName(),
+                                                   .path = entry.GetPathName(),
+                                                   .colour = entry.GetColor(),
+                                                   .id = entry.GetID(),
+                                                   .terminology = entry.IsYougo(),
+                                                   .firstId = entry.GetID()});
+}
+
+CoptDictData CoptDictData::fromSettings(const DdataDocParamDictInfo& info, int direction,
+                                        CMorvaneManageDictID& ids, bool keepKnown)
+{
+    CoptDictData data;
+    for (CMorvaneDataDict entry : *info.known) {
+        entry.AssignDictID(ids); // so that ids are those of this document, each once
+        if (entry.GetKind() == DictionaryKind::UserWritable && DictionaryLists::isReadOnly(entry, direction))
+            entry.SetKind(DictionaryKind::UserReadOnly);
+        data.Add(entry).terminology = false;
+    }
+    bool hasWritable = false;
+    for (const CMorvaneDataDict& chosen : info.active) {
+        auto known = std::ranges::find_if(data.dictionaries, withPath(chosen.GetPathName()));
+        if (known == data.dictionaries.end()) {
+            data.Add(chosen);
+            known = data.dictionaries.end() - 1;
+        } else if (!keepKnown) {
+            known->kind = chosen.GetKind();
+            known->colour = chosen.GetColor();
+            known->terminology = chosen.IsYougo();
+        }
+        if (known->kind == DictionaryKind::UserWritable && std::exchange(hasWritable, true)) {
+            TRACE_LINE(TraceLevel::Warning, "more than one writable user dictionary is in use");
+            known->kind = DictionaryKind::UserReadOnly;
+        }
+        known->used = true;
+        data.active.push_back(static_cast<std::size_t>(known - data.dictionaries.begin()));
+    }
+    for (std::size_t i = 0; i < data.dictionaries.size(); ++i) {
+        CoptDictParam& entry = data.dictionaries[i];
+        if (entry.used)
+            continue;
+        if (entry.kind == DictionaryKind::UserWritable)
+            entry.kind = DictionaryKind::UserReadOnly;
+        data.available.push_back(i);
+    }
+    data.UseLearnDic = info.UseLearnDic;
+    data.LearnDicReadOnly = info.LearnDicReadOnly;
+    data.learningFile = info.learningPath;
+    data.learningFile += DictionaryLists::learningExtension(direction);
+    return data;
+}
+
+void CoptDictData::toSettings(DdataDocParamDictInfo& info, int direction) const
+{
+    info.active.Clear();
+    for (const std::size_t index : active)
+        info.active.Add(dictionaries.at(index).toEntry());
+    info.known->Clear();
+    for (const CoptDictParam& entry : dictionaries)
+        if (entry.kind != DictionaryKind::Basic)
+            info.known->Add(entry.toEntry());
+    info.UseLearnDic = UseLearnDic;
+    info.LearnDicReadOnly = LearnDicReadOnly;
+    info.learningPath = learningFile;
+    if (platform::equalIgnoringCase(learningFile.extension().string(),
+                                    DictionaryLists::learningExtension(direction)))
+        info.learningPath.replace_extension();
+}
+
+void CoptDictData::AssignAdjusted(const CoptDictData& other, const Path& userDictionary)
+{
+    *this = other;
+    for (CoptDictParam& entry : dictionaries) {
+        if (platform::samePath(entry.path, userDictionary))
+            entry.kind = DictionaryKind::UserWritable;
+        else if (entry.kind == DictionaryKind::UserWritable)
+            entry.kind = DictionaryKind::UserReadOnly;
+        entry.colour = 0;
+    }
+}
+
+bool CoptDictData::knows(const Path& path) const
+{
+    return std::ranges::any_of(dictionaries, withPath(path));
+}
+
+void CoptDictData::Merge(const CoptDictData& other, const Path& userDictionary)
+{
+    for (CoptDictParam entry : other.dictionaries) {
+        if (knows(entry.path))
+            continue;
+        entry.used = false;
+        entry.firstId = entry.id;
+        if (entry.kind == DictionaryKind::UserWritable)
+            entry.kind = DictionaryKind::UserReadOnly;
+        available.push_back(dictionaries.size());
+        dictionaries.push_back(std::move(entry));
+    }
+    for (std::size_t i = dictionaries.size(); i-- > 0;)
+        if (!other.knows(dictionaries[i].path) && !platform::samePath(dictionaries[i].path, userDictionary))
+            removeAt(i);
+}
+
+void CoptDictData::removeAt(std::size_t index)
+{
+    dictionaries.erase(dictionaries.begin() + static_cast<std::ptrdiff_t>(index));
+    for (std::vector<std::size_t>* list : {&available, &active}) {
+        std::erase(*list, index);
+        for (std::size_t& place : *list)
+            place -= place > index;
+    }
+}

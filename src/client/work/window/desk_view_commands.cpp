@@ -1,0 +1,264 @@
+// The commands of a translation window: who runs them, and when they can run.
+#include "client/work/window/desk_view.h"
+#include "platform/window/command_ids.h"
+
+#include "client/cmd/command_classes.h"
+#include "client/data/model/clipboard.h"
+#include "client/find/find_histories.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/editor_services.h"
+#include "client/frames/main_frame.h"
+#include "client/frames/memory_access.h"
+#include "client/trm/assist/work_assist.h"
+#include "platform/window/command_bars.h"
+
+#include <algorithm>
+
+using enum CommandId;
+
+namespace {
+
+struct Range
+{
+    CommandId first, last;
+    bool holds(CommandId id) const { return first <= id && id <= last; }
+};
+
+// What the edit pane does by itself.
+constexpr Range editing[] = {{InsertOneSidedBreak, InsertOneSidedBreak}, {JoinWithPrevious, JoinWithNext}};
+
+// What command objects do in the active pane.
+constexpr Range commandObjects[] = {
+    // Editing and finding
+    {Copy, Paste},
+    {SelectAll, Undo},
+    {PasteLineBySentence, ShowOriginalText},
+    {Find, Replace},
+    {FindUnknownWord, FindUnknownWord},
+    {JumpToSentence, JumpToSentence},
+    {ShowJumpTarget, ShowJumpTarget},
+    {WebSearch, WebSearch},
+    {SetBookmark, PreviousBookmark},
+    {FirstBookmarkMark, LastBookmarkMark},
+    {EditBookmarkCategories, EditBookmarkCategories},
+    {FirstBookmarkCategory, LastBookmarkCategory},
+
+    // Translation
+    {Translate, LastTranslationEnd},
+    {AlternativeTranslation, TranslationAnswered},
+    {TranslateFromCaret, TranslateNormally},
+    {LockForTranslation, Unlock},
+    {TranslateFiles, JapaneseFilesTranslated},
+    {TranslateAsClaim, TranslateAsClaim},
+    {TranslationSettings, TranslationStyles},
+    {DefinedWords, RegisterDefinedWord},
+    {AssignReadings, ReadingsAnswered},
+    {BackTranslate, BackTranslationAnswered},
+    {SetPhrase, RemovePhrase},
+    {SetPhrasesInBatch, SetPhrasesInBatch},
+
+    // Words, dictionaries, memory, tools
+    {ShowCorrespondingWord, ShowEquivalents},
+    {Thesaurus, Thesaurus},
+    {ShowPartsOfSpeech, ClearEquivalentList},
+    {ForgetPartOfSpeech, ForgetPartOfSpeech},
+    {ForgetEquivalent, ForgetEquivalent},
+    {ShowTerms, InsertChosenTerm},
+    {HighlightChosenTerm, HighlightChosenTerm},
+    {LookUpWord, RegisterWord},
+    {RegisterWordsInBatch, WriteWordFrequencies},
+    {ChooseTechnicalDictionaries, ChooseTechnicalDictionaries},
+    {UserDictionaryBrowser, UserDictionaryBrowser},
+    {SendSentenceToMemory, SendSentenceToMemory},
+    {AdoptMemoryPair, AdoptMemoryPair},
+    {RegisterSentence, RegisterSentence},
+    {RegisterSentencesInBatch, RegisterSentencesInBatch},
+};
+
+bool holds(std::span<const Range> ranges, CommandId id)
+{
+    return std::ranges::any_of(ranges, [id](const Range& range) { return range.holds(id); });
+}
+
+} // namespace
+
+std::span<const CommandTarget::Entry> CqvDeskView::commands() const
+{
+    static const std::vector<Entry> table = [] {
+        std::vector<Entry> entries = {
+            on(SplitView, &CqvDeskView::splitByMouse),
+            on(FirstEquivalent, LastEquivalent, &CqvDeskView::chooseEquivalent),
+            on(FirstPartOfSpeech, LastPartOfSpeech, &CqvDeskView::choosePartOfSpeech),
+        };
+        for (const Range& range : editing)
+            entries.push_back(on(range.first, range.last, &CqvDeskView::runInPane));
+        for (const Range& range : commandObjects)
+            entries.push_back(
+                on(range.first, range.last, &CqvDeskView::runInPane, &CqvDeskView::updateCommand));
+        // Also of commands that the document or the main frame runs.
+        for (const CommandRule& rule : commandRules())
+            entries.push_back(stateOf(rule.first, rule.last, &CqvDeskView::updateCommand));
+        return entries;
+    }();
+    return table;
+}
+
+void CqvDeskView::runInPane(CommandId id)
+{
+    const CommandRule* rule = commandRule(id);
+    if (rule && rule->isMemoryFirst() && mainFrame().IsTmCommandEnabled(rule->memoryCommand))
+        mainFrame().ExecTmCommand(rule->memoryCommand);
+    else if (WorkAssist* assist = services.workAssist();
+             id == Copy && assist && assist->HasViewSelection() && !hasPaneFocus())
+        assist->CopySelection();
+    else if (active && !active->Execute(id))
+        runCommandObject(id, services, this);
+}
+
+void CqvDeskView::updateCommand(CommandId id, CommandState& state)
+{
+    const CommandRule* rule = commandRule(id);
+    if ((rule && !rule->allows(gather(rule->named(), rule->memoryCommand))) ||
+        (holds(commandObjects, id) && !isCommandServed(id)) || (menuPane && !menuPane->allowsInMenu(id)))
+        state.enable(false);
+    showBookmarkCheck(id, state);
+}
+
+void CqvDeskView::showBookmarkCheck(CommandId id, CommandState& state) const
+{
+    if (!active)
+        return;
+    const CdataNBase& document = active->model();
+    if (FirstBookmarkMark <= id && id <= LastBookmarkMark)
+        state.check(
+            document.GetBookmarkBits(active->GetCaretPos().line) >> commandOffset(id, FirstBookmarkMark) & 1);
+    if (FirstBookmarkCategory <= id && id <= LastBookmarkCategory)
+        state.check(document.GetBookmarkCategory() == commandOffset(id, FirstBookmarkCategory));
+}
+
+// Facts
+
+struct CqvDeskView::FactTest
+{
+    Facts fact;
+    bool (*holds)(const CqvDeskView& view);
+};
+
+std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
+{
+    using View = const CqvDeskView&;
+    static constexpr auto textAtCaret = [](View view, model::Side side) {
+        return !view.active->model().GetDisplayText(view.active->GetCaretPos().line, side).empty();
+    };
+    static constexpr FactTest tests[] = {
+        // The window
+        {Fact::Focus, [](View view) { return view.hasPaneFocus(); }},
+        {Fact::FocusElsewhere, [](View view) { return !view.hasPaneFocus(); }},
+        {Fact::NotPrinting, [](View view) { return !view.printing; }},
+        {Fact::Idle, [](View view) { return !view.active->IsTranslating(); }},
+        {Fact::Translating, [](View view) { return view.active->IsTranslating(); }},
+        {Fact::NoRunData, [](View view) { return view.translation.isIdle(); }},
+        {Fact::EnglishSource, [](View view) { return view.direction() == DirectionEJ; }},
+        {Fact::JapaneseSource, [](View view) { return view.direction() == DirectionJE; }},
+
+        // The engine
+        {Fact::Engine, [](View view) { return view.mainFrame().IsEngineInUse(); }},
+        {Fact::ServerEach, [](View view) { return view.engines().IsMultiServer(); }},
+        {Fact::EngineUnused,
+         [](View view) {
+             int actions = 0;
+             (void)view.engines().IsUse(view.direction(), &actions);
+             return actions == 0;
+         }},
+        {Fact::NoAssistRun,
+         [](View view) {
+             const WorkAssist* assist = view.services.workAssist();
+             return !assist || !assist->runOf(view.runFrame());
+         }},
+        {Fact::NoExtraction, [](View) { return true; }},
+        {Fact::NoFileRun, [](View) { return true; }},
+
+        // The translation memory
+        {Fact::Memory, [](View view) { return view.mainFrame().services().memory != nullptr; }},
+        {Fact::MemoryReady,
+         [](View view) {
+             MemoryAccess* memory = view.mainFrame().services().memory;
+             return memory && memory->IsReady();
+         }},
+        {Fact::MemoryIdle, [](View view) { return !view.mainFrame().isMemorySearching(); }},
+        {Fact::MemorySearching, [](View view) { return view.mainFrame().isMemorySearching(); }},
+
+        // The document and the caret
+        {Fact::NotEmpty, [](View view) { return !view.active->IsEmptyDocument(); }},
+        {Fact::Selection,
+         [](View view) { return (view.active->GetSelectionFlags() & ~model::SelectionFlag::ReadOnly) != 0; }},
+        {Fact::NoBlock,
+         [](View view) { return !(view.active->GetSelectionFlags() & model::SelectionFlag::SentenceBlock); }},
+        {Fact::SourceCaret, [](View view) { return view.active->GetCaretPos().side == model::Side::Source; }},
+        {Fact::EnglishCaret,
+         [](View view) {
+             return (view.active->GetCaretPos().side == model::Side::Source) ==
+                    (view.direction() == DirectionEJ);
+         }},
+        {Fact::CanUndo, [](View view) { return view.active->model().GetUndoKind() != 0; }},
+        {Fact::CanPaste, [](View view) { return view.active->model().clipboard().CanPaste(); }},
+        {Fact::CanSetPhrase, [](View view) { return view.active->CanSetPhrase(); }},
+        {Fact::CanChangePhrase, [](View view) { return view.active->CanChangePhrase(); }},
+        {Fact::OriginalText,
+         [](View view) {
+             return !view.active->model().GetOriginalText(view.active->GetCaretPos().line).empty();
+         }},
+        {Fact::AnyText,
+         [](View view) {
+             return textAtCaret(view, model::Side::Source) || textAtCaret(view, model::Side::Target);
+         }},
+        {Fact::BothTexts,
+         [](View view) {
+             return textAtCaret(view, model::Side::Source) && textAtCaret(view, model::Side::Target);
+         }},
+        {Fact::EngineResult,
+         [](View view) { return view.active->model().GetWorkOffset(view.active->GetCaretPos().line) >= 0; }},
+        {Fact::TermDictionary, [](View view) { return view.hasTermDictionary(); }},
+
+        // Other parts
+        {Fact::FindHistory,
+         [](View view) { return !view.services.findHistories().of(view.direction()).texts.empty(); }},
+        {Fact::PlainFind,
+         [](View view) {
+             return !(view.services.findHistories().of(view.direction()).mode &
+                      FindOptions::RegularExpression);
+         }},
+        {Fact::SpellCheck, [](View view) { return view.services.settings().spellCheckAvailable; }},
+        {Fact::AssistPaneCopies,
+         [](View view) {
+             const WorkAssist* assist = view.services.workAssist();
+             return assist && assist->HasViewSelection();
+         }},
+        {Fact::SearchKeyword, [](View view) { return !view.services.webKeyword().empty(); }},
+    };
+    return tests;
+}
+
+Facts CqvDeskView::gather(Facts wanted, CommandId memoryCommand) const
+{
+    if (!active)
+        return 0;
+    Facts facts = Fact::Pane;
+    if (wanted & Fact::MemoryAllows && mainFrame().IsTmCommandEnabled(memoryCommand))
+        facts |= Fact::MemoryAllows;
+    for (const FactTest& test : factTests())
+        if (wanted & test.fact && test.holds(*this))
+            facts |= test.fact;
+    return facts;
+}
+
+bool CqvDeskView::hasPaneFocus() const
+{
+    const QWidget* focus = platform::commandFocus();
+    return focus && (focus == activeWidget() || activeWidget()->isAncestorOf(focus));
+}
+
+const CMorvaneManage& CqvDeskView::engines() const
+{
+    return mainFrame().services().engine;
+}

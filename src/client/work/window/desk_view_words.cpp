@@ -1,0 +1,168 @@
+// The work on single words: popup menus, dialogs, and the wishes of the equivalent-word pane.
+#include "client/work/window/desk_view.h"
+#include "platform/window/command_ids.h"
+
+#include "client/cmd/command_classes.h"
+#include "client/cmd/window/interpretation_dialog.h"
+#include "client/cmd/window/original_dialog.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/oskarn/equivalent_pane.h"
+#include "outside/sylmar/sylmar.h"
+#include "platform/window/notices.h"
+#include "platform/window/stored_text.h"
+
+#include <QCoreApplication>
+#include <QMenu>
+#include <QMouseEvent>
+
+using platform::Notices;
+
+namespace {
+
+QString menuText(const std::u16string& text)
+{
+    return QString::fromStdU16String(text).replace(u'&', u"&&"_qs);
+}
+
+// A double click on a word is one, though its first press has opened this menu.
+class WordPopup : public QMenu
+{
+public:
+    explicit WordPopup(QWidget* text) : QMenu(text), text(text) { setAttribute(Qt::WA_DeleteOnClose); }
+
+protected:
+    void mouseDoubleClickEvent(QMouseEvent* event) override
+    {
+        if (rect().contains(event->pos())) {
+            QMenu::mouseDoubleClickEvent(event);
+            return;
+        }
+        close();
+        const QPointF point = event->globalPosition();
+        QMouseEvent click(event->type(), text->mapFromGlobal(point), point, event->button(), event->buttons(),
+                          event->modifiers());
+        QCoreApplication::sendEvent(text, &click);
+    }
+
+private:
+    QWidget* const text;
+};
+
+} // namespace
+
+void CqvDeskView::followWordPane()
+{
+    const auto onWish = [this](void (Notices::*notice)(QPointer<QWidget>), auto action) {
+        connect(&Notices::instance(), notice, this, [this, action](const QPointer<QWidget>& pane) {
+            if (pane && active && mainFrame().GetActiveView() == this && isEngineInUse())
+                action();
+        });
+    };
+    onWish(&Notices::equivalentChosen, [this] { fulfil(WordWish::ChooseEquivalent); });
+    onWish(&Notices::equivalentForgotten, [this] { fulfil(WordWish::ForgetEquivalent); });
+    onWish(&Notices::partOfSpeechChosen, [this] { fulfil(WordWish::ChoosePartOfSpeech); });
+    onWish(&Notices::partOfSpeechForgotten, [this] { fulfil(WordWish::ForgetPartOfSpeech); });
+    onWish(&Notices::correspondenceToggled, [this] {
+        active->correspondenceToggle = !active->correspondenceToggle;
+        active->Execute(CommandId::ShowCorrespondingWord);
+    });
+    onWish(&Notices::equivalentRegistrationWanted, [this] { active->Execute(CommandId::RegisterWord); });
+}
+
+void CqvDeskView::fulfil(WordWish wish)
+{
+    if (!(active->GetSelectionFlags() & model::SelectionFlag::Highlight)) {
+        CmsgApi::instance().Display(window(), MessageKind::StatusLine | MessageKind::Warning,
+                                    u"訳語対応されていません。");
+        active->Execute(CommandId::ClearEquivalentList);
+        return;
+    }
+    const EquivalentPane& pane = services.equivalentPane();
+    switch (wish) {
+    case WordWish::ChooseEquivalent:
+        active->equivalentIndex = pane.GetNextEquivIndex();
+        active->learnsChoice = pane.EquivIsCanLearn();
+        active->Execute(CommandId::FirstEquivalent);
+        break;
+    case WordWish::ForgetEquivalent:
+        active->Execute(CommandId::ForgetEquivalent);
+        break;
+    case WordWish::ChoosePartOfSpeech:
+        active->partOfSpeechIndex = pane.GetNextHinshiIndex();
+        active->learnsChoice = pane.HinshiIsCanLearn();
+        active->Execute(CommandId::FirstPartOfSpeech);
+        break;
+    case WordWish::ForgetPartOfSpeech:
+        active->Execute(CommandId::ForgetPartOfSpeech);
+        break;
+    }
+}
+
+void CqvDeskView::showWordMenu(const WordMenu& words)
+{
+    auto* menu = new WordPopup(activeWidget()->viewport());
+    menu->addAction(menuText(words.title))->setEnabled(false);
+    menu->addSeparator();
+    int place = 0;
+    for (const std::u16string& choice : words.choices) {
+        const CommandId id = commandAt(words.first, place++);
+        QAction* action = mainFrame().commandBars().addCommand(*menu, id, menuText(choice));
+        if (id == words.first) { // what the sentence has now
+            action->setCheckable(true);
+            action->setChecked(true);
+        }
+    }
+    if (!words.note.empty()) {
+        menu->addSeparator();
+        menu->addAction(menuText(words.note))->setEnabled(false);
+    }
+    constexpr int gap = 2;
+    const auto at = active->display().PosToPoint(words.word).value_or(CeditNDispPair::Point());
+    menu->popup(activeWidget()->mapToGlobal(QPoint(int(at.x), at.y + activeWidget()->lineHeight() + gap)));
+}
+
+void CqvDeskView::chooseEquivalent(CommandId id)
+{
+    if (!active || !isEngineInUse())
+        return;
+    active->equivalentIndex = commandOffset(id, CommandId::FirstEquivalent);
+    active->Execute(CommandId::FirstEquivalent);
+}
+
+void CqvDeskView::choosePartOfSpeech(CommandId id)
+{
+    if (!active || !isEngineInUse())
+        return;
+    active->partOfSpeechIndex = commandOffset(id, CommandId::FirstPartOfSpeech);
+    active->Execute(CommandId::FirstPartOfSpeech);
+}
+
+void CqvDeskView::clearTermSearch()
+{
+    if (mainFrame().GetActiveView() == this)
+        services.equivalentPane().ClearYougoSearchResult();
+}
+
+bool CqvDeskView::showOriginalText(const std::string& text)
+{
+    return CeditSetOriginalDlg(window(), platform::toQString(text)).run();
+}
+
+std::optional<int> CqvDeskView::chooseInterpretation(const std::vector<std::string>& translations)
+{
+    QStringList texts;
+    for (const std::string& translation : translations)
+        texts += platform::toQString(translation);
+    CeditOtherUnderstandDlg dialog(window(), texts, activeWidget()->textFont(direction() == DirectionEJ));
+    return dialog.run() ? std::optional(dialog.chosen()) : std::nullopt;
+}
+
+std::optional<std::string> CqvDeskView::chooseSynonym(const std::string& word)
+{
+    Cthes thesaurus;
+    return thesaurus.createSylmar(this, services.settings().GetSystemPath(), word) == 1
+               ? std::optional(thesaurus.GetWord())
+               : std::nullopt;
+}

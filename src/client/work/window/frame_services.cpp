@@ -1,0 +1,47 @@
+#include "client/work/window/frame_services.h"
+
+#include "client/cmd/command_view.h"
+#include "client/frames/dictionary_bar.h"
+#include "client/frames/equivalent_bar.h"
+#include "client/frames/frame_view.h"
+#include "client/frames/main_frame.h"
+#include "outside/oskarn/oskarn.h"
+
+#include <QGuiApplication>
+
+CommandView* FrameServices::activeView()
+{
+    return dynamic_cast<CommandView*>(frame.GetActiveView());
+}
+
+EquivalentPane& FrameServices::equivalentPane()
+{
+    return frame.equivalentWords().words();
+}
+
+void FrameServices::showEquivalentPane()
+{
+    if (frame.equivalentWords().isHidden())
+        frame.showPane(WorkPane::EquivalentWords, true);
+    frame.equivalentWords().words().showTerms();
+}
+
+DictionaryPane* FrameServices::dictionaryPane()
+{
+    return &frame.dictionaryPane();
+}
+
+std::string FrameServices::webKeyword() const
+{
+    return frame.GetWebKeywordText();
+}
+
+bool FrameServices::isShiftDown() const
+{
+    return QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier;
+}
+
+void FrameServices::addWebKeyword(const std::string& text)
+{
+    frame.AddWebKeyword(text);
+}

@@ -1,0 +1,34 @@
+// The services of command objects, given by the main frame and the settings. The application makes one object
+// and keeps it as long as there are views.
+#pragma once
+
+#include "client/cmd/command_services.h"
+#include "client/find/find_histories.h"
+
+class CqvDeskMainFrame;
+
+class FrameServices : public CommandServices
+{
+public:
+    FrameServices(CqvDeskMainFrame& frame, CdataAppParam& settings)
+        : frame(frame), appSettings(settings), histories(settings)
+    {}
+
+    CdataAppParam& settings() override { return appSettings; }
+    FindHistories& findHistories() override { return histories; }
+    CommandView* activeView() override;
+    EquivalentPane& equivalentPane() override;
+    void showEquivalentPane() override;
+    DictionaryPane* dictionaryPane() override;
+    std::string webKeyword() const override;
+    bool isShiftDown() const override;
+    WorkAssist* workAssist() const override { return assist; }
+    void setWorkAssist(WorkAssist& bar) { assist = &bar; }
+    void addWebKeyword(const std::string& text) override;
+
+private:
+    CqvDeskMainFrame& frame;
+    CdataAppParam& appSettings;
+    FindHistories histories;
+    WorkAssist* assist = nullptr;
+};

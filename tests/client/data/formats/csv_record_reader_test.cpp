@@ -1,0 +1,39 @@
+#include "client/data/formats/csv_record_reader.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAreArray;
+
+namespace {
+
+TEST(CsvRecordReader, ReadsFields)
+{
+    const struct
+    {
+        const char* text;
+        std::vector<std::string> fields;
+    } cases[] = {{"\"x\"\"y\",z\n", {"x\"y", "z"}},
+                 {"  a  b  ,c\r\n", {"a  b", "c"}},
+                 {"\"a\nb\" , \"\"\n", {"a\nb", ""}},
+                 {"\n\na,\n", {"a", ""}},
+                 {"a,b", {"a", "b"}},
+                 {"a,\"open\nend", {"a", "open\nend"}},
+                 {"\n", {}}};
+    for (const auto& c : cases) {
+        CsvRecordReader reader(c.text);
+        EXPECT_TRUE(reader.ReadRecord()) << c.text;
+        EXPECT_THAT(reader.fields(), ElementsAreArray(c.fields)) << c.text;
+        EXPECT_TRUE(reader.atEnd()) << c.text;
+    }
+}
+
+TEST(CsvRecordReader, SkipsMalformedLines)
+{
+    CsvRecordReader reader("ab\"c,d\n\"ab\" c,d\ne,f");
+    EXPECT_FALSE(reader.ReadRecord());
+    EXPECT_FALSE(reader.ReadRecord());
+    EXPECT_TRUE(reader.ReadRecord());
+    EXPECT_THAT(reader.fields(), testing::ElementsAre("e", "f"));
+}
+
+} // namespace
