@@ -44,11 +44,21 @@ Clause Grammar::clause(bool withSubject)
 {
     Clause read;
     if (++depth <= MostDepth) {
+        bool isNotAll = false; // "Not all students passed": 合格したわけではない
         if (withSubject) {
             readFront(read);
+            isNotAll = is(Tag::Not) && (isWord("all", 1) || isWord("every", 1)) && beginsNoun(1);
+            at += isNotAll ? 1 : 0;
             readSubject(read);
         }
         readVerb(read);
+        if (isNotAll && read.predicate) {
+            const Predicate& verb = *read.predicate;
+            read.predicate =
+                Predicate((read.past ? verb.past() : verb.attributive()) + u"わけ", Predicate::Kind::Copula);
+            read.negative = true;
+            read.past = false;
+        }
     }
     --depth;
     return read;
@@ -601,11 +611,14 @@ void Grammar::readState(Clause& read, const EnglishWord& verb)
 // "… to save the file" behind a verb; false when there is none.
 bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
 {
-    if (!is(Tag::To) ||
-        !(is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) || is(Tag::Do, 1) || is(Tag::Adverb, 1)))
+    const std::size_t to = is(Tag::Not) ? 1 : 0; // "told me not to wait"
+    if (!is(Tag::To, to) || !(is(Tag::Verb, to + 1) || is(Tag::Be, to + 1) || is(Tag::Have, to + 1) ||
+                              is(Tag::Do, to + 1) || is(Tag::Adverb, to + 1)))
         return false;
+    at += to;
     const int number = words[at++].number;
-    const Clause action = clause(false);
+    Clause action = clause(false);
+    action.negative = action.negative != (to > 0);
     const bool wanted =
         verb &&
         isOneOf(verb->lemma, {"like",   "decide", "plan",     "agree",   "learn",    "promise", "refuse",
@@ -663,12 +676,17 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     const auto isSaid = [&] {
         return verb && isOneOf(verb->lemma, {"say", "think", "believe", "know", "feel", "hope", "suggest",
-                                             "understand", "consider", "assume"});
+                                             "understand", "consider", "assume", "doubt"});
     };
     while (const EnglishWord* word = peek()) {
         if (isSaid() && read.object.empty() && !passive && beginsNoun() && endsAsSubject(0)) {
             read.quoted = true; // "I think this is good"
             read.object = finish(saidBy(read), Ending::Plain).add(u"と");
+            if (verb->lemma == "doubt") { // 来ると思わない
+                read.predicate = Predicate::of(u"思う", "v5u");
+                read.verbText = read.predicate->plain();
+                read.negative = !read.negative;
+            }
         } else if (verb && isOneOf(verb->lemma, {"make sure", "ensure"}) && read.object.empty() &&
                    beginsNoun() && endsAsSubject(0)) {
             read.object = finish(clause(), Ending::Nominal);

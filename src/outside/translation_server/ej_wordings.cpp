@@ -372,6 +372,9 @@ void spell(Pieces& pieces, const Style& style)
 
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)
 {
+    if (modal == "let's" && negative)
+        return Predicate(verb.negative().plain() + (style.polite ? u"ようにしましょう" : u"ようにしよう"),
+                         Predicate::Kind::Aru);
     if (modal == "let's")
         return Predicate(style.polite ? verb.stemForm() + u"ましょう" : verb.volitional(),
                          Predicate::Kind::Aru);

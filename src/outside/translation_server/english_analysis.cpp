@@ -533,8 +533,8 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
     // "He said the file was lost": what is said has a verb of its own.
-    static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",  "suggest",
-                                                  "feel", "find",  "show",    "announce", "report"};
+    static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",   "suggest",
+                                                  "feel", "find",  "show",    "announce", "report", "doubt"};
     const VerbState found = word.tag == Tag::Verb && std::ranges::find(saying, word.lemma) != std::end(saying)
                                 ? MayRepeat
                                 : Found;

@@ -182,6 +182,8 @@ double followCost(TaggedForm previous, TaggedForm next)
         cost += Wrong;
     if (previous.tag == Tag::Not && next.tag == Tag::Verb && next.form != EnglishForm::Base)
         cost += Wrong; // "is not used": no past form
+    if (previous.tag == Tag::Not && previous.form == EnglishForm::Base && next.tag == Tag::Verb)
+        cost += Wrong; // "is not open": the quality
     if (previous.tag == Tag::Not && previous.form == EnglishForm::S && next.tag != Tag::Verb &&
         next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb)
         cost += Wrong;

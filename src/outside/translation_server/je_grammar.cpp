@@ -362,6 +362,17 @@ void Grammar::readNominal()
         return;
     }
     noun.particle = readParticle(noun.particleWord);
+    if (noun.particle.ends_with("しか")) { // 百円しかない
+        isOnly = true;
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        if (noun.particle != "しか")
+            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
+    }
+    if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
+        words[at - 1].base == "も") // 誰にも
+        noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
     if (isRepeated)
         noun.particle.clear();
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
@@ -396,6 +407,11 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     if (isOneOf(noun->base, {"こと", "の"})) {
         ++at;
         Nominal action;
+        std::vector<Nominal> outer; // "彼女は署名することを拒否した": she refuses
+        if (!arguments.empty() && arguments.front().particle == "は" && !isParticle("は")) {
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+        }
         const bool isNamed =
             isParticle("を") && std::ranges::find(arguments, "が", &Nominal::particle) != arguments.end();
         action.core = isNamed ? English(u"that", noun->number).say(clause(predicate, ClauseForm::Finite))
@@ -403,6 +419,7 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         action.head = noun;
         action.bare = true;
         action.particle = readParticle(action.particleWord);
+        arguments = std::move(outer);
         arguments.push_back(std::move(action));
         return true;
     }
@@ -512,21 +529,30 @@ void Grammar::readPredicate()
             text.say(u",");
             return;
         }
-        if (isParticle("と") && peek(1) && peek(1)->part == Part::Verb) { // "… と言う"
+        const bool isOpen = isParticle("か") && peek(1) && peek(1)->base == "どうか"; // "…かどうか分からない"
+        if (isOpen || (isParticle("と") && peek(1) && peek(1)->part == Part::Verb)) { // "… と言う"
+            const JapaneseWord& verb = *peek(1);
             const int word = peek()->number;
-            ++at;
+            at += isOpen ? 2 : 1;
             Nominal said;
             // Who says it stands before what is said.
             std::vector<Nominal> outer;
             const auto isSubject = [](const Nominal& part) { return isOneOf(part.particle, {"は", "が"}); };
             const bool hasOwnSubject = std::ranges::count_if(arguments, isSubject) > 1;
-            if (!arguments.empty() &&
+            // "彼は来ないと思います": it is I who think so.
+            const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
+                                     !arguments.empty() &&
+                                     !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+            if (!arguments.empty() && !isMyThought &&
                 (arguments.front().particle == "は" || (isSubject(arguments.front()) && hasOwnSubject))) {
                 speaker = pronounFor(arguments.front());
                 outer.push_back(std::move(arguments.front()));
                 arguments.erase(arguments.begin());
             }
-            said.core = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
+            said.core =
+                English(isOpen ? u"whether" : u"that", word).say(clause(predicate, ClauseForm::Finite));
+            int ignored = NoWord;
+            (void)readParticle(ignored);
             speaker.clear();
             said.head = &predicate;
             said.bare = true;
@@ -598,6 +624,8 @@ void Grammar::readPredicate()
         for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
             if (later->predicate && later->ending.joint.empty())
                 laterAsks = later->ending.request || later->ending.imperative;
+    if (ending.notSo)
+        text.say(u"it is not that", predicate.number);
     close(clause(predicate, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
     if (!english.empty()) {
         if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
@@ -678,7 +706,20 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         return found;
     };
     const English complement = complementOf(predicate, parts);
-    const bool saysNobody = ending.negative && denyWithNoun(parts, verb); // "nobody came"
+    const bool hasSubject = std::ranges::any_of(parts, [](const Nominal& part) {
+        return isOneOf(part.particle, {"は", "が"});
+    });
+    for (Nominal& part : parts) {
+        if (part.particle == "しか")
+            part.particle = hasSubject && verb != "be" ? "を" : "が";
+        if (ending.request && part.particle == "は" && part.head &&
+            isOneOf(part.head->base, {"時", "とき"})) {
+            part.particle = "に"; // "火事の時は…使わないでください"
+            part.time = true;
+        }
+    }
+    // "nobody came", "only he came": the noun denies it.
+    const bool saysNobody = ending.negative && (std::exchange(isOnly, false) || denyWithNoun(parts, verb));
     std::optional<Nominal> object = take("を"), subject = take("が"), topic = take("は");
     if (!topic)
         topic = take("も");
@@ -774,9 +815,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     }
     // "この機能は利用できる", "書類は提出しなければならない": a thing is used or handed in.
     const bool isThing = subject && subject->head && !subject->head->pronoun && !subject->head->name;
-    if (isThing && !object && (shown.potential || shown.must || shown.need) &&
-        isOneOf(verb, {"use", "change", "open", "save", "select", "buy", "print", "delete", "set", "purchase",
-                       "confirm", "submit", "pay", "send", "replace", "install", "return"}))
+    if (isThing && !object && (shown.potential || shown.must || shown.need || shown.should) &&
+        isOneOf(verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
+                       "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
+                       "replace", "install", "return",   "speak",   "drink",  "eat", "read"}))
         shown.passive = true;
     const bool asksWho = subject && subject->head && isOneOf(subject->head->base, {"誰", "何"});
     shown.question = shown.question && !asksWho; // "who wrote this"
@@ -888,6 +930,8 @@ Pieces Grammar::sentence()
             } else if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) &&
                        !beginsNoun(0))
                 modifier.say(textOf(*word)); // "very good"
+            else if (isParticle("しか"))     // 少ししか残っていない
+                ++at, isOnly = true, adverbs.push_back(English(u"only").say(textOf(*word)));
             else if (isParticle("に") || isParticle("と"))
                 ++at, adverbs.push_back(textOf(*word));
             else

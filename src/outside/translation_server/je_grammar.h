@@ -91,6 +91,7 @@ private:
     Text speaker;         // "he", for what he says of himself
     English text;         // what is complete
     bool asksNow = false; // the sentence is a question
+    bool isOnly = false;  // しか: the verb to come denies everything else
 };
 
 } // namespace translation::je

@@ -191,6 +191,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         first.push_back(form == ClauseForm::Infinitive ? "to " + verb
                                                        : inflect(verb, WordClass::Verb, EnglishForm::Ing));
     } else if (form == ClauseForm::Imperative) {
+        if (ending.causative) // 撮らせてください
+            verb = "let me " + verb;
         first.push_back(ending.negative ? (style.shortNegations ? "don't " : "do not ") + verb : verb);
     } else if (!modal.empty()) {
         first = {negation(modal), verb};
@@ -328,6 +330,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                : head.ends_with("day")                     ? u"on"
                : head.find("o'clock") != std::string::npos ? u"at"
                                                            : u"in";
+    if (noun.particle == "に" && verb == "receive" && hasObject)
+        return u"from";
     if (noun.particle == "で" && noun.head && noun.head->base == "度")
         return u"at";
     if (noun.particle == "で" && isOneOf(head, {"effect", "influence", "reason", "illness"}))

@@ -453,6 +453,16 @@ private:
         if (const std::size_t done = lengthOf({u"ては", u"では", u"ちゃ", u"じゃ"}))
             if (const std::size_t forbidden = refusalLength(done))
                 return ending.must = ending.negative = true, found(done + forbidden);
+        if (const std::size_t better = lengthOf({u"方が", u"ほうが"}))
+            if (const std::size_t consent = consentLength(better)) {
+                ending.past = false; // 行った方がいい
+                return ending.should = true, found(better + consent);
+            }
+        if (const std::size_t reason = lengthOf({u"わけでは", u"訳では"})) {
+            const std::size_t exists = isBase("ある", reason) ? 1 : 0;
+            if (const std::size_t denial = denialLength(reason + exists))
+                return ending.notSo = true, found(reason + exists + denial);
+        }
         if (const std::size_t omitted = lengthOf({u"なくても", u"なくて"}))
             if (const std::size_t consent = consentLength(omitted + (isSurface("も", omitted) ? 1 : 0)))
                 return ending.need = ending.negative = true,

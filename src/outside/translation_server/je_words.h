@@ -27,7 +27,8 @@ struct Ending
          may = false, should = false, perhaps = false, probably = false, question = false, copula = false,
          imperative = false, perfect = false, planned = false, // したことがある, する予定だ
         expected = false, excess = false,                      // する見込みだ, 小さすぎる
-        byOthers = false;                                      // してくれる, してもらう
+        byOthers = false,                                      // してくれる, してもらう
+        notSo = false;                                         // するわけではない
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;

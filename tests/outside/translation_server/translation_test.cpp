@@ -205,6 +205,11 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"He cleaned his glasses.", "彼は彼の眼鏡を清掃した。"},
         {"He drank two glasses of water.", "彼は水の2つのグラスを飲んだ。"},
         {"Returns are free.", "返品は無料である。"},
+        {"The store isn't open on Sundays.", "店は日曜日に開いていない。"},
+        {"Not all students came.", "すべての学生は来たわけではない。"},
+        {"I doubt he will come.", "私は彼が来ると思わない。"},
+        {"She told me not to wait.", "彼女は待たないように私に伝えた。"},
+        {"Let's not talk about it.", "それを話さないようにしよう。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
@@ -310,6 +315,15 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"彼は来てくれませんでした。", "He did not come."},
         {"資料を送っていただきました。", "They sent materials."},
         {"誰も来なかった。", "Nobody came."},
+        {"誰にも言わないでください。", "Do not say to anyone."},
+        {"百円しかありません。", "There are only 100 yen."},
+        {"彼は日本語しか話せない。", "He can speak only Japanese."},
+        {"全員が合格したわけではありません。", "It is not that all members passed."},
+        {"彼が来るかどうか分かりません。", "I do not understand whether he comes."},
+        {"彼は来ないと思います。", "I think that he does not come."},
+        {"医者に行ったほうがいい。", "I should go to the doctor."},
+        {"写真を撮らせてください。", "Let me take the photograph."},
+        {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
         {"商品をお送りします。", "I send the product."},
         {"ここでお待ちください。", "Wait here."},
         {"お待ちいただけますか。", "Wait."},
