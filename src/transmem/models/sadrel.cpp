@@ -115,8 +115,9 @@ EngineObject<mvtm::TMMemory> Sadrel::findOpen(const Path& path) const
     return found == openMemories.end() ? nullptr : found->memory;
 }
 
-EngineObject<mvtm::TMMemory> Sadrel::OpenMemory(const Path& path, const std::vector<TmOpenOption>& options)
+EngineObject<mvtm::TMMemory> Sadrel::OpenMemory(const Path& wanted, const std::vector<TmOpenOption>& options)
 {
+    const Path path = platform::resolveCase(wanted);
     const EngineObject<mvtm::TMMemoryEngine> loaded = GetEngine();
     const auto fail = [&](std::u16string text) {
         TmMemoryOpenErrorEventArgs args{path};

@@ -79,7 +79,12 @@ bool TmMemory::IsEntryTmMemory() const
 
 TmMemoryPermission TmMemory::GetPermission() const
 {
-    return ToTmMemoryPermission(GetEngineMemory()->GetPermission(), IsEntryTmMemory());
+    int type = GetEngineMemory()->GetPermission();
+    if (type < 0) { // the file was damaged or replaced since: opening it anew says how
+        Sadrel::GetInstance().CloseMemory(path);
+        type = GetEngineMemory()->GetPermission();
+    }
+    return ToTmMemoryPermission(type, IsEntryTmMemory());
 }
 
 int TmMemory::GetLanguages(std::vector<TmLanguage>& languages) const

@@ -41,7 +41,7 @@ std::uint32_t windowText()
 Path readPath(std::size_t index)
 {
     const Path stored = setting().ReadRegistryPath(valueName("DBFILE", index), {});
-    return stored.empty() ? stored : AddTmMemoryExtension(stored);
+    return stored.empty() ? stored : platform::resolveCase(AddTmMemoryExtension(stored));
 }
 
 struct StoredMemory

@@ -70,12 +70,14 @@ Path TmSetting::GetInstallFolder() const
 
 Path TmSetting::GetSystemDictionaryFolder() const
 {
-    return require(commonFolder, u"翻訳メモリのシステム辞書フォルダ名の読み込みに失敗しました。") / "Dic";
+    return platform::resolveCase(
+        require(commonFolder, u"翻訳メモリのシステム辞書フォルダ名の読み込みに失敗しました。") / "Dic");
 }
 
 Path TmSetting::GetUserDictionaryFolder() const
 {
-    return require(userFolder, u"翻訳メモリのユーザー辞書フォルダ名の読み込みに失敗しました。") / "dic";
+    return platform::resolveCase(
+        require(userFolder, u"翻訳メモリのユーザー辞書フォルダ名の読み込みに失敗しました。") / "dic");
 }
 
 Path TmSetting::GetUserTmMemoryFileName() const

@@ -102,6 +102,15 @@ TEST_F(Memory, CanBeUsedAfterAnotherHolderClosedItAndItsFileWasReplaced)
     EXPECT_EQ(held->GetEntryCount(), 3);
 }
 
+TEST_F(Memory, IsOneMemoryHoweverItsPathIsWritten)
+{
+    makeMemory("Memory");
+    EXPECT_EQ(Sadrel::GetInstance().OpenMemory(file("Memory")),
+              Sadrel::GetInstance().OpenMemory(file("mEMORY")));
+    Sadrel::GetInstance().CloseMemory(file("MEMORY"));
+    EXPECT_FALSE(Sadrel::GetInstance().IsOpen(file("Memory")));
+}
+
 TEST_F(Memory, WritesWhenAnotherThreadHasFinishedItsUpdate)
 {
     TmMemory memory(makeMemory("tm"));
@@ -154,6 +163,11 @@ TEST_F(Memory, ThatIsDamagedCostsOnlyItselfAndIsNamed)
     std::vector<Exception> failures;
     EXPECT_EQ(App::GetInstance().FindTmMemories(GetAllTmMemoryPermissions(), &failures)->Count(), 2u);
     EXPECT_EQ(failures.size(), 1u);
+
+    std::filesystem::rename(makeDamagedMemory("copy"), first); // while it is open
+    EXPECT_THAT(App::GetInstance().FindTmMemories(GetAllTmMemoryPermissions(), &failures)->GetFilePaths(),
+                testing::ElementsAre(last));
+    EXPECT_EQ(failures.size(), 2u);
 }
 
 } // namespace
