@@ -7,18 +7,6 @@
 
 namespace mavo {
 
-namespace {
-
-void throwFailure(int code, const std::u16string& what)
-{
-    if (code == mvtm::Aborted)
-        throw Exception(what + u"を中断しました。");
-    if (code != mvtm::Ok)
-        throw Exception(AppendSadrelErrorText(what + u"に失敗しました。", code));
-}
-
-} // namespace
-
 void TmMemory::Import(const platform::Path& source, TmImportFileFormat format, TmCharacterSet characterSet,
                       const std::vector<TmImportOption>& options, const std::shared_ptr<TmEntry>& model,
                       std::int64_t& imported, std::int64_t& skipped,
@@ -34,7 +22,7 @@ void TmMemory::Import(const platform::Path& source, TmImportFileFormat format, T
         throw Exception(AppendFileNotFoundText(failed, source));
     const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();
     const TmMemoryAutoUpdate update(memory);
-    throwFailure(memory->Import(source.c_str(), ToEngineImportFormat(format),
+    ThrowFailure(memory->Import(source.c_str(), ToEngineImportFormat(format),
                                 platform::toUtf8(ToEngineCharacterSetName(characterSet)).c_str(),
                                 ToEngineImportFlags(options), listener.get(), model->GetEngineEntry(),
                                 &imported, &skipped),
@@ -47,7 +35,7 @@ void TmMemory::Export(const platform::Path& target, TmExportFileFormat format, T
 {
     if (target.empty())
         throw Exception(AppendFileNameEmpty(u"翻訳メモリのエクスポートに失敗しました。"));
-    throwFailure(GetEngineMemory()->Export(target.c_str(), ToEngineExportFormat(format),
+    ThrowFailure(GetEngineMemory()->Export(target.c_str(), ToEngineExportFormat(format),
                                            platform::toUtf8(ToEngineCharacterSetName(characterSet)).c_str(),
                                            ToEngineExportFlags(options), listener.get()),
                  u"翻訳メモリのエクスポート");

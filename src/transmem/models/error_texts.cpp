@@ -1,5 +1,7 @@
 #include "transmem/models/error_texts.h"
 
+#include "client/project/models/exception.h"
+#include "engine/include/engine_api.h"
 #include "platform/text/cp932.h"
 #include "transmem/models/string_resources.h"
 
@@ -196,6 +198,14 @@ std::u16string LoadStringAppendSadrelErrorText(int resource, int code)
 std::u16string AppendSadrelErrorTextAndPath(std::u16string text, int code, const platform::Path& path)
 {
     return AppendPathText(AppendSadrelErrorText(std::move(text), code), path);
+}
+
+void ThrowFailure(int code, std::u16string_view what)
+{
+    if (code == mvtm::Aborted)
+        throw Exception(std::u16string(what) + u"を中断しました。");
+    if (code != mvtm::Ok)
+        throw Exception(AppendSadrelErrorText(std::u16string(what) + u"に失敗しました。", code));
 }
 
 std::u16string AppendPathText(std::u16string text, const platform::Path& path)

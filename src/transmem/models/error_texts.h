@@ -33,6 +33,9 @@ std::u16string AppendSadrelErrorText(std::u16string text, int code);
 std::u16string LoadStringAppendSadrelErrorText(int resource, int code);
 std::u16string AppendSadrelErrorTextAndPath(std::u16string text, int code, const platform::Path& path);
 
+// Throws for every code but 0; a stop by the user has a text of its own. `what` is "翻訳メモリの…" as a noun.
+void ThrowFailure(int code, std::u16string_view what);
+
 std::u16string AppendPathText(std::u16string text, const platform::Path& path);
 std::u16string LoadStringAppendPathText(int resource, const platform::Path& path);
 std::u16string GetFileNotFoundText(const platform::Path& path);

@@ -16,17 +16,7 @@ using platform::Path;
 
 namespace {
 
-constexpr std::u16string_view AddFails = u"翻訳メモリへのエントリー追加に失敗しました。";
 constexpr int MostEqualEntries = 2;
-
-// A stop by the user has a text of its own.
-void throwFailure(int code, std::u16string_view whatFailed, std::u16string_view whatWasStopped)
-{
-    if (code == mvtm::Aborted)
-        throw Exception(std::u16string(whatWasStopped));
-    if (code != mvtm::Ok)
-        throw Exception(AppendSadrelErrorText(std::u16string(whatFailed), code));
-}
 
 bool isUsable(const std::shared_ptr<TmEntry>& entry)
 {
@@ -68,8 +58,7 @@ EngineObject<mvtm::TMMemory> TmMemory::GetEngineMemory() const
 
 void TmMemory::Reload()
 {
-    throwFailure(GetEngineMemory()->Reopen(), u"翻訳メモリのリロードに失敗しました。",
-                 u"翻訳メモリのリロードを中断しました。");
+    ThrowFailure(GetEngineMemory()->Reopen(), u"翻訳メモリのリロード");
 }
 
 bool TmMemory::IsEntryTmMemory() const
@@ -93,8 +82,7 @@ int TmMemory::GetLanguages(std::vector<TmLanguage>& languages) const
     const int* ids = nullptr;
     int count = 0;
     const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();
-    throwFailure(memory->GetLanguages(&ids, &count), u"翻訳メモリの言語設定の取得に失敗しました。",
-                 u"翻訳メモリの言語設定の取得を中断しました。");
+    ThrowFailure(memory->GetLanguages(&ids, &count), u"翻訳メモリの言語設定の取得");
     std::transform(ids, ids + count, std::back_inserter(languages), TmLanguageUtil::FromPrimaryLanguageId);
     return count;
 }
@@ -138,8 +126,7 @@ void TmMemory::SetName(const std::u16string& name)
     const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();
     {
         const TmMemoryAutoUpdate update(memory);
-        throwFailure(memory->SetDescription(name.c_str()), u"翻訳メモリ名の設定に失敗しました。",
-                     u"翻訳メモリ名の設定を中断しました。");
+        ThrowFailure(memory->SetDescription(name.c_str()), u"翻訳メモリ名の設定");
     }
     RaisePropertyChanged(u"Name");
 }
@@ -151,8 +138,7 @@ void TmMemory::SetComment(const std::u16string& comment)
     const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();
     {
         const TmMemoryAutoUpdate update(memory);
-        throwFailure(memory->SetComment(comment.c_str()), u"翻訳メモリのコメントの設定に失敗しました。",
-                     u"翻訳メモリのコメントの設定を中断しました。");
+        ThrowFailure(memory->SetComment(comment.c_str()), u"翻訳メモリのコメントの設定");
     }
     RaisePropertyChanged(u"Comment");
 }
@@ -176,9 +162,8 @@ int TmMemory::storeEntry(mvtm::TMEntry* entry, bool overwrites) const
 void TmMemory::AddEntryToEngine(const std::shared_ptr<TmEntry>& entry, bool overwrites)
 {
     if (!isUsable(entry))
-        throw Exception(AppendArgumentNull(std::u16string(AddFails)));
-    throwFailure(storeEntry(entry->GetEngineEntry(), overwrites), AddFails,
-                 u"翻訳メモリへのエントリー追加を中断しました。");
+        throw Exception(AppendArgumentNull(u"翻訳メモリへのエントリー追加に失敗しました。"));
+    ThrowFailure(storeEntry(entry->GetEngineEntry(), overwrites), u"翻訳メモリへのエントリー追加");
     RaisePropertyChanged(u"AddEntry");
 }
 
@@ -206,8 +191,7 @@ int TmMemory::deleteEntry(std::int64_t id) const
 
 void TmMemory::DeleteEntry(std::int64_t id)
 {
-    throwFailure(deleteEntry(id), u"翻訳メモリエントリーの削除に失敗しました。",
-                 u"翻訳メモリエントリーの削除を中断しました。");
+    ThrowFailure(deleteEntry(id), u"翻訳メモリエントリーの削除");
 }
 
 bool TmMemory::TryDeleteEntry(std::int64_t id, int& code)

@@ -31,7 +31,6 @@ public:
     void Reload();
 
     const platform::Path& GetFilePath() const { return path; }
-    const platform::Path& GetPath() const { return path; }
     bool IsEntryTmMemory() const;
     TmMemoryPermission GetPermission() const;
     int GetLanguages(std::vector<TmLanguage>& languages) const;

@@ -135,7 +135,7 @@ std::shared_ptr<TmEntry> FindExactTmEntry(const std::shared_ptr<TmMemory>& memor
                               .Items = -1};
     if (terms.Query.empty() || translation.empty())
         return nullptr;
-    const std::shared_ptr<TmResults> results = SearchTmMemories({memory->GetPath()}, terms);
+    const std::shared_ptr<TmResults> results = SearchTmMemories({memory->GetFilePath()}, terms);
     for (std::size_t i = 0; results && i < results->Count(); ++i) {
         const std::shared_ptr<TmResult> result = results->At(i);
         for (unsigned k = 0; k < result->GetEntryCount(); ++k) {
