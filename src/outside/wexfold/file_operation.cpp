@@ -1,9 +1,10 @@
 #include "outside/wexfold/file_operation.h"
 
+#include "outside/tarnell/file_transfer.h"
 #include "outside/tarnell/shared_file.h"
 #include "outside/tarnell/shared_file_names.h"
-#include "outside/wexfold/progress.h"
 #include "platform/system/network_paths.h"
+#include "platform/window/progress.h"
 
 using platform::Path;
 
@@ -45,9 +46,8 @@ int copyAll(const DfileOperationInfo& operation, Copies& copies, const TransferP
 {
     const int count = static_cast<int>(operation.pairs.size());
     for (int i = 0; i < count; ++i) {
-        const int code = copies.copy(operation.pairs[static_cast<std::size_t>(i)], [&](int percent) {
-            return !progress || progress((i * 100 + percent) / count);
-        });
+        const int code = copies.copy(operation.pairs[static_cast<std::size_t>(i)],
+                                     [&](int percent) { return progress((i * 100 + percent) / count); });
         if (code)
             return code;
     }
@@ -73,10 +73,12 @@ int MVFO_FileOperation(const DfileOperationInfo& operation)
     if (const int code = operation.before ? operation.before() : 0)
         return code;
     Copies copies;
-    int code = runWithProgress(
-        operation.owner, {operation.title, operation.message}, [&](const TransferProgress& progress) {
-            return operation.kind == DfileOperationInfo::Kind::Delete ? deleteAll(operation)
-                                                                      : copyAll(operation, copies, progress);
+    int code = platform::runWithProgress(
+        operation.owner, {.title = operation.title, .message = operation.message},
+        [&](platform::Progress& progress) {
+            return operation.kind == DfileOperationInfo::Kind::Delete
+                       ? deleteAll(operation)
+                       : copyAll(operation, copies, [&](int percent) { return progress.report(percent); });
         });
     if (!code && operation.after)
         code = operation.after();

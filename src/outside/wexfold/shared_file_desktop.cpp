@@ -1,13 +1,17 @@
 #include "outside/wexfold/shared_file_desktop.h"
 
-#include "outside/wexfold/progress.h"
 #include "platform/window/gui_calls.h"
 #include "platform/window/notices.h"
+#include "platform/window/progress.h"
 
 int SharedFileDesktop::run(const std::u16string& what,
                            const std::function<int(const TransferProgress&)>& work)
 {
-    return runWithProgress(mainWindow, {u"共有ファイル"_qs, QString::fromStdU16String(what)}, work);
+    return platform::runWithProgress(
+        mainWindow, {.title = u"共有ファイル"_qs, .message = QString::fromStdU16String(what)},
+        [&](platform::Progress& progress) {
+            return work([&](int percent) { return progress.report(percent); });
+        });
 }
 
 void SharedFileDesktop::closeDictionariesElsewhere()

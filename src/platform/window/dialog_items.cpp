@@ -78,6 +78,8 @@ void DlgEditSelectAll(QWidget* window, int id)
         line->selectAll();
     else if (auto* text = itemOf<QPlainTextEdit>(window, id))
         text->selectAll();
+    else if (auto* number = itemOf<QSpinBox>(window, id))
+        number->selectAll();
 }
 
 void DlgSetCheck(QWidget* window, int id, bool checked)

@@ -2,20 +2,13 @@
 
 #include "common/tm_module.h"
 #include "outside/tarnell/shared_file_names.h"
-#include "outside/wexfold/progress.h"
 #include "outside/wexfold/shared_file_desktop.h"
 #include "platform/files/file.h"
 #include "platform/system/network_paths.h"
-#include "platform/window/dialog.h"
 #include "platform/window/notices.h"
 
 #include <QApplication>
-#include <QProgressBar>
-#include <QPushButton>
-#include <QTimer>
 #include <gmock/gmock.h>
-
-#include <thread>
 
 namespace {
 
@@ -130,27 +123,6 @@ TEST_F(FileOperation, AFailureLeavesNothingAndHarmsNothing)
     std::filesystem::remove(root / "user.ty3");
     EXPECT_EQ(MVFO_FileOperation(operation(Kind::Copy, root / "copy")), SharedFileCode::Missing);
     EXPECT_EQ(MVFO_FileOperation(operation(Kind::Copy, "//nowhere/tm/copy")), SharedFileCode::UnknownShare);
-}
-
-TEST(Progress, TheUserCanStopLongWork)
-{
-    QTimer user;
-    int shown = -1;
-    QObject::connect(&user, &QTimer::timeout, [&] {
-        if (const QWidget* window = QApplication::activeModalWidget()) {
-            shown = window->findChild<QProgressBar*>()->value();
-            platform::control<QPushButton>(*window, platform::Dialog::cancel)->click();
-        }
-    });
-    user.start(10);
-    const int result =
-        runWithProgress(nullptr, {u"試験"_qs, u"待っています"_qs}, [](const TransferProgress& progress) {
-            while (progress(40))
-                std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            return int(SharedFileCode::Interrupted);
-        });
-    EXPECT_EQ(result, SharedFileCode::Interrupted);
-    EXPECT_EQ(shown, 40);
 }
 
 TEST(SharedFileDesktop, OtherProgramsHearThatTheyShallClose)
