@@ -89,18 +89,6 @@ public:
             });
         return button;
     }
-    template <class Value> struct Radio
-    {
-        int id;
-        QString text;
-        Value own;
-    };
-    template <class Value>
-    void radios(Value& value, std::initializer_list<Radio<std::type_identity_t<Value>>> buttons)
-    {
-        for (const auto& button : buttons)
-            radio(button.id, button.text, value, button.own);
-    }
 
     // Face and size of a stored font. A face that this computer lacks stays as it is.
     void font(int faceId, const QString& faceLabel, int sizeId, const QString& sizeLabel, FontRecord& value);

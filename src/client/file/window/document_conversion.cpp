@@ -3,7 +3,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/wendrik/wendrik.h"
-#include "outside/wexfold/progress.h"
+#include "platform/window/progress.h"
 
 bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type)
 {
@@ -12,10 +12,11 @@ bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType t
     const platform::Path name = file.filename();
     const std::u16string message = CmsgApi::LoadString(MessageId::ConvertingDocument, {name});
     CmsgApi::instance().Display(owner, MessageKind::StatusLine, MessageId::ConvertingDocument, {name});
-    const int finished = runWithProgress(
-        owner, {u"文書の変換"_qs, QString::fromStdU16String(message)}, [&](const TransferProgress& progress) {
-            return WDRK_PrepareText(file, [&] { return !progress || progress(0); });
+    const bool isFinished = platform::runWithProgress(
+        owner, {.title = u"文書の変換"_qs, .message = QString::fromStdU16String(message)},
+        [&](const platform::Progress& progress) {
+            return WDRK_PrepareText(file, [&] { return !progress.isStopped(); });
         });
     CmsgApi::instance().Display(owner, MessageKind::StatusLine, std::u16string());
-    return finished != 0;
+    return isFinished;
 }

@@ -3,13 +3,9 @@
 #pragma once
 
 #include "client/data/settings/app_param.h"
-#include "platform/window/dialog.h"
+#include "platform/window/form.h"
 
 #include <functional>
-
-class QGridLayout;
-class QLineEdit;
-class QMenu;
 
 class CfilePrintPageSetupDlg : public platform::Dialog
 {
@@ -21,17 +17,10 @@ public:
     void accept() override;
 
 private:
-    QWidget* makeLayoutGroup();
-    QWidget* makeMarginGroup();
-    QWidget* makeTextGroup();
-    QWidget* makeDistanceGroup();
-    QWidget* makeFontRow();
-    void addDistance(QGridLayout& grid, int place, int id, const QString& label);
-    void fillSizes();
-
-    void show(const DdataAppParamPrint& values);
-    DdataAppParamPrint shown() const;
+    void addHeader(platform::Form& group, int id, int menuId, const QString& label, std::string& text);
 
     CdataAppParam& settings;
+    DdataAppParamPrint values;
     bool printerWasSetUp = false;
+    platform::Form form;
 };

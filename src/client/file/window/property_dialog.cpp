@@ -2,16 +2,16 @@
 
 #include "platform/system/time.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/form.h"
+#include "platform/window/report_list.h"
 
 #include <QDateTime>
 #include <QDialogButtonBox>
 #include <QFileInfo>
-#include <QFormLayout>
-#include <QHeaderView>
-#include <QLabel>
-#include <QLineEdit>
 #include <QTabWidget>
-#include <QTreeWidget>
+#include <QVBoxLayout>
+
+#include <array>
 
 namespace {
 
@@ -60,30 +60,26 @@ CfilePropertyDlg::CfilePropertyDlg(const FileDetails& details, QWidget* owner)
 QWidget* CfilePropertyDlg::makePage(const FileDetails& details)
 {
     auto* page = platform::numbered(725, new QWidget(this));
-    auto* form = new QFormLayout(page);
-    const auto addLine = [&](int id, const QString& label, const QString& text) {
-        auto* field = platform::numbered(id, new QLineEdit(text, page));
-        field->setReadOnly(true);
-        field->setCursorPosition(0);
-        form->addRow(label, field);
-    };
+    platform::Form form(*page);
     const bool hasFile = details.type != OpenType::None;
     const QFileInfo file(QString::fromStdString(details.file.string()));
     const auto ofFile = [&](const QString& text) { return hasFile ? text : QString(); };
-    addLine(6014, u"ファイル名:"_qs, hasFile ? details.title + u'(' + file.fileName() + u')' : u"新規"_qs);
-    addLine(6013, u"ファイル種類:"_qs, typeName(details.type));
-    addLine(6356, u"場所:"_qs, ofFile(file.path()));
-    addLine(6357, u"サイズ:"_qs, ofFile(QString::number(file.size()) + u" バイト"_qs));
-    addLine(6358, u"作成日時:"_qs, ofFile(timeText(file.birthTime())));
-    addLine(6360, u"更新日時:"_qs, ofFile(timeText(file.lastModified())));
-    addLine(6359, u"アクセス日時:"_qs, ofFile(timeText(file.lastRead())));
+    form.fixedText(6014, u"ファイル名:"_qs,
+                   hasFile ? details.title + u'(' + file.fileName() + u')' : u"新規"_qs);
+    form.fixedText(6013, u"ファイル種類:"_qs, typeName(details.type));
+    form.fixedText(6356, u"場所:"_qs, ofFile(file.path()));
+    form.fixedText(6357, u"サイズ:"_qs, ofFile(QString::number(file.size()) + u" バイト"_qs));
+    form.fixedText(6358, u"作成日時:"_qs, ofFile(timeText(file.birthTime())));
+    form.fixedText(6360, u"更新日時:"_qs, ofFile(timeText(file.lastModified())));
+    form.fixedText(6359, u"アクセス日時:"_qs, ofFile(timeText(file.lastRead())));
 
-    auto* list = platform::numbered(6373, new QTreeWidget(page));
-    list->setHeaderLabels({u"項目"_qs, u"値"_qs});
-    list->setRootIsDecorated(false);
-    list->addTopLevelItem(new QTreeWidgetItem({u"文数"_qs, QString::number(details.sentences)}));
-    list->addTopLevelItem(new QTreeWidgetItem({u"行数"_qs, QString::number(details.lines)}));
-    list->header()->setSectionResizeMode(QHeaderView::Stretch);
-    form->addRow(u"詳細情報:"_qs, list);
+    auto* list = form.add(6373, u"詳細情報:"_qs, new platform::ReportList(page));
+    const std::array rows = {std::pair(u"文数"_qs, details.sentences), std::pair(u"行数"_qs, details.lines)};
+    list->addColumn({.title = u"項目"_qs,
+                     .cell = [=](int row) { return platform::ReportCell{rows.at(std::size_t(row)).first}; }});
+    list->addColumn({.title = u"値"_qs, .cell = [=](int row) {
+                         return platform::ReportCell{QString::number(rows.at(std::size_t(row)).second)};
+                     }});
+    list->setRows(int(rows.size()));
     return page;
 }

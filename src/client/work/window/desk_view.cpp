@@ -2,7 +2,6 @@
 
 #include "client/edit/display_settings.h"
 #include "client/find/window/jump_dialog.h"
-#include "client/find/window/progress_dialog.h"
 #include "client/find/window/text_dialog.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
@@ -10,6 +9,7 @@
 #include "client/work/window/document_run.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/window/progress.h"
 
 #include <QKeyEvent>
 #include <QMouseEvent>

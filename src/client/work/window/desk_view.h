@@ -13,7 +13,9 @@
 #include <QPointer>
 #include <QRubberBand>
 
-class CfindCancelDlg;
+namespace platform {
+class ProgressDialog;
+}
 class CfindJumpSentenceDlg;
 class CfindTextDlg;
 class DocumentRun;
@@ -140,5 +142,5 @@ private:
 
     QPointer<CfindTextDlg> findDialog;
     QPointer<CfindJumpSentenceDlg> jumpDialog;
-    QPointer<CfindCancelDlg> progressDialog;
+    QPointer<platform::ProgressDialog> progressDialog;
 };

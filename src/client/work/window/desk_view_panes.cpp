@@ -7,7 +7,6 @@
 #include "client/find/window/dialog_place.h"
 #include "client/find/window/jump_dialog.h"
 #include "client/find/window/phrase_dialog.h"
-#include "client/find/window/progress_dialog.h"
 #include "client/find/window/replace_dialog.h"
 #include "client/find/window/text_dialog.h"
 #include "client/find/window/unknown_word_dialog.h"
@@ -16,6 +15,7 @@
 #include "client/frames/main_frame.h"
 #include "client/tool/bookmark_manager.h"
 #include "client/trm/assist/work_assist.h"
+#include "platform/window/progress.h"
 
 PaneFactories CqvDeskView::makeFactories(CqvDeskEdit&)
 {
@@ -193,6 +193,11 @@ bool CqvDeskView::updateProgress(const std::u16string& text, int position, int r
         return false;
     }
     if (!progressDialog)
-        progressDialog = new CfindCancelDlg(this);
-    return progressDialog->update(QString::fromStdU16String(text), position, range);
+        progressDialog =
+            new platform::ProgressDialog(this, {.title = u"処理中..."_qs,
+                                                .message = u"現在処理中です。しばらくお待ち下さい。"_qs,
+                                                .number = 741,
+                                                .barId = 6343,
+                                                .detailId = 6342});
+    return !progressDialog->report(position, range, QString::fromStdU16String(text));
 }
