@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 namespace platform {
 
@@ -84,6 +85,8 @@ void Form::place(const QString& label, QWidget* control)
         return rows->addRow(control);
     if (rows)
         return rows->addRow(label, control);
+    if (title)
+        std::exchange(title, nullptr)->setBuddy(control); // its access key leads to the first control
     if (!label.isEmpty()) {
         auto* text = new QLabel(label, &window);
         text->setBuddy(control);
@@ -109,7 +112,9 @@ Form& Form::line(const QString& label)
 {
     auto* row = new QWidget(&window);
     place(label, row);
-    return part(row, true);
+    Form& line = part(row, true);
+    line.title = rows ? qobject_cast<QLabel*>(rows->labelForField(row)) : nullptr;
+    return line;
 }
 
 void Form::tie(std::function<void()> show, std::function<void()> take)

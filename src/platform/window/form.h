@@ -32,6 +32,7 @@
 
 class QFormLayout;
 class QHBoxLayout;
+class QLabel;
 
 namespace platform {
 
@@ -130,6 +131,7 @@ private:
     const std::shared_ptr<Whole> whole;
     QFormLayout* rows = nullptr; // one of the two
     QHBoxLayout* beside = nullptr;
+    QLabel* title = nullptr; // of a line that is still empty
 };
 
 } // namespace platform

@@ -201,11 +201,6 @@ void ReportList::setRows(int count)
     content->setCount(count);
 }
 
-int ReportList::rows() const
-{
-    return content->count;
-}
-
 int ReportList::currentRow() const
 {
     const std::vector<int> all = selectedRows();

@@ -47,7 +47,6 @@ public:
 
     int addColumn(ReportColumn); // its number, which columnWidth() takes too
     void setRows(int count);     // shows all data anew; selection and place stay
-    int rows() const;
 
     int currentRow() const; // the selected one; -1: none
     void setCurrentRow(int row);

@@ -134,8 +134,8 @@ CfilePrintPageSetupDlg::CfilePrintPageSetupDlg(CdataAppParam& settings, std::fun
 void CfilePrintPageSetupDlg::addHeader(platform::Form& group, int id, int menuId, const QString& label,
                                        std::string& text)
 {
-    platform::Form& line = group.line();
-    QLineEdit* edit = line.text(id, label, text);
+    platform::Form& line = group.line(label);
+    QLineEdit* edit = line.text(id, {}, text);
     auto* button = line.add(menuId, {}, new QToolButton(this));
     button->setArrowType(Qt::RightArrow);
     button->setPopupMode(QToolButton::InstantPopup);
