@@ -196,6 +196,19 @@ void Sadrel::CreateMemory(const Path& path, TmMemoryPermission permission,
     CloseMemory(path);
 }
 
+void Sadrel::DeleteMemory(const Path& path)
+{
+    const std::u16string failed = u"翻訳メモリファイルの削除に失敗しました。";
+    const EngineObject<mvtm::TMMemoryEngine> loaded = GetEngine();
+    if (path.empty())
+        throw Exception(AppendFileNameEmpty(failed));
+    if (!PathExists(path))
+        throw Exception(AppendFileNotFoundText(failed, path));
+    CloseMemory(path);
+    if (const int code = loaded->DeleteMemory(path.c_str()); code != mvtm::Ok)
+        throw Exception(AppendSadrelErrorTextAndPath(failed, code, path));
+}
+
 std::shared_ptr<TmEntry> Sadrel::CreateEntry()
 {
     mvtm::TMEntry* made = nullptr;
