@@ -109,13 +109,11 @@ public:
     }
 
     Qt::DropActions supportedDropActions() const override { return Qt::MoveAction; }
-    bool dropMimeData(const QMimeData*, Qt::DropAction, int row, int, const QModelIndex& parent) override
+    bool dropMimeData(const QMimeData*, Qt::DropAction, int row, int, const QModelIndex&) override
     {
         const int from = list.currentRow();
         int to = count - 1; // below the last row
-        if (parent.isValid())
-            to = parent.row();
-        else if (row >= 0)
+        if (row >= 0)
             to = row > from ? row - 1 : row;
         if (from >= 0 && to != from)
             emit list.moved(from, to);

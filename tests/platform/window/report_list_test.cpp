@@ -90,11 +90,11 @@ TEST_F(ReportListTest, ChecksEditsAndMovesAreToldToTheOwner)
     QApplication::sendEvent(&list, &blank);
     QAbstractItemModel& model = *list.model();
     model.setData(model.index(2, 0), u"x"_qs, Qt::EditRole);
-    model.setData(model.index(2, 0), u"2"_qs, Qt::EditRole);                // as it was
-    model.dropMimeData(nullptr, Qt::MoveAction, -1, -1, model.index(0, 0)); // on a row
-    model.dropMimeData(nullptr, Qt::MoveAction, 4, 0, {});                  // between two
-    model.dropMimeData(nullptr, Qt::MoveAction, 2, 0, {});                  // beside itself
-    model.dropMimeData(nullptr, Qt::MoveAction, -1, -1, {});                // below all
+    model.setData(model.index(2, 0), u"2"_qs, Qt::EditRole); // as it was
+    model.dropMimeData(nullptr, Qt::MoveAction, 0, 0, {});   // above all
+    model.dropMimeData(nullptr, Qt::MoveAction, 4, 0, {});   // between two
+    model.dropMimeData(nullptr, Qt::MoveAction, 2, 0, {});   // beside itself
+    model.dropMimeData(nullptr, Qt::MoveAction, -1, -1, {}); // below all
     EXPECT_THAT(told, ElementsAre(u"1 0"_qs, u"2 1"_qs, u"2 0 x"_qs, u"2>0"_qs, u"2>3"_qs, u"2>4"_qs));
     EXPECT_FALSE(model.flags(model.index(0, 0)) & Qt::ItemIsEditable);
 }
