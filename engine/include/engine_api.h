@@ -257,6 +257,10 @@ public:
                        TMEntry* model, std::int64_t* imported, std::int64_t* skipped) = 0;
     virtual int Export(const char* path, int format, const char* encoding, int flags,
                        TMCallback* listener) = 0;
+    // Closes the memory's file for everybody, whatever uses are left, so that it can be copied or exchanged.
+    // From then on the object answers NotUsable (GetPath stays), and OpenMemory makes a new one. Waits for a
+    // step that is being stored, not for a whole search or import: those end with NotUsable.
+    virtual int CloseFile() = 0;
 };
 
 class TMSearchHit : public Object
@@ -279,6 +283,9 @@ class TMSearchResults : public Object
 public:
     virtual int GetCount() const = 0;
     virtual TMSearchHit* GetHit(int index) = 0; // owned by the result; holds copies of all its data
+    // Why a memory of the search's array could not be searched, 0 for the others. A search fails only when
+    // all do.
+    virtual int GetFailure(int memory) const = 0;
 };
 
 class TMMemoryEngine : public Object

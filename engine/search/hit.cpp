@@ -66,7 +66,7 @@ private:
 class SearchResults final : public Counted<TMSearchResults>
 {
 public:
-    explicit SearchResults(std::vector<Hit> found)
+    SearchResults(std::vector<Hit> found, std::vector<int> failures) : failures(std::move(failures))
     {
         for (Hit& hit : found)
             hits.emplace_back(new SearchHit(std::move(hit)));
@@ -77,9 +77,14 @@ public:
     {
         return index >= 0 && index < GetCount() ? hits[index].get() : nullptr;
     }
+    int GetFailure(int memory) const override
+    {
+        return memory >= 0 && memory < std::ssize(failures) ? failures[memory] : BadArgument;
+    }
 
 private:
     std::vector<Ref<SearchHit>> hits;
+    const std::vector<int> failures;
 };
 
 } // namespace
@@ -90,9 +95,9 @@ HitText HitText::covered(int language, std::u16string text)
     return {language, std::move(text), {{0, length}}, {}};
 }
 
-TMSearchResults* makeResults(std::vector<Hit> hits)
+TMSearchResults* makeResults(std::vector<Hit> hits, std::vector<int> failures)
 {
-    return new SearchResults(std::move(hits));
+    return new SearchResults(std::move(hits), std::move(failures));
 }
 
 } // namespace mvtm

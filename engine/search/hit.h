@@ -30,7 +30,7 @@ struct Hit
     std::vector<KeywordSpan> keywords;
 };
 
-// The result object with one reference.
-TMSearchResults* makeResults(std::vector<Hit> hits);
+// The result object with one reference. `failures` has a code for each memory of the search.
+TMSearchResults* makeResults(std::vector<Hit> hits, std::vector<int> failures);
 
 } // namespace mvtm

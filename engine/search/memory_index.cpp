@@ -59,9 +59,23 @@ MemoryIndex::MemoryIndex(std::filesystem::path dataFile, const EntrySource& sour
 
 MemoryIndex::~MemoryIndex()
 {
-    for (const auto& [language, index] : state->known)
-        if (index->changesNotInFile >= changesWorthAFileAtEnd)
-            state->writeFile(GetLanguageInfo(language), *index);
+    save();
+}
+
+void MemoryIndex::save() noexcept
+{
+    try {
+        const std::lock_guard guard(state->lock);
+        for (auto& [language, index] : state->known) {
+            if (index->changesNotInFile < changesWorthAFileAtEnd)
+                continue;
+            state->source.token(); // a memory that is closed or deleted needs no index
+            if (state->writeFile(GetLanguageInfo(language), *index))
+                index = nullptr;
+        }
+        std::erase_if(state->known, [](const auto& entry) { return !entry.second; });
+    } catch (...) { // the next use makes up for it
+    }
 }
 
 const EntrySource& MemoryIndex::source() const

@@ -112,7 +112,7 @@ void translateByListener(SearchRun& run)
         run.listener.get()->Translating(run.source.id, run.target.id, 0, run.query.c_str(), 0,
                                         static_cast<std::uint32_t>(size), buffer.data(), 0, 0, &result);
     if (answer == Aborted)
-        throw TMException(answer, "ended by the listener");
+        throw EndedByListener(answer);
     if (answer != Ok || buffer[0] == 0)
         return;
     Hit hit{.method = Translate, .score = 100};

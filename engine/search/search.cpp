@@ -2,6 +2,9 @@
 
 #include "engine/search/search_run.h"
 
+#include <numeric>
+#include <optional>
+
 namespace mvtm {
 
 namespace {
@@ -26,22 +29,54 @@ constexpr Method methods[] = {
     {Translate, translateByListener},
 };
 
+// None when a memory failed, whose code and place in the request are set then.
+std::optional<std::vector<Hit>> searchAll(const SearchRequest& request, int& code, int& place)
+{
+    const std::uint32_t wanted = request.methods & AllMethods;
+    SearchRun run(request);
+    try {
+        run.listener.reached(0, 1);
+        for (std::size_t i = 0; i < std::size(methods); ++i) {
+            const SearchListener::Step step(run.listener, i, std::size(methods));
+            if ((wanted & methods[i].bit) != 0 && !run.query.empty() && run.room() > 0)
+                methods[i].run(run);
+        }
+        run.listener.reached(1, 1);
+        return run.takeHits();
+    } catch (const EndedByListener&) {
+        throw;
+    } catch (const TMException& failure) {
+        if (run.askedMemory() < 0)
+            throw;
+        code = failure.code();
+        place = run.askedMemory();
+        return std::nullopt;
+    }
+}
+
 } // namespace
 
 TMSearchResults* search(const SearchRequest& request)
 {
-    const std::uint32_t wanted = request.methods & AllMethods;
-    if (request.source == 0 || wanted == 0 || request.limit == 0)
+    if (request.source == 0 || (request.methods & AllMethods) == 0 || request.limit == 0)
         throw TMException(BadArgument, "a search needs a language, a method and a limit");
-    SearchRun run(request);
-    run.listener.reached(0, 1);
-    for (std::size_t i = 0; i < std::size(methods); ++i) {
-        const SearchListener::Step step(run.listener, i, std::size(methods));
-        if ((wanted & methods[i].bit) != 0 && !run.query.empty() && run.room() > 0)
-            methods[i].run(run);
+    std::vector<int> failures(request.memories.size(), Ok);
+    std::vector<int> numbers(request.memories.size()); // in the caller's array, of those still searched
+    std::iota(numbers.begin(), numbers.end(), 0);
+    SearchRequest sound = request;
+    for (int code = Ok, place = 0;;) {
+        if (std::optional<std::vector<Hit>> hits = searchAll(sound, code, place)) {
+            for (Hit& hit : *hits)
+                for (Hit::Source& entry : hit.entries)
+                    entry.memory = numbers[entry.memory];
+            return makeResults(std::move(*hits), std::move(failures));
+        }
+        failures[numbers[place]] = code;
+        numbers.erase(numbers.begin() + place);
+        sound.memories.erase(sound.memories.begin() + place);
+        if (numbers.empty())
+            throw TMException(failures.front(), "no memory could be searched");
     }
-    run.listener.reached(1, 1);
-    return makeResults(run.takeHits());
 }
 
 } // namespace mvtm

@@ -46,6 +46,10 @@ public:
     // that the memory does not have.
     std::shared_ptr<const LanguageIndex> language(int id, SearchListener& listener);
 
+    // Writes the files of what has changed much, if the source can still be read. The destructor does it,
+    // too.
+    void save() noexcept;
+
     const EntrySource& source() const;
 
 private:
@@ -64,8 +68,9 @@ struct SearchRequest
     TMCallback* listener = nullptr;
 };
 
-// The hits in their final order; the caller owns the one reference. Throws TMException: BadArgument for a
-// missing language, method or limit, else what the listener answered or the data file reported.
+// The hits in their final order; the caller owns the one reference. A memory that fails is left out and named
+// in the results. Throws TMException: BadArgument for a missing language, method or limit, what the listener
+// answered, or the first failure when every memory fails.
 TMSearchResults* search(const SearchRequest& request);
 
 } // namespace mvtm

@@ -11,6 +11,12 @@
 
 namespace mvtm {
 
+class EndedByListener final : public TMException
+{
+public:
+    explicit EndedByListener(int answer) : TMException(answer, "ended by the listener") {}
+};
+
 class SearchListener
 {
 public:
@@ -76,7 +82,7 @@ private:
     static void obey(int answer)
     {
         if (answer != Ok)
-            throw TMException(answer, "ended by the listener");
+            throw EndedByListener(answer);
     }
 
     TMCallback* listener;

@@ -17,7 +17,8 @@ bool Candidate::isBetterThan(const Candidate& other) const
 SearchRun::SearchRun(const SearchRequest& request)
     : request(request), source(GetLanguageInfo(request.source)), target(GetLanguageInfo(request.target)),
       query(textWithoutTags(std::u16string(request.query))), options(request.options & AllOptions),
-      listener(request.listener), indexes(request.memories.size()), isIndexKnown(request.memories.size())
+      listener(request.listener), indexes(request.memories.size()), isIndexKnown(request.memories.size()),
+      lastAsked(std::make_shared<int>(-1))
 {}
 
 SearchRun::SearchRun(const SearchRun& outer, std::u16string_view query)
@@ -32,12 +33,13 @@ SearchRun::SearchRun(const SearchRun& outer, std::u16string_view query)
               nullptr},
       depth(outer.depth + 1), source(outer.source), target(outer.target), query(query),
       options(outer.options), listener(nullptr), indexes(outer.indexes), isIndexKnown(outer.isIndexKnown),
-      found(outer.found)
+      found(outer.found), lastAsked(outer.lastAsked)
 {}
 
 const LanguageIndex* SearchRun::index(int memory)
 {
     if (!isIndexKnown[memory]) {
+        *lastAsked = memory;
         indexes[memory] = request.memories[memory]->language(source.id, listener);
         isIndexKnown[memory] = true;
     }

@@ -41,7 +41,11 @@ public:
     SearchListener listener;
 
     int memoryCount() const { return static_cast<int>(request.memories.size()); }
-    const EntrySource& memory(int number) const { return request.memories[number]->source(); }
+    const EntrySource& memory(int number) const
+    {
+        *lastAsked = number;
+        return request.memories[number]->source();
+    }
     // The index of the query's language, brought up to date at the first call; null when the memory lacks it.
     const LanguageIndex* index(int memory);
 
@@ -67,11 +71,15 @@ public:
 
     std::vector<Hit> takeHits() { return std::move(hits); }
 
+    // The memory that was asked last, -1 before any was: whose failure ended the search.
+    int askedMemory() const { return *lastAsked; }
+
 private:
     std::vector<std::shared_ptr<const LanguageIndex>> indexes; // by memory, once asked for
     std::vector<bool> isIndexKnown;
     std::vector<Hit> hits;
     std::set<std::pair<int, std::int64_t>> found;
+    std::shared_ptr<int> lastAsked; // one for a search and those within it
 };
 
 // One function for each method; each adds its hits to the run.

@@ -232,6 +232,8 @@ DataFile::DataFile(std::string path) : file(std::move(path))
 
 void DataFile::Side::openCurrent(const std::string& path, Connection::Access access)
 {
+    if (isClosed)
+        throw TMException(NotUsable, "the memory is closed");
     if (connection && !connection->hasMoved())
         return;
     connection.reset();
@@ -387,6 +389,15 @@ void DataFile::reopen()
     if (writer.connection) {
         writer.connection.reset();
         writer.openCurrent(file, Connection::Access::Write);
+    }
+}
+
+void DataFile::close()
+{
+    const std::scoped_lock lock(readLock, writeLock);
+    for (Side* side : {&reader, &writer}) {
+        side->connection.reset();
+        side->isClosed = true;
     }
 }
 

@@ -48,6 +48,8 @@ public:
     std::u16string comment() const;
     // Opens the file anew at the next step.
     void reopen();
+    // Lets go of the file for good: every later step throws NotUsable.
+    void close();
 
     void refuseReadOnly() const; // throws ReadOnly for a memory that is one
     // Throws ReadOnly, or CannotOpen when the file system refuses.
@@ -64,6 +66,7 @@ private:
     { // one connection with what it read when it opened the file
         std::unique_ptr<Connection> connection;
         MemoryHeader header;
+        bool isClosed = false;
         void openCurrent(const std::string& path, Connection::Access access);
     };
     template <class Body> auto read(Body body) const;

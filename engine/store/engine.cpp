@@ -58,6 +58,7 @@ int Engine::DeleteMemory(const char* path)
         std::error_code failure;
         if (!std::filesystem::is_regular_file(file, failure))
             return CannotDelete;
+        OpenMemories::instance()->giveUp(file);
         removeIndexFiles(file);
         // A journal left alone would be played back into the next memory of this name.
         std::filesystem::remove(file + "-journal", failure);

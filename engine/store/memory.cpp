@@ -41,6 +41,14 @@ bool SharedMemory::isUpdating() const
     return uses > 0;
 }
 
+void SharedMemory::close()
+{
+    file.close();
+    const std::lock_guard guard(lock);
+    uses = 0;
+    becameFree.notify_all();
+}
+
 void SharedMemory::change(const std::function<void(DataFile::Change&)>& steps)
 {
     if (!isUpdating())
@@ -54,32 +62,48 @@ std::shared_ptr<OpenMemories> OpenMemories::instance()
     return memories;
 }
 
-Ref<Memory> OpenMemories::open(const std::string& path, bool readOnly)
+Memory* OpenMemories::find(const std::string& path) const
 {
     std::error_code failure;
     const std::filesystem::path real = std::filesystem::canonical(path, failure);
     const bool exists = !failure;
     // Callers compare paths without case; only two files that both exist are two memories.
-    const auto isSame = [&](const Memory& memory) {
-        return exists ? memory.state->file.path() == real ||
-                            std::filesystem::equivalent(memory.path, real, failure)
-                      : platform::equalIgnoringCase(memory.path, path) &&
-                            std::filesystem::exists(memory.path, failure);
+    const auto isSame = [&](const Memory* memory) {
+        return exists ? memory->state->file.path() == real ||
+                            std::filesystem::equivalent(memory->path, real, failure)
+                      : platform::equalIgnoringCase(memory->path, path) &&
+                            std::filesystem::exists(memory->path, failure);
     };
+    const auto found = std::ranges::find_if(memories, isSame);
+    return found == memories.end() ? nullptr : *found;
+}
+
+Ref<Memory> OpenMemories::open(const std::string& path, bool readOnly)
+{
     const std::lock_guard guard(lock);
-    for (Memory* memory : memories)
-        if (isSame(*memory)) {
-            if (!readOnly)
-                memory->readOnly = false;
-            memory->AddRef();
-            return Ref(memory);
-        }
-    if (!exists)
+    if (Memory* const memory = find(path)) {
+        if (!readOnly)
+            memory->readOnly = false;
+        memory->AddRef();
+        return Ref(memory);
+    }
+    std::error_code failure;
+    const std::filesystem::path real = std::filesystem::canonical(path, failure);
+    if (failure)
         throw TMException(CannotOpen, "there is no such file");
     memories.reserve(memories.size() + 1); // nothing may fail between making the object and listing it
     Ref memory(new Memory(shared_from_this(), path, real, readOnly));
     memories.push_back(memory.get());
     return memory;
+}
+
+void OpenMemories::giveUp(const std::string& path)
+{
+    const std::lock_guard guard(lock);
+    if (Memory* const memory = find(path)) {
+        memory->state->close();
+        std::erase(memories, memory);
+    }
 }
 
 Memory::Memory(std::shared_ptr<OpenMemories> owner, const std::string& path, const std::string& realPath,
@@ -305,6 +329,19 @@ int Memory::Export(const char* target, int format, const char* encoding, int, TM
         if (!target || !*target)
             return BadArgument;
         exportEntries(*shared, {target, format, encoding ? encoding : "", listener});
+        return Ok;
+    });
+}
+
+int Memory::CloseFile()
+{
+    return guarded([&] {
+        {
+            const std::lock_guard guard(owner->lock);
+            std::erase(owner->memories, this);
+        }
+        state->index.save();
+        state->close();
         return Ok;
     });
 }

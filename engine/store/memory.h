@@ -29,6 +29,8 @@ public:
     void beginUpdateAlone(std::chrono::milliseconds wait);
     void endUpdate();
     bool isUpdating() const;
+    // Ends every use and lets go of the data file for good.
+    void close();
     // One transaction; throws NotUsable outside update mode.
     void change(const std::function<void(DataFile::Change&)>& steps);
 
@@ -47,9 +49,12 @@ public:
     static std::shared_ptr<OpenMemories> instance();
     // The memory's one object, with a reference for the caller.
     Ref<Memory> open(const std::string& path, bool readOnly);
+    // Takes the file away from the one object, if there is one: it shall be deleted.
+    void giveUp(const std::string& path);
 
 private:
     friend class Memory;
+    Memory* find(const std::string& path) const; // needs the lock
     std::mutex lock;
     std::vector<Memory*> memories;
 };
@@ -86,6 +91,7 @@ public:
                TMEntry* model, std::int64_t* imported, std::int64_t* skipped) override;
     int Export(const char* target, int format, const char* encoding, int flags,
                TMCallback* listener) override;
+    int CloseFile() override;
 
 private:
     friend class OpenMemories;

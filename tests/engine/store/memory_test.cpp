@@ -197,6 +197,72 @@ TEST_F(MemoryTest, ThePathStaysAsItWasGiven)
     EXPECT_EQ(open().get(), memory.get());
 }
 
+TEST_F(MemoryTest, AClosedFileEndsEveryUse)
+{
+    const auto memory = newMemory();
+    add(memory, texts(u"One", u"一"));
+    EXPECT_EQ(memory->CloseFile(), Ok);
+    EXPECT_FALSE(memory->IsOpen());
+    EXPECT_EQ(memory->GetPath(), path("test.ty3"));
+    EXPECT_EQ(add(memory, texts(u"Two", u"二")), NotUsable);
+    EXPECT_EQ(memory->Open(), NotUsable);
+    EXPECT_EQ(memory->OpenAlone(0), NotUsable);
+    EXPECT_EQ(memory->Reopen(), NotUsable);
+    EXPECT_EQ(memory->GetPermission(), NotUsable);
+    EXPECT_EQ(memory->GetEntryCount(), NotUsable);
+    EXPECT_EQ(memory->Close(), Ok);
+
+    const auto opened = open();
+    EXPECT_NE(opened.get(), memory.get());
+    EXPECT_EQ(opened->GetEntryCount(), 1);
+    EXPECT_EQ(memory->CloseFile(), Ok);
+    EXPECT_EQ(open().get(), opened.get());
+    EXPECT_EQ(Ref(new Engine)->DeleteMemory(path("test.ty3").c_str()), Ok);
+    EXPECT_EQ(opened->GetEntryCount(), NotUsable);
+}
+
+// A large memory writes its index when it ends, but never for a file that is gone.
+TEST_F(MemoryTest, NothingStaysOfADeletedMemory)
+{
+    const auto engine = Ref(new Engine);
+    {
+        const auto memory = newMemory();
+        memory->shared()->change([](DataFile::Change& change) {
+            for (std::uint64_t i = 0; i < 2000; ++i)
+                change.store(sample::pair(i));
+        });
+        memory->shared()->index.update(nullptr);
+        EXPECT_EQ(engine->DeleteMemory(path("test.ty3").c_str()), Ok);
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(path("")));
+}
+
+// The grid keeps the numbers of the array that it searched.
+TEST_F(MemoryTest, ADamagedMemoryAmongSeveralCostsOnlyItself)
+{
+    const auto first = newMemory("1.ty3"), damaged = newMemory("2.ty3"), last = newMemory("3.ty3");
+    for (const auto& memory : {first, damaged, last})
+        ASSERT_EQ(add(memory, texts(u"One", u"一")), Ok);
+    Connection(path("2.ty3"), Connection::Access::Write).run("DROP TABLE segment");
+    const Ref engine(new Engine);
+    const auto search = [&](std::vector<TMMemory*> memories, Ref<TMSearchResults>& results) {
+        TMSearchResults* found = nullptr;
+        const int code = engine->Search(&found, memories.data(), static_cast<int>(memories.size()), English,
+                                        Japanese, u"One", Exact | Fuzzy, 0, 70, 10, nullptr);
+        results = Ref(found);
+        return code;
+    };
+    Ref<TMSearchResults> results;
+    ASSERT_EQ(search({first.get(), damaged.get(), last.get()}, results), Ok);
+    ASSERT_EQ(results->GetCount(), 2);
+    EXPECT_EQ(results->GetHit(1)->IndexOfMemory(0), 2);
+    EXPECT_EQ(results->GetFailure(0), Ok);
+    EXPECT_EQ(results->GetFailure(1), DataDamaged);
+    EXPECT_EQ(results->GetFailure(2), Ok);
+    EXPECT_EQ(search({damaged.get()}, results), DataDamaged);
+    EXPECT_FALSE(results);
+}
+
 TEST_F(MemoryTest, FilesThatAreNoMemoryAreToldApart)
 {
     const Ref engine(new Engine);
