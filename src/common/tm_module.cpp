@@ -42,4 +42,19 @@ int TmModule::CreateEntry(mvtm::TMEntry** entry) const
     return create<decltype(tm_create_entry)>(library.get(), "tm_create_entry", entry);
 }
 
+int TmModule::CreateFileReader(mvtm::TMFileReader** reader) const
+{
+    return create<decltype(tm_create_file_reader)>(library.get(), "tm_create_file_reader", reader);
+}
+
+int TmModule::CreateFileWriter(mvtm::TMFileWriter** writer) const
+{
+    return create<decltype(tm_create_file_writer)>(library.get(), "tm_create_file_writer", writer);
+}
+
+int TmModule::CreateProperties(mvtm::TMProperties** properties) const
+{
+    return create<decltype(tm_create_properties)>(library.get(), "tm_create_properties", properties);
+}
+
 } // namespace mavo

@@ -1,4 +1,4 @@
-// The memory engine's library, libSadrel.so, and its two factories that others call. Everybody who needs the
+// The memory engine's library, libSadrel.so, and its factories. Everybody who needs the
 // engine loads it through this class; a loaded library stays mapped until the program ends.
 #pragma once
 
@@ -20,6 +20,9 @@ public:
     // The engine's result code; the object has one reference, which is the caller's.
     [[nodiscard]] int CreateEngine(mvtm::TMMemoryEngine** engine) const;
     [[nodiscard]] int CreateEntry(mvtm::TMEntry** entry) const;
+    [[nodiscard]] int CreateFileReader(mvtm::TMFileReader** reader) const;
+    [[nodiscard]] int CreateFileWriter(mvtm::TMFileWriter** writer) const;
+    [[nodiscard]] int CreateProperties(mvtm::TMProperties** properties) const;
 
 private:
     std::unique_ptr<platform::Module> library;

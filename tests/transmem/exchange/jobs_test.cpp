@@ -160,7 +160,7 @@ TEST_F(JobsTest, AnExportNeverTakesTheMemorysPlace)
 // The windows' thread handles the events; it can close the dialog while the worker waits for it.
 TEST_F(JobsTest, AClosedDialogEndsTheRunAtOnce)
 {
-    const auto param = importParam(pairsFile(60'000), "a");
+    const auto param = importParam(pairsFile(30'000), "a");
     int begun = 0, reports = 0, ended = 0;
     {
         TmImporter importer;
@@ -176,7 +176,7 @@ TEST_F(JobsTest, AClosedDialogEndsTheRunAtOnce)
     }
     EXPECT_EQ(begun, 1);
     EXPECT_EQ(ended, 0) << "nobody is there to hear it";
-    EXPECT_LT(TmMemory(file("a")).GetEntryCount(), 60'000);
+    EXPECT_LT(TmMemory(file("a")).GetEntryCount(), 30'000);
 }
 
 TEST_F(JobsTest, ADialogHearsOfEveryRun)
@@ -197,6 +197,21 @@ TEST_F(JobsTest, ADialogHearsOfEveryRun)
     }
 }
 
+TEST_F(JobsTest, SearchesGoOnDuringAnImport)
+{
+    const auto param = importParam(pairsFile(30'000), "a");
+    std::size_t found = 0;
+    param->ImportProgress.Connect([&](void*, TmImportProgressEventArgs*) {
+        if (found > 0)
+            return;
+        const auto memory = std::make_shared<TmMemory>(file("a"));
+        if (const auto results = TmSearcher().Search(makeParam({memory}, u"number 7", TmSearchType::Exact)))
+            found = results->Count();
+    });
+    EXPECT_EQ(run(param).ImportedCount, 30'000);
+    EXPECT_EQ(found, 1u) << "what has been stored is found at once";
+}
+
 // Another editor with its own engine, as a program of its own.
 template <class Work> static pid_t startEditor(const Work& work)
 {
@@ -210,7 +225,7 @@ template <class Work> static pid_t startEditor(const Work& work)
 
 TEST_F(JobsTest, AKilledImportKeepsWhatItHadStored)
 {
-    const platform::Path source = pairsFile(200'000);
+    const platform::Path source = pairsFile(100'000);
     makeMemory("a");
     const auto param = importParam(source, "a");
     const pid_t editor = startEditor([&] { run(param); });
@@ -223,11 +238,11 @@ TEST_F(JobsTest, AKilledImportKeepsWhatItHadStored)
     waitpid(editor, nullptr, 0);
     const std::int64_t kept = memory.GetEntryCount();
     EXPECT_GE(kept, seen);
-    EXPECT_LT(kept, 200'000);
+    EXPECT_LT(kept, 100'000);
     EXPECT_EQ(static_cast<std::int64_t>(allEntries("a").size()), kept);
     const auto rest = run(importParam(source, "a"));
     EXPECT_EQ(rest.SkippedCount, kept) << "the import can simply be repeated";
-    EXPECT_EQ(rest.ImportedCount, 200'000 - kept);
+    EXPECT_EQ(rest.ImportedCount, 100'000 - kept);
 }
 
 TEST_F(JobsTest, TwoEditorsRegisterIntoOneMemory)

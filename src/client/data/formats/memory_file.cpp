@@ -2,7 +2,7 @@
 #include "client/data/formats/importer.h"
 #include "client/data/formats/insertion.h"
 #include "client/data/model/lost_characters.h"
-#include "engine/include/engine_api.h"
+#include "common/tm_module.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/system/system.h"
@@ -26,18 +26,16 @@ struct ReleaseObject
 };
 template <class T> using TMAutoRelease = std::unique_ptr<T, ReleaseObject>;
 
-// A new object of the engine from the factory of that name; null when the engine or the factory cannot be
-// had.
-template <class T> TMAutoRelease<T> create(const char* factory)
+// A new object of the engine; null when the engine cannot be had.
+template <class T> TMAutoRelease<T> create(int (mavo::TmModule::*factory)(T**) const)
 {
-    // Beside the shared library of the program's own parts.
-    static const std::unique_ptr<platform::Module> engine =
-        platform::Module::load(platform::moduleFolder(&CmsgApi::instance()), "Sadrel.dll");
+    static const mavo::TmModule engine = [] {
+        mavo::TmModule module;
+        static_cast<void>(module.TryLoad(mavo::TmModule::GetEngineFile())); // or the factories fail
+        return module;
+    }();
     T* object = nullptr;
-    auto* const make = engine ? engine->function<int(T**)>(factory) : nullptr;
-    if (!make || make(&object) != mvtm::Ok)
-        return nullptr;
-    return TMAutoRelease<T>(object);
+    return (engine.*factory)(&object) == mvtm::Ok ? TMAutoRelease<T>(object) : nullptr;
 }
 
 struct Languages
@@ -110,8 +108,8 @@ int readUnits(mvtm::TMFileReader& reader, const Languages& languages, Insertion&
 TMAutoRelease<mvtm::TMFileWriter> openWriter(const platform::Path& file)
 {
     const int languages[] = {mvtm::English, mvtm::Japanese};
-    auto writer = create<mvtm::TMFileWriter>("tm_create_file_writer");
-    const auto properties = create<mvtm::TMProperties>("tm_create_properties");
+    auto writer = create(&mavo::TmModule::CreateFileWriter);
+    const auto properties = create(&mavo::TmModule::CreateProperties);
     if (!writer || !properties)
         return nullptr;
     properties->Add("description", u"");
@@ -133,7 +131,7 @@ bool writeUnits(const CdataNBase& document, mvtm::TMFileWriter& writer, int firs
         const std::string target = document.GetDisplayText(atSentence(n), Side::Target);
         if (source.empty() && target.empty())
             continue;
-        const auto entry = create<mvtm::TMEntry>("tm_create_entry");
+        const auto entry = create(&mavo::TmModule::CreateEntry);
         if (!entry)
             return false;
         if (!source.empty())
@@ -155,7 +153,7 @@ bool writeUnits(const CdataNBase& document, mvtm::TMFileWriter& writer, int firs
 
 int CdataNIo::ReadTmx(const platform::Path& file, LineAddress after)
 {
-    const auto reader = create<mvtm::TMFileReader>("tm_create_file_reader");
+    const auto reader = create(&mavo::TmModule::CreateFileReader);
     if (!reader ||
         reader->Open(file.c_str(), mvtm::FormatTmx11, Encoding, nullptr, nullptr, nullptr) != mvtm::Ok)
         return -1;
