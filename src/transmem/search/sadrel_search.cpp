@@ -4,77 +4,84 @@
 #include "transmem/models/sadrel.h"
 #include "transmem/search/searcher.h"
 
+#include <algorithm>
+
 namespace mavo {
 
 namespace {
 
-constexpr std::u16string_view SearchFailed = u"翻訳メモリからの検索に失敗しました。";
+constexpr std::u16string_view SearchFails = u"翻訳メモリからの検索に失敗しました。";
 
-struct SearchedMemories
-{
-    std::vector<platform::Path> paths;
-    std::vector<EngineObject<mvtm::TMMemory>> memories;
-
-    void add(const platform::Path& path, EngineObject<mvtm::TMMemory> memory)
-    {
-        paths.push_back(path);
-        memories.push_back(std::move(memory));
-    }
-};
-
-// The search of one engine for some terms, over any of the memories.
-class EngineSearch
+// One attempt, with the memories as they are open now.
+class Attempt
 {
 public:
-    EngineSearch(mvtm::TMMemoryEngine& engine, const TmSearchTerms& terms, TmCallbackListener* listener)
-        : engine(engine), terms(terms), listener(listener)
-    {}
-
-    int run(const std::vector<EngineObject<mvtm::TMMemory>>& searched)
+    void open(Sadrel& engine, const std::vector<platform::Path>& paths)
     {
-        std::vector<mvtm::TMMemory*> memories;
-        for (const auto& memory : searched)
-            memories.push_back(memory.get());
-        mvtm::TMSearchResults* found = nullptr;
-        const int code = engine.Search(&found, memories.data(), static_cast<int>(memories.size()),
-                                       TmLanguageUtil::ToPrimaryLanguageId(terms.SourceLanguage),
-                                       TmLanguageUtil::ToPrimaryLanguageId(terms.TargetLanguage),
-                                       terms.Query.c_str(), ToEngineSearchMethods(terms.SearchTypes),
-                                       ToEngineSearchOptions(terms.SearchOptions),
-                                       static_cast<int>(terms.Rate), terms.Items, listener);
-        results = AdoptEngineObject(found);
-        return code;
+        for (const platform::Path& path : paths)
+            if (auto memory = engine.OpenMemoryForSearch(path, &unreadable)) {
+                opened.push_back(path);
+                memories.push_back(std::move(memory));
+            }
     }
 
-    EngineObject<mvtm::TMSearchResults> results;
+    void search(mvtm::TMMemoryEngine& engine, const TmSearchTerms& terms, TmCallbackListener* listener)
+    {
+        if (memories.empty())
+            return;
+        std::vector<mvtm::TMMemory*> searched;
+        for (const auto& memory : memories)
+            searched.push_back(memory.get());
+        mvtm::TMSearchResults* found = nullptr;
+        code = engine.Search(&found, searched.data(), static_cast<int>(searched.size()),
+                             TmLanguageUtil::ToPrimaryLanguageId(terms.SourceLanguage),
+                             TmLanguageUtil::ToPrimaryLanguageId(terms.TargetLanguage), terms.Query.c_str(),
+                             ToEngineSearchMethods(terms.SearchTypes),
+                             ToEngineSearchOptions(terms.SearchOptions), static_cast<int>(terms.Rate),
+                             terms.Items, listener);
+        results = AdoptEngineObject(found);
+    }
+
+    // Somebody has closed one of the memories meanwhile, for instance to register an entry.
+    bool hasLostMemory() const
+    {
+        for (std::size_t i = 0; i < memories.size(); ++i)
+            if (failureOf(i) == mvtm::NotUsable)
+                return true;
+        return false;
+    }
+
+    // The memories that could not be read, each with the reason.
+    std::vector<Exception> failures() const
+    {
+        std::vector<Exception> all = unreadable;
+        for (std::size_t i = 0; results && i < memories.size(); ++i)
+            if (const int failure = failureOf(i); failure != mvtm::Ok)
+                all.emplace_back(
+                    AppendSadrelErrorTextAndPath(std::u16string(SearchFails), failure, opened[i]));
+        return all;
+    }
+
+    // Null when there was nothing to search.
+    std::shared_ptr<TmResults> takeResults()
+    {
+        if (code != mvtm::Ok)
+            throw Exception(AppendSadrelErrorText(std::u16string(SearchFails), code));
+        return results ? std::make_shared<TmResults>(results, std::move(opened)) : nullptr;
+    }
 
 private:
-    mvtm::TMMemoryEngine& engine;
-    const TmSearchTerms& terms;
-    TmCallbackListener* const listener;
-};
-
-bool isFaultOfMemory(int code)
-{
-    return code != mvtm::Ok && code != mvtm::Aborted && code != mvtm::BadArgument &&
-           code != mvtm::OutOfMemory;
-}
-
-// The engine fails as a whole when one memory cannot be read, and does not say which. So each is tried alone.
-SearchedMemories readableMemories(EngineSearch& search, const SearchedMemories& all,
-                                  std::vector<Exception>* failures)
-{
-    SearchedMemories readable;
-    for (std::size_t i = 0; i < all.memories.size(); ++i) {
-        const int code = search.run({all.memories[i]});
-        if (!isFaultOfMemory(code))
-            readable.add(all.paths[i], all.memories[i]);
-        else if (failures)
-            failures->emplace_back(
-                AppendSadrelErrorTextAndPath(std::u16string(SearchFailed), code, all.paths[i]));
+    int failureOf(std::size_t memory) const
+    {
+        return results ? results->GetFailure(static_cast<int>(memory)) : code;
     }
-    return readable;
-}
+
+    std::vector<platform::Path> opened;
+    std::vector<EngineObject<mvtm::TMMemory>> memories; // of these paths
+    std::vector<Exception> unreadable;
+    EngineObject<mvtm::TMSearchResults> results;
+    int code = mvtm::Ok;
+};
 
 } // namespace
 
@@ -83,29 +90,19 @@ std::shared_ptr<TmResults> Sadrel::Search(const std::vector<platform::Path>& pat
                                           const std::shared_ptr<TmCallbackListener>& listener,
                                           std::vector<Exception>* failures)
 {
+    constexpr int mostAttempts = 5;
     const EngineObject<mvtm::TMMemoryEngine> searching = GetEngine();
-    if (terms.Query.empty() || terms.SearchTypes.empty() || terms.SearchOptions.empty())
+    if (paths.empty() || terms.Query.empty() || terms.SearchTypes.empty() || terms.SearchOptions.empty())
         return nullptr;
-    SearchedMemories searched;
-    for (const platform::Path& path : paths) {
-        if (auto memory = OpenMemoryForSearch(path, failures))
-            searched.add(path, std::move(memory));
+    Attempt attempt;
+    for (int number = 1; number == 1 || (attempt.hasLostMemory() && number <= mostAttempts); ++number) {
+        attempt = {};
+        attempt.open(*this, paths);
+        attempt.search(*searching, terms, listener.get());
     }
-    if (searched.memories.empty())
-        return nullptr;
-
-    EngineSearch search(*searching, terms, listener.get());
-    int code = search.run(searched.memories);
-    if (isFaultOfMemory(code)) {
-        SearchedMemories readable = readableMemories(search, searched, failures);
-        if (!readable.memories.empty()) {
-            searched = std::move(readable);
-            code = search.run(searched.memories);
-        }
-    }
-    if (code != mvtm::Ok)
-        throw Exception(AppendSadrelErrorText(std::u16string(SearchFailed), code));
-    return std::make_shared<TmResults>(search.results, std::move(searched.paths));
+    if (failures)
+        std::ranges::copy(attempt.failures(), std::back_inserter(*failures));
+    return attempt.takeResults();
 }
 
 EngineObject<mvtm::TMMemory> Sadrel::OpenMemoryForSearch(const platform::Path& path,
