@@ -1,0 +1,7 @@
+// The module's own help: a ".chm" file beside it, or one that the user names.
+#pragma once
+
+class QWidget;
+
+// Tells the user what is missing when there is no help.
+void ShowPaneHelp(QWidget* owner);

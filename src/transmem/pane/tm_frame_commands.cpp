@@ -1,0 +1,326 @@
+// The pane's commands, and when they can be used.
+#include "transmem/pane/tm_frame.h"
+
+#include "client/project/models/message_box.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_bars.h"
+#include "platform/window/command_ids.h"
+#include "transmem/application/trans_mem_app.h"
+#include "transmem/dialogs/exchange_dialogs.h"
+#include "transmem/exchange/exchange_commands.h"
+#include "transmem/models/app.h"
+#include "transmem/models/net_sharing.h"
+#include "transmem/models/string_resources.h"
+#include "transmem/pane/help_file.h"
+#include "transmem/pane/settings_sheet.h"
+#include "transmem/pane/text_box.h"
+#include "transmem/text/pattern_tags.h"
+
+namespace {
+
+constexpr int RegisteredText = 115, NoMemoryText = 137, CancelledText = 159;
+
+bool isSystemMemory(const mavo::TmMemory& memory)
+{
+    return memory.GetPermission() == mavo::TmMemoryPermission::System;
+}
+
+// The entries of a result that the user may delete.
+std::vector<std::pair<std::shared_ptr<mavo::TmMemory>, std::shared_ptr<mavo::TmEntry>>>
+deletableEntries(const mavo::TmResult& result)
+{
+    std::vector<std::pair<std::shared_ptr<mavo::TmMemory>, std::shared_ptr<mavo::TmEntry>>> entries;
+    for (unsigned i = 0; i < result.GetEntryCount(); ++i)
+        if (const auto memory = result.FindMemory(i); memory && !isSystemMemory(*memory))
+            entries.emplace_back(memory, result.GetEntry(i));
+    return entries;
+}
+
+} // namespace
+
+// Failures go to the user; nothing else may leave a command.
+template <class Work> void CTMFrame::Guarded(const Work& work)
+{
+    try {
+        work();
+    } catch (const mavo::Exception& failure) {
+        DisplayException(failure);
+    } catch (const std::exception& failure) {
+        TRACE_LINE(TraceLevel::Error, failure.what());
+    }
+}
+
+std::span<const CommandTarget::Entry> CTMFrame::commands() const
+{
+    static const Entry table[] = {
+        on(CommandId::PaneSearch, &CTMFrame::OnSearch, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneSearchAgain, &CTMFrame::OnSearch, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneSearchSimilar, &CTMFrame::OnSearchKind, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneSearchKeyword, &CTMFrame::OnSearchKind, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneSearchExact, &CTMFrame::OnSearchKind, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneRequestHostSearch, &CTMFrame::RequestHostSearch, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneStop, &CTMFrame::Stop, &CTMFrame::UpdateBusy),
+        on(CommandId::PaneRegister, &CTMFrame::Register, &CTMFrame::UpdateRegister),
+        on(CommandId::PaneDelete, &CTMFrame::DeleteSelectedEntries, &CTMFrame::UpdateDelete),
+        on(CommandId::PaneAdoptAndRegister, &CTMFrame::AdoptAndRegister, &CTMFrame::UpdateAdopt),
+        on(CommandId::PaneSettings, &CTMFrame::ShowSettings, &CTMFrame::UpdateIdle),
+        on(CommandId::PaneImport, &CTMFrame::ShowImport, &CTMFrame::UpdateExchange),
+        on(CommandId::PaneExport, &CTMFrame::ShowExport, &CTMFrame::UpdateExchange),
+        on(CommandId::PaneHelpContents, &CTMFrame::OnHelp),
+        on(CommandId::PaneHelpSearch, &CTMFrame::OnHelp),
+    };
+    return table;
+}
+
+CommandTarget* CTMFrame::nextCommandTarget() const
+{
+    return dynamic_cast<CommandTarget*>(PartOf(activePart));
+}
+
+void CTMFrame::UpdateIdle(CommandState& state)
+{
+    state.enable(!search);
+}
+void CTMFrame::UpdateBusy(CommandState& state)
+{
+    state.enable(bool(search));
+}
+void CTMFrame::UpdateRegister(CommandState& state)
+{
+    state.enable(!search && !GetSourceText().empty() && !GetTranslationText().empty());
+}
+void CTMFrame::UpdateDelete(CommandState& state)
+{
+    state.enable(!search && HasDeletableSelection());
+}
+void CTMFrame::UpdateAdopt(CommandState& state)
+{
+    state.enable(!search && !GetTranslationText().empty());
+}
+void CTMFrame::UpdateExchange(CommandState& state)
+{
+    state.enable(!search && !CTransMemApp::GetInstance().isExchangeOff);
+}
+
+void CTMFrame::OnSearch()
+{
+    SearchInBackground(PaneSearchKind(CTransMemApp::GetInstance().settings.searchKind));
+}
+
+void CTMFrame::OnSearchKind(CommandId id)
+{
+    SearchInBackground(id == CommandId::PaneSearchExact     ? PaneSearchKind::Exact
+                       : id == CommandId::PaneSearchKeyword ? PaneSearchKind::Keyword
+                                                            : PaneSearchKind::Similar);
+}
+
+void CTMFrame::OnHelp()
+{
+    ShowPaneHelp(window());
+}
+
+void CTMFrame::Register()
+{
+    Guarded([&] { RegisterPair(CTransMemApp::GetInstance().settings.hidesRegistrationDialog); });
+}
+
+RegisterResult CTMFrame::RegisterDirect(const std::string& source, const std::string& translation,
+                                        bool isHuman) const
+{
+    return RegisterSentencePairDirect(MakeRegistration(source, translation, isHuman, language));
+}
+
+void CTMFrame::RegisterPair(bool withoutDialog)
+{
+    const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
+    const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
+    if (!memory || memory->GetFilePath().empty()) {
+        mavo::ShowMessage(mavo::LoadStringResource(NoMemoryText), MessageKind::Box, window());
+        return;
+    }
+    if (!mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true))
+        return;
+
+    CTransMemApp& application = CTransMemApp::GetInstance();
+    const int flag = application.settings.translationFlag;
+    const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
+    const mavo::TmAnalyzePatternTagResult checked =
+        mavo::PatternTagUtil::Analyze(platform::fromCp932(source), platform::fromCp932(translation));
+    if (checked >= mavo::TmAnalyzePatternTagResult::FirstRefusal) {
+        mavo::ShowMessage(mavo::GetAnalyzePatternTagResultText(checked), MessageKind::Box, window());
+        return;
+    }
+
+    TmRegistration registration =
+        MakeRegistration(source, translation, flag == 0 ? pair->IsHuman() : flag == 2, language);
+    if (!withoutDialog) {
+        const platform::Path shared = mavo::NetSharingUtil::GetNetPath(memory->GetFilePath());
+        const platform::Path& shown = shared.empty() ? memory->GetFilePath() : shared;
+        registration.memory =
+            platform::toCp932(mavo::DisplayName(mavo::TmMemoryPermissionNames(), memory->GetPermission()) +
+                              u" " + shown.u16string())
+                .text;
+        if (!AskTmRegistration(window(), registration)) {
+            ShowStatusText(mavo::LoadStringResource(CancelledText));
+            return;
+        }
+        if (registration.hidesNextTime != application.settings.hidesRegistrationDialog) {
+            application.settings.hidesRegistrationDialog = registration.hidesNextTime;
+            application.SaveSettings(); // each search reads them anew
+        }
+    }
+    if (RegisterSentencePair(memory, registration, window()))
+        ShowStatusText(mavo::LoadStringResource(RegisteredText));
+}
+
+void CTMFrame::AdoptAndRegister()
+{
+    if (boxes[0] && (pair->GetText(PaneSide::Source).empty() || GetTranslationText().empty()))
+        return;
+    if (pair->IsHumanAdopted())
+        translationType = TmTranslationType::Human;
+    if (CTransMemApp::GetInstance().settings.registersOnAdoption)
+        Guarded([&] { RegisterPair(true); });
+}
+
+bool CTMFrame::HasDeletableSelection() const
+try {
+    const auto selected = grid->GetSelectedResults();
+    return std::ranges::any_of(selected,
+                               [](const auto& result) { return !deletableEntries(*result).empty(); });
+} catch (const mavo::Exception&) {
+    return false; // a memory that cannot be opened any more
+}
+
+void CTMFrame::DeleteSelectedEntries()
+{
+    Guarded([&] { DeleteEntries(); });
+}
+
+void CTMFrame::DeleteEntries()
+{
+    std::u16string list;
+    const auto selected = grid->GetSelectedResults();
+    for (const auto& result : selected)
+        for (const auto& [memory, entry] : deletableEntries(*result)) {
+            if (!mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true))
+                return;
+            list += u"\r\n英語 : " + entry->GetText(mavo::TmLanguage::English) + u"\r\n日本語 : " +
+                    entry->GetText(mavo::TmLanguage::Japanese) + u"\r\n";
+        }
+    if (list.empty() || mavo::ShowMessage(u"次の登録を削除します。よろしいですか？\r\n" + list,
+                                          MessageKind::Question, window()) != MessagePresenter::Answer::Yes)
+        return;
+
+    std::vector<std::shared_ptr<mavo::TmResult>> deleted;
+    for (const auto& result : selected) {
+        bool isDeleted = false;
+        for (const auto& [memory, entry] : deletableEntries(*result))
+            Guarded([&] {
+                mavo::NetSharingAutoUpdate update(memory->GetFilePath());
+                memory->DeleteEntry(entry->GetId());
+                isDeleted = true;
+                update.Finish();
+            });
+        if (isDeleted)
+            deleted.push_back(result);
+    }
+    grid->RemoveDeletedRows(deleted);
+}
+
+void CTMFrame::ShowSettings()
+{
+    Guarded([&] {
+        CTransMemApp& application = CTransMemApp::GetInstance();
+        CSetup sheet(window(), application);
+        const bool isConfirmed = sheet.run();
+        application.settings.firstPage = std::max(sheet.pageIndex(), 0);
+        if (!isConfirmed)
+            return;
+        grid->ClearResults();
+        application.SaveSettings();
+    });
+}
+
+void CTMFrame::ShowImport()
+{
+    Guarded([&] {
+        mavo::CommandInvoker::InvokeCommand(std::make_shared<mavo::DisplayTmImportDialogCommand>(
+            [this](auto setting, auto memories) { ShowTmImportDialog(window(), setting, memories); }));
+    });
+}
+
+void CTMFrame::ShowExport()
+{
+    Guarded([&] {
+        mavo::CommandInvoker::InvokeCommand(std::make_shared<mavo::DisplayTmExportDialogCommand>(
+            [this](auto setting, auto memories) { ShowTmExportDialog(window(), setting, memories); }));
+    });
+}
+
+bool CTMFrame::IsCommandEnabled(CommandId id)
+{
+    const SentencePair::Selection selection = pair->GetSelection(activePart);
+    const auto canChange = [&](auto* make) {
+        return !selection.text.empty() && make(selection.text, selection.start, selection.end).has_value();
+    };
+    const bool isInGrid = platform::commandFocus() == grid;
+    CTMView* const box = FocusedBox();
+    switch (id) {
+    case CommandId::PaneRegister:
+    case CommandId::PaneDelete:
+        return *commandState(id).enabled;
+    case CommandId::PaneSearchSimilar:
+    case CommandId::PaneSearchExact:
+        return !GetSourceText().empty();
+    case CommandId::PaneSearchKeyword:
+        return !pair->GetKeywords().empty();
+    case CommandId::PaneAdoptAndRegister:
+        return !GetTranslationText().empty();
+    case CommandId::PaneTag:
+        return canChange(&mavo::InsertPatternTag);
+    case CommandId::PaneNumberTag:
+        return canChange(&mavo::InsertNumberPatternTag);
+    case CommandId::PaneRemoveTag:
+        return canChange(&mavo::RemoveTag);
+    case CommandId::PaneFindNext:
+        return isInGrid ? grid->HasFindText() : box && !CTMView::FindOptions().text.empty();
+    case CommandId::FrameworkFind:
+        return isInGrid || box;
+    case CommandId::Copy:
+    case CommandId::Cut:
+    case CommandId::Paste:
+    case CommandId::SelectAll:
+    case CommandId::Undo:
+        return box && *box->commandState(id).enabled;
+    default:
+        return false;
+    }
+}
+
+void CTMFrame::ExecCommand(CommandId id)
+{
+    constexpr std::pair<CommandId, MessageId> done[] = {
+        {CommandId::Undo, MessageId::Undone},
+        {CommandId::Cut, MessageId::CutDone},
+        {CommandId::Copy, MessageId::CopyDone},
+        {CommandId::Paste, MessageId::PasteDone},
+    };
+    if (!IsCommandEnabled(id))
+        return;
+    QWidget* const focused = platform::commandFocus();
+    if (!dynamic_cast<CommandTarget*>(focused)->runCommand(id))
+        return;
+    for (const auto& [command, message] : done)
+        if (command == id && messages)
+            messages->Display(this, MessageKind::StatusLine, message);
+    if (id == CommandId::FrameworkFind || id == CommandId::PaneFindNext)
+        focused->setFocus();
+}
+
+void CTMFrame::SendToActivePart(CommandId id)
+{
+    if (CommandTarget* part = nextCommandTarget())
+        part->runCommand(id);
+}
