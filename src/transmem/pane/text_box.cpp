@@ -279,7 +279,7 @@ void CTMView::insertFromMimeData(const QMimeData* source)
 {
     const platform::NarrowText pasted = platform::toCp932(source->text().toStdU16String());
     const std::string text = fromQString(oneLine(pasted.text));
-    if (text.empty() || Room() <= 0)
+    if (text.empty() || Room() <= 0 || isReadOnly())
         return;
     document()->clearUndoRedoStacks();
     textCursor().insertText(toQString(platform::cutText(text, std::size_t(Room()))));
