@@ -69,6 +69,7 @@ CTMView::CTMView(int limit, QWidget* parent) : QTextEdit(parent), limit(limit), 
 {
     setAcceptRichText(false);
     setTabChangesFocus(false);
+    document()->setDocumentMargin(2);
     connect(this, &QTextEdit::textChanged, this, &CTMView::OnTextChanged);
 }
 

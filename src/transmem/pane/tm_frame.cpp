@@ -77,6 +77,7 @@ void CTMFrame::closeEvent(QCloseEvent* event)
 void CTMFrame::StoreSettings()
 {
     CTransMemApp& application = CTransMemApp::GetInstance();
+    application.LoadSettings(); // others may have changed them since
     application.SaveSettings();
     QString place = u"0,1,-1,-1,-1,-1"_qs;
     const QRect area = geometry();
@@ -98,10 +99,20 @@ void CTMFrame::ResizeWindow(int x, int y, int width, int height)
         setGeometry(x + 2, y + 2, width - 2, height - 2);
 }
 
-// The results get two thirds of the height.
+// A text box gets a sixth of the height. In a low pane it takes more, so that a line fits, but not from the
+// results what they need themselves.
+int CTMFrame::BoxHeight() const
+{
+    if (!boxes[0])
+        return 0;
+    const int frame = 2 * boxes[0]->frameWidth() + int(2 * boxes[0]->document()->documentMargin());
+    const int line = QFontMetrics(boxes[0]->document()->defaultFont()).lineSpacing();
+    return std::max(height() / 6, std::min(line + frame, height() / 4));
+}
+
 void CTMFrame::resizeEvent(QResizeEvent*)
 {
-    const int barWidth = leftBar->sizeHint().width(), boxHeight = boxes[0] ? height() / 6 : 0;
+    const int barWidth = leftBar->sizeHint().width(), boxHeight = BoxHeight();
     const int heights[] = {boxHeight, boxHeight, height() - 2 * boxHeight};
     int top = 0;
     for (const PaneSide side : allSides) {

@@ -89,7 +89,7 @@ protected:
 
 private:
     void MakeTextBoxes();
-    void ApplyFonts();
+    int BoxHeight() const;
     void StoreSettings();
     QWidget* PartOf(PaneSide side) const; // null for a text box that the pane does not have
     CTMView* FocusedBox() const;          // null when the user is elsewhere

@@ -233,13 +233,13 @@ void CTMFrame::ShowSettings()
 {
     Guarded([&] {
         CTransMemApp& application = CTransMemApp::GetInstance();
+        application.LoadSettings(); // others may have changed them
         CSetup sheet(window(), application);
         const bool isConfirmed = sheet.run();
         application.settings.firstPage = std::max(sheet.pageIndex(), 0);
-        if (!isConfirmed)
-            return;
-        grid->ClearResults();
         application.SaveSettings();
+        if (isConfirmed)
+            grid->ClearResults();
     });
 }
 
