@@ -55,7 +55,7 @@ bool GuiCalls::run(const std::function<void()>& work)
         {
             {
                 const std::lock_guard lock(state->guard);
-                if (progress != Progress::Waiting)
+                if (progress != Progress::Waiting || state->cancelled) // its caller may not have woken up yet
                     return;
                 progress = Progress::Running;
             }

@@ -53,6 +53,21 @@ TEST(GuiCalls, CancelLetsTheGuiThreadWaitForTheWorker)
     EXPECT_FALSE(touched);
 }
 
+// The worker may not have woken up when the event of its call arrives.
+TEST(GuiCalls, NothingBeginsAfterCancel)
+{
+    bool touched = false;
+    for (int i = 0; i < 20; ++i) {
+        GuiCalls calls;
+        std::thread worker([&] { EXPECT_FALSE(calls.run([&] { touched = true; })); });
+        QThread::msleep(1);
+        calls.cancel();
+        QApplication::processEvents();
+        worker.join();
+    }
+    EXPECT_FALSE(touched);
+}
+
 TEST(Notices, ArriveInOrderFromAnyThreadWithoutClosedWindows)
 {
     Notices& notices = Notices::instance();
