@@ -1,13 +1,17 @@
-// Similar sentences. Every entry of a possible length is looked at: the letters of both texts tell for nearly
-// all of them that they are too different, which costs a few nanoseconds each, and only the rest is compared.
+// Similar sentences. Every entry of a possible length is looked at: the letters of both texts tell for most
+// of them that they are too different, the words for nearly all others, which costs a few nanoseconds each,
+// and only the rest is compared.
 #include "engine/search/search_run.h"
 #include "engine/search/similarity.h"
+#include "engine/search/word_bounds.h"
 
 #include "engine/patterns/pattern_tags.h"
 #include "engine/text/alignment.h"
 #include "engine/text/language.h"
+#include "engine/text/tokenizer.h"
 
 #include <algorithm>
+#include <map>
 #include <queue>
 
 namespace mvtm {
@@ -18,7 +22,8 @@ class SimilarEntries
 {
 public:
     SimilarEntries(SearchRun& run, int minimumScore)
-        : run(run), query(run.query, run.source, run.options), minimumScore(minimumScore)
+        : run(run), query(run.query, run.source, run.options), minimumScore(minimumScore),
+          hasWords(run.source.tokenizer().WritesBlanks()), queryWords(query.normalForm())
     {}
 
     std::vector<Candidate> find()
@@ -51,8 +56,7 @@ private:
         for (int memory = 0; memory < run.memoryCount(); ++memory)
             if (const LanguageIndex* index = run.index(memory))
                 for (const LanguageIndex::Part& part : index->parts)
-                    if (part.rows->size() > 0)
-                        longest = std::max(longest, part.rows->normalForm(part.rows->size() - 1).size());
+                    longest = std::max(longest, part.rows->longest());
         return longest;
     }
 
@@ -67,11 +71,19 @@ private:
     void lookAt(std::size_t length, int memory, const LanguageIndex::Part& part)
     {
         const RowRange range = part.rows->withLengths(length, length);
+        WordBounds* const bounds =
+            hasWords ? &wordBounds.try_emplace(part.rows.get(), queryWords, *part.rows).first->second
+                     : nullptr;
+        const std::span<const LetterCounts> letters = part.rows->letters(range);
+        const IndexPart::NeighbouringWords words(*part.rows, hasWords ? range : RowRange());
         for (Row row = range.begin; row < range.end; ++row) {
-            if (!query.canReach(minimumScore, length, part.rows->letters(row)))
+            if (!query.canReach(minimumScore, length, letters[row - range.begin]))
                 continue;
             run.listener.looked();
-            int score = query.compare(part.rows->normalForm(row), minimumScore);
+            if (bounds && !bounds->canBeWithin(query.mostEdits(minimumScore, length), words[row]))
+                continue;
+            int score = bounds ? query.compare(PackedText(part.rows->joinedWords(row)), minimumScore)
+                               : query.compare(part.rows->normalForm(row), minimumScore);
             if (score < minimumScore || part.isRemoved(row) || run.isFound(memory, part.rows->id(row)))
                 continue;
             score = query.refine(score, textWithoutTags(part.rows->text(row).unpacked()));
@@ -96,6 +108,9 @@ private:
     SearchRun& run;
     const Similarity query;
     int minimumScore;
+    const bool hasWords; // the language's normal forms are lists of words
+    const QueryWords queryWords;
+    std::map<const IndexPart*, WordBounds> wordBounds;
     std::vector<Candidate> candidates;
     std::priority_queue<int, std::vector<int>, std::greater<>> bestScores; // the worst of them on top
 };

@@ -70,20 +70,64 @@ private:
     std::vector<std::byte> block;
 };
 
+// The four columns of normal forms that are lists of words, behind that of normal forms as text.
+void writeWords(BlockWriter& block, const WordNumbers& words,
+                const std::vector<std::span<const WordNumber>>& rows, std::vector<TextPlace> normalPlaces)
+{
+    const std::vector<std::uint32_t> order = words.byFrequency();
+    std::vector<WordNumber> newNumbers(order.size()), numbers;
+    std::vector<std::byte> pool;
+    std::vector<TextPlace> wordPlaces;
+    for (WordNumber number = 0; number < order.size(); ++number) {
+        newNumbers[order[number]] = number;
+        wordPlaces.push_back(packText(words.word(order[number]), pool));
+    }
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        normalPlaces[row] = placeAt(numbers.size(), lengthAt(normalPlaces[row]));
+        for (const WordNumber number : rows[row])
+            numbers.push_back(newNumbers[number]);
+    }
+    block.write(std::span<const std::byte>(), std::identity{});
+    block.write(normalPlaces, std::identity{});
+    block.write(numbers, std::identity{});
+    block.writeTexts(std::move(wordPlaces), pool);
+}
+
 } // namespace
 
 void IndexBuilder::add(const StoredText& entry)
 {
-    const bool writesBlanks = language.tokenizer().WritesBlanks();
-    const std::u16string plain = textWithoutTags(entry.text);
-    const std::u16string normal = normalForm(plain, writesBlanks);
-    if (mayHoldTags(entry.text))
+    std::u16string_view plain = entry.text;
+    std::u16string withoutTags;
+    if (mayHoldTags(entry.text)) {
+        plain = withoutTags = textWithoutTags(entry.text);
         if (const PatternText pattern = parsePatternText(entry.text); !pattern.tags.empty())
             tagged.push_back({records.size(), LetterCounts(normalForm(
                                                   textWithMarks(entry.text, pattern.tags, u'\n'), false))});
-    records.push_back({entry.id, entry.date, entry.info, packText(entry.text, texts),
-                       packText(normal, normals), LetterCounts(normal), contentKey(plain),
-                       frameKey(normal, language)});
+    }
+    const std::u16string normal = normalForm(plain, language.tokenizer().WritesBlanks());
+    records.push_back({entry.id, entry.date, entry.info, packText(entry.text, texts), packNormalForm(normal),
+                       LetterCounts(normal), contentKey(plain), frameKey(normal, language)});
+}
+
+TextPlace IndexBuilder::packNormalForm(std::u16string_view normal)
+{
+    if (!language.tokenizer().WritesBlanks())
+        return packText(normal, normals);
+    const std::size_t first = wordNumbers.size();
+    for (std::size_t begin = 0, end = 0; begin < normal.size(); begin = end + 1) {
+        end = std::min(normal.find(u' ', begin), normal.size());
+        wordNumbers.push_back(words.take(normal.substr(begin, end - begin)));
+    }
+    return placeAt(first, normal.size());
+}
+
+std::span<const WordNumber> IndexBuilder::wordsOf(std::size_t record) const
+{
+    const std::size_t begin = offsetAt(records[record].normalForm);
+    const std::size_t end =
+        record + 1 < records.size() ? offsetAt(records[record + 1].normalForm) : wordNumbers.size();
+    return std::span(wordNumbers).subspan(begin, end - begin);
 }
 
 std::vector<KeyRow> IndexBuilder::keyTable(const std::vector<Row>& order, std::uint32_t Record::*key) const
@@ -113,13 +157,23 @@ std::vector<std::byte> IndexBuilder::finish()
             result.push_back(records[record].*text);
         return result;
     };
-    BlockWriter block(texts.size() + normals.size() + records.size() * (sizeof(Record) + 2));
+    BlockWriter block(texts.size() + normals.size() + wordNumbers.size() * sizeof(WordNumber) +
+                      records.size() * (sizeof(Record) + 2));
     block.write(order, [this](Row record) { return records[record].id; });
     block.write(order, [this](Row record) { return records[record].date; });
     block.write(order, [this](Row record) { return static_cast<std::uint8_t>(records[record].info); });
     block.write(order, [this](Row record) { return records[record].letters; });
     block.writeTexts(places(&Record::text), texts);
-    block.writeTexts(places(&Record::normalForm), normals);
+    if (!language.tokenizer().WritesBlanks()) {
+        block.writeTexts(places(&Record::normalForm), normals);
+        for (int column = 0; column < 3; ++column)
+            block.write(std::span<const std::byte>(), std::identity{});
+    } else {
+        std::vector<std::span<const WordNumber>> rows;
+        for (const Row record : order)
+            rows.push_back(wordsOf(record));
+        writeWords(block, words, rows, places(&Record::normalForm));
+    }
     block.write(keyTable(order, &Record::contentKey), std::identity{});
     block.write(keyTable(order, &Record::frameKey), std::identity{});
     block.write(tagged, [&](const Tagged& entry) { return rowOfRecord[entry.record]; });

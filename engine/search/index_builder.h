@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/search/index_part.h"
+#include "engine/search/word_numbers.h"
 #include "engine/store/entry_source.h"
 
 namespace mvtm {
@@ -35,12 +36,16 @@ private:
         LetterCounts letters;
     };
 
+    TextPlace packNormalForm(std::u16string_view normal);
+    std::span<const WordNumber> wordsOf(std::size_t record) const;
     std::vector<KeyRow> keyTable(const std::vector<Row>& order, std::uint32_t Record::*key) const;
 
     const LanguageInfo& language;
     std::vector<Record> records;
     std::vector<Tagged> tagged;
     std::vector<std::byte> texts, normals;
+    WordNumbers words;                   // in languages that write blanks
+    std::vector<WordNumber> wordNumbers; // record by record
 };
 
 } // namespace mvtm

@@ -8,7 +8,7 @@
 namespace mvtm {
 
 // Null when there is no whole index of this language in the file. Its token tells which state of the memory
-// it is for.
+// it is for. Damage can also show later, when a part is used: as a DamagedIndex exception.
 std::shared_ptr<const LanguageIndex> readIndexFile(const std::filesystem::path& file,
                                                    const LanguageInfo& language);
 
@@ -16,8 +16,5 @@ std::shared_ptr<const LanguageIndex> readIndexFile(const std::filesystem::path& 
 // (CannotCreate, CannotWrite), with nothing changed.
 void writeIndexFile(const std::filesystem::path& file, const LanguageInfo& language,
                     const LanguageIndex& index);
-
-// What a new file is called until it is complete.
-std::filesystem::path temporaryIndexFile(const std::filesystem::path& file);
 
 } // namespace mvtm

@@ -1,77 +1,95 @@
 #include "engine/search/index_part.h"
 
-#include "engine/exception.h"
-
 #include <algorithm>
 #include <cstring>
+#include <ranges>
 
 namespace mvtm {
 
 namespace {
 
-[[noreturn]] void failAsDamaged()
-{
-    throw TMException(DataDamaged, "the columns of an index do not fit together");
-}
-
 // Hands out the columns of a block in their order.
 class ColumnReader
 {
 public:
-    explicit ColumnReader(std::span<const std::byte> block) : block(block)
+    ColumnReader(const Column<std::byte>& block, const CheckedFile* file) : block(block), file(file)
     {
         if (block.size() < sizeof places)
-            failAsDamaged();
-        std::memcpy(places, block.data(), sizeof places);
+            fail();
+        std::memcpy(places, block.between(0, sizeof places).data(), sizeof places);
     }
 
-    template <typename Cell> void read(std::span<const Cell>& column)
+    template <typename Cell> void read(Column<Cell>& column, const std::byte* blockStart)
     {
         const ColumnPlace& place = places[next++];
         if (place.offset % ColumnAlignment != 0 || place.offset > block.size() ||
             place.size > block.size() - place.offset || place.size % sizeof(Cell) != 0)
-            failAsDamaged();
-        column = {reinterpret_cast<const Cell*>(block.data() + place.offset), place.size / sizeof(Cell)};
+            fail();
+        const auto* cells = reinterpret_cast<const Cell*>(blockStart + place.offset);
+        column = Column<Cell>({cells, place.size / sizeof(Cell)}, file);
     }
 
+    [[noreturn]] static void fail() { throw DamagedIndex("the columns of an index do not fit together"); }
+
 private:
-    std::span<const std::byte> block;
+    const Column<std::byte>& block;
+    const CheckedFile* const file;
     ColumnPlace places[ColumnCount];
     std::size_t next = 0;
 };
 
 } // namespace
 
-IndexPart::IndexPart(std::span<const std::byte> block) : bytes(block)
+IndexPart::IndexPart(std::span<const std::byte> block, const CheckedFile* file) : bytes(block, file)
 {
-    ColumnReader reader(block);
-    reader.read(ids);
-    reader.read(dates);
-    reader.read(infos);
-    reader.read(letterCounts);
-    reader.read(texts);
-    reader.read(textPlaces);
-    reader.read(normals);
-    reader.read(normalPlaces);
-    reader.read(contentKeys);
-    reader.read(frameKeys);
-    reader.read(tagged);
-    reader.read(taggedLetters);
-    const auto isComplete = [this](const auto& column) { return column.size() == ids.size(); };
-    if (!isComplete(dates) || !isComplete(infos) || !isComplete(textPlaces) || !isComplete(normalPlaces) ||
-        !isComplete(letterCounts) || tagged.size() != taggedLetters.size() ||
-        std::ranges::any_of(tagged, [this](Row row) { return row >= size(); }))
-        failAsDamaged();
+    ColumnReader reader(bytes, file);
+    const auto read = [&](auto&... columns) { (reader.read(columns, block.data()), ...); };
+    read(ids, dateCells, infos, letterCounts, texts, textPlaces, normals, normalPlaces, wordNumbers,
+         wordTexts, wordPlaces, contentKeys, frameKeys, tagged, taggedLetters);
+    const auto isComplete = [this](const auto&... columns) {
+        return ((columns.size() == ids.size()) && ...);
+    };
+    if (!isComplete(dateCells, infos, letterCounts, textPlaces, normalPlaces) ||
+        tagged.size() != taggedLetters.size() ||
+        std::ranges::any_of(tagged.all(), [this](Row row) { return row >= size(); }))
+        ColumnReader::fail();
 }
 
 RowRange IndexPart::withLengths(std::size_t shortest, std::size_t longest) const
 {
-    const auto begin = std::ranges::lower_bound(normalPlaces, shortest, {}, lengthAt);
-    const auto end = std::ranges::upper_bound(begin, normalPlaces.end(), longest, {}, lengthAt);
-    return {static_cast<Row>(begin - normalPlaces.begin()), static_cast<Row>(end - normalPlaces.begin())};
+    const auto rowsUpTo = [this](Row first, auto isBefore) {
+        const auto rows = std::views::iota(first, size());
+        return first + static_cast<Row>(std::ranges::partition_point(rows, isBefore) - rows.begin());
+    };
+    const Row begin = rowsUpTo(0, [&](Row row) { return lengthAt(normalPlaces[row]) < shortest; });
+    return {begin, rowsUpTo(begin, [&](Row row) { return lengthAt(normalPlaces[row]) <= longest; })};
 }
 
-std::vector<Row> IndexPart::find(std::span<const KeyRow> table, std::uint32_t key) const
+IndexPart::NeighbouringWords::NeighbouringWords(const IndexPart& part, RowRange rows) : first(rows.begin)
+{
+    if (rows.begin >= rows.end)
+        return;
+    places = part.normalPlaces.between(rows.begin, rows.end);
+    offset = offsetAt(places[0]);
+    const std::size_t end =
+        rows.end < part.size() ? offsetAt(part.normalPlaces[rows.end]) : part.wordNumbers.size();
+    if (offset <= end && end <= part.wordNumbers.size())
+        numbers = part.wordNumbers.between(offset, end);
+}
+
+std::u16string IndexPart::joinedWords(Row row) const
+{
+    std::u16string text;
+    for (const WordNumber number : words(row)) {
+        if (!text.empty())
+            text += u' ';
+        if (number < wordCount())
+            text += word(number).unpacked();
+    }
+    return text;
+}
+
+std::vector<Row> IndexPart::find(const Column<KeyRow>& table, std::uint32_t key) const
 {
     // Keys are spread evenly, so the place of one can be guessed closely: that touches less memory than
     // halving.
@@ -83,13 +101,11 @@ std::vector<Row> IndexPart::find(std::span<const KeyRow> table, std::uint32_t ke
         end += std::min(table.size() - end, step);
 
     std::vector<Row> rows;
-    const auto first = std::ranges::lower_bound(table.subspan(begin, end - begin), key, {}, &KeyRow::key);
-    for (const KeyRow& entry : std::span(first, table.end())) {
-        if (entry.key != key)
-            break;
-        if (entry.row < size())
-            rows.push_back(entry.row);
-    }
+    const auto near = table.between(begin, end);
+    for (std::size_t i = begin + (std::ranges::lower_bound(near, key, {}, &KeyRow::key) - near.begin());
+         i < table.size() && table[i].key == key; ++i)
+        if (table[i].row < size())
+            rows.push_back(table[i].row);
     return rows;
 }
 

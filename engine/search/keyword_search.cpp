@@ -1,5 +1,8 @@
 // Entries that hold all words of the query. In languages with blanks a word is found at the beginning of
 // words and in all its inflections, in the others wherever its characters stand.
+//
+// The index tells which texts may hold them. Only the best of these are looked at, until there are enough
+// hits.
 #include "engine/search/search_run.h"
 
 #include "engine/patterns/pattern_tags.h"
@@ -11,6 +14,9 @@
 #include "engine/text/tokenizer.h"
 
 #include <algorithm>
+#include <bit>
+#include <cstring>
+#include <optional>
 #include <utility>
 
 namespace mvtm {
@@ -23,17 +29,48 @@ template <typename Text> bool startsWithText(Text text, std::u16string_view want
                                                       [](char16_t a, auto b) { return a == characterOf(b); });
 }
 
+// Looks for the first two characters at eight places at a time.
+bool contains(std::u16string_view text, std::u16string_view word)
+{
+    constexpr std::size_t Places = 8;
+    using Units = std::uint16_t __attribute__((vector_size(2 * Places)));
+    const std::size_t second = word.size() > 1 ? 1 : 0;
+    std::size_t start = 0;
+    for (; start + second + Places <= text.size(); start += Places) {
+        Units here, behind;
+        std::memcpy(&here, text.data() + start, sizeof here);
+        std::memcpy(&behind, text.data() + start + second, sizeof behind);
+        const auto isSame = (here == word[0]) & (behind == word[second]);
+        std::uint64_t any[2];
+        std::memcpy(any, &isSame, sizeof any);
+        if ((any[0] | any[1]) != 0 && text.substr(start, Places + word.size() - 1).find(word) != text.npos)
+            return true;
+    }
+    return text.substr(std::min(start, text.size())).find(word) != text.npos;
+}
+
+// «(a4)» and «x%s» mean what they say; only real words have other forms.
+bool hasInflections(std::u16string_view word)
+{
+    return std::ranges::all_of(word,
+                               [](char16_t c) {
+                                   return (isContent(c) && !IsDigit(c)) || c == u'\'' || c == u'’' ||
+                                          c == u'-';
+                               }) &&
+           std::ranges::any_of(word, isContent);
+}
+
 class SearchedWord
 {
 public:
     SearchedWord(Span place, std::u16string_view query, const LanguageInfo& language, std::uint32_t options)
         : place(place), options(options & IgnoreCase), atWordStart(language.tokenizer().WritesBlanks()),
           word(foldText(query.substr(place.offset, place.length), this->options).text),
-          normal(normalForm(word, atWordStart)), letters(normal)
+          normal(normalForm(word, atWordStart)), mark(markOf(word)), letters(normal)
     {
         const bool isAsWritten =
             this->options == 0 && std::ranges::any_of(word, [](char16_t c) { return LowerChar(c) != c; });
-        if (!atWordStart || isAsWritten)
+        if (!atWordStart || isAsWritten || !hasInflections(word))
             return;
         for (const std::u16string& form : language.GetLemmatizer().FormsOf(word)) {
             inflections.push_back(normalForm(form, true));
@@ -41,16 +78,35 @@ public:
         }
     }
 
-    // Never misses a text that holds the word; when isCertain, never finds another one.
-    bool mayStandIn(const PackedText& normalForm, const LetterCounts& textLetters) const
+    // Whether a row's text may hold the word, by its normal form: never misses one. In languages without
+    // blanks
+    bool mayStandIn(const IndexPart& rows, Row row, const LetterCounts& textLetters) const
     {
         return textLetters.include(letters) &&
-               (normal.empty() || normalForm.visit([this](auto text) { return standsInNormalForm(text); }));
+               (normal.empty() || rows.normalForm(row).visit([this](auto text) { return isIn(text); }));
     }
+    // and in those with blanks, where it is one of the text's words that tells.
+    bool mayStandAt(const PackedText& textWord) const
+    {
+        return textWord.visit([this](auto text) {
+            return startsWithText(text, lastWordOf(normal)) ||
+                   std::ranges::any_of(inflections, [&](const std::u16string& form) {
+                       const std::u16string_view word = lastWordOf(form);
+                       return text.size() == word.size() && startsWithText(text, word);
+                   });
+        });
+    }
+
+    // Whether the normal form alone tells that the word is there.
     bool isCertain() const
     {
         return options != 0 && !normal.empty() &&
                std::ranges::all_of(word, [](char16_t c) { return isContent(c) && !IsDigit(c); });
+    }
+    bool isOnlyPunctuation() const { return normal.empty(); }
+    bool standsIn(const PackedText& text) const
+    {
+        return mayHoldMark(text) && !find(textWithoutTags(text.unpacked()), 1).empty();
     }
 
     // The places in a text, from left to right; `most` of them.
@@ -71,28 +127,46 @@ public:
     const Span place; // in the query
 
 private:
-    template <typename Text> bool standsInNormalForm(Text text) const
+    static std::u16string_view lastWordOf(std::u16string_view normalForm)
     {
-        if (!atWordStart) {
-            const auto isSame = [](auto a, char16_t b) { return characterOf(a) == b; };
-            return std::search(text.begin(), text.end(), normal.begin(), normal.end(), isSame) != text.end();
-        }
-        for (std::size_t start = 0; start < text.size();) {
-            const Text rest = text.substr(start);
-            if (startsWithText(rest, normal) ||
-                std::ranges::any_of(inflections, [&](const std::u16string& form) {
-                    return startsWithText(rest, form) &&
-                           (rest.size() == form.size() || rest[form.size()] == ' ');
-                }))
-                return true;
-            const std::size_t blank = text.find(' ', start);
-            start = blank == text.npos ? text.size() : blank + 1;
-        }
-        return false;
+        return normalForm.substr(normalForm.rfind(u' ') + 1);
     }
+
+    bool isIn(std::u16string_view text) const { return contains(text, normal); }
+    bool isIn(std::string_view text) const
+    {
+        const auto isSame = [](char a, char16_t b) { return characterOf(a) == b; };
+        return std::search(text.begin(), text.end(), normal.begin(), normal.end(), isSame) != text.end();
+    }
+
+    // Quick: a digit or punctuation mark has no other forms than its full-width one.
+    bool mayHoldMark(const PackedText& text) const
+    {
+        if (mark == 0 || !inflections.empty())
+            return true;
+        constexpr char16_t ToFullWidth = 0xFEE0;
+        return text.visit([this](auto characters) {
+            if constexpr (sizeof characters[0] == 1)
+                return characters.find(static_cast<char>(mark)) != characters.npos;
+            else
+                return std::ranges::any_of(
+                    characters, [this](char16_t c) { return (c == mark) | (c == mark + ToFullWidth); });
+        });
+    }
+    static char16_t markOf(std::u16string_view word)
+    {
+        const auto found = std::ranges::find_if(
+            word, [](char16_t c) { return c < 0x80 && c != u'\\' && (IsDigit(c) || !isContent(c)); });
+        return found == word.end() ? 0 : *found;
+    }
+
+    // Kana and ideographs have one form, and so differ from the word's beginning at nearly every place.
+    bool isOther(char16_t c) const { return !atWordStart && c >= u'ぁ' && c < 0xA000 && c != word[0]; }
 
     std::size_t lengthAt(std::u16string_view text, std::size_t position) const
     {
+        if (isOther(text[position]))
+            return 0;
         if (const std::size_t length = foldedLengthAt(text, position, word, options != 0))
             return length;
         if (inflections.empty())
@@ -109,6 +183,7 @@ private:
     const std::uint32_t options;
     const bool atWordStart;
     const std::u16string word, normal;
+    const char16_t mark;                     // 0: none
     std::vector<std::u16string> inflections; // small letters
     LetterCounts letters;                    // those that all forms have
 };
@@ -128,42 +203,185 @@ std::vector<SearchedWord> wordsOf(const SearchRun& run)
     return words;
 }
 
-} // namespace
-
-void searchKeywords(SearchRun& run)
+class KeywordSearch
 {
-    const std::vector<SearchedWord> words = wordsOf(run);
-    if (words.empty())
-        return;
-    const auto standsIn = [](const SearchedWord& word, const IndexPart& rows, Row row) {
-        return word.mayStandIn(rows.normalForm(row), rows.letters(row)) &&
-               (word.isCertain() || !word.find(textWithoutTags(rows.text(row).unpacked()), 1).empty());
-    };
+public:
+    explicit KeywordSearch(SearchRun& run) : run(run), words(wordsOf(run))
+    {
+        isCertain = words.size() <= MostFlags && std::ranges::all_of(words, &SearchedWord::isCertain);
+    }
 
-    constexpr Row rowsBetweenQuestions = 10'000;
-    std::vector<Candidate> candidates;
-    for (int memory = 0; memory < run.memoryCount(); ++memory) {
-        const SearchListener::Step step(run.listener, memory, run.memoryCount());
-        const LanguageIndex* index = run.index(memory);
-        for (std::size_t i = 0; index && i < index->parts.size(); ++i) {
-            const LanguageIndex::Part& part = index->parts[i];
-            const IndexPart& rows = *part.rows;
-            for (Row row = 0; row < rows.size(); ++row) {
-                if (row % rowsBetweenQuestions == 0)
-                    run.listener.reached(i * rows.size() + row, index->parts.size() * rows.size());
-                if (std::ranges::all_of(
-                        words, [&](const SearchedWord& word) { return standsIn(word, rows, row); }) &&
-                    !part.isRemoved(row))
-                    candidates.push_back({100, rows.info(row), memory, rows.date(row), rows.id(row)});
+    void search()
+    {
+        if (words.empty())
+            return;
+        for (int memory = 0; memory < run.memoryCount(); ++memory) {
+            const SearchListener::Step step(run.listener, memory, run.memoryCount());
+            const LanguageIndex* index = run.index(memory);
+            for (std::size_t i = 0; index && i < index->parts.size(); ++i) {
+                const SearchListener::Step part(run.listener, i, index->parts.size());
+                places.push_back({memory, &index->parts[i], possibleRows(*index->parts[i].rows)});
             }
         }
+        addBest();
     }
-    run.addBest(Keyword, std::move(candidates), [&](Hit& hit) {
+
+private:
+    static constexpr std::size_t MostFlags = 8;
+    static constexpr Row RowsBetweenQuestions = 10'000;
+
+    struct Place
+    {
+        int memory;
+        const LanguageIndex::Part* part;
+        std::vector<Row> rows; // that may hold all words
+    };
+    struct Found : Candidate
+    {
+        const IndexPart* rows;
+        Row row;
+    };
+
+    std::vector<Row> possibleRows(const IndexPart& rows)
+    {
+        const bool hasWords = run.source.tokenizer().WritesBlanks();
+        const std::vector<std::uint8_t> flags = hasWords ? flagsOfWords(rows) : std::vector<std::uint8_t>();
+        std::vector<Row> found;
+        for (Row begin = 0; begin < rows.size(); begin += RowsBetweenQuestions) {
+            run.listener.reached(begin, rows.size());
+            const RowRange some{begin, std::min(begin + RowsBetweenQuestions, rows.size())};
+            if (hasWords)
+                addRowsWithWords(rows, some, flags, found);
+            else
+                addRowsWithCharacters(rows, some, found);
+        }
+        return found;
+    }
+
+    // For each word of the texts, which of the first words of the query it may be.
+    std::vector<std::uint8_t> flagsOfWords(const IndexPart& rows) const
+    {
+        std::vector<std::uint8_t> flags(std::bit_ceil(rows.wordCount()));
+        for (WordNumber number = 0; number < rows.wordCount(); ++number)
+            for (std::size_t i = 0; i < std::min(words.size(), MostFlags); ++i)
+                if (words[i].mayStandAt(rows.word(number)))
+                    flags[number] |= 1 << i;
+        return flags;
+    }
+
+    void addRowsWithWords(const IndexPart& rows, RowRange range, const std::vector<std::uint8_t>& flags,
+                          std::vector<Row>& found) const
+    {
+        unsigned wanted = 0; // words of punctuation alone have no place in the index
+        for (std::size_t i = 0; i < std::min(words.size(), MostFlags); ++i)
+            wanted |= words[i].isOnlyPunctuation() ? 0 : 1 << i;
+        const IndexPart::NeighbouringWords textWords(rows, range);
+        for (Row row = range.begin; row < range.end; ++row) {
+            unsigned present = 0;
+            for (const WordNumber number : textWords[row])
+                present |= flags[number & (flags.size() - 1)]; // never outside, whatever a file says
+            if ((present & wanted) == wanted)
+                found.push_back(row);
+        }
+    }
+
+    void addRowsWithCharacters(const IndexPart& rows, RowRange range, std::vector<Row>& found) const
+    {
+        const std::span<const LetterCounts> letters = rows.letters(range);
+        for (Row row = range.begin; row < range.end; ++row)
+            if (std::ranges::all_of(words, [&](const SearchedWord& word) {
+                    return word.mayStandIn(rows, row, letters[row - range.begin]);
+                }))
+                found.push_back(row);
+    }
+
+    // When the best rows do not fill the hits, words are rare, and all other texts are looked at first.
+    void addBest()
+    {
+        constexpr std::size_t First = 1000, Growth = 8;
+        std::optional<Found> last;
+        for (std::size_t count = First;; count *= Growth) {
+            const std::vector<Found> best = nextBest(last, count);
+            for (const Found& found : best) {
+                if (run.room() == 0)
+                    return;
+                run.listener.looked();
+                if (isCertain || holdsAllWords(*found.rows, found.row))
+                    run.addCandidate(Keyword, found, [this](Hit& hit) { return markWords(hit); });
+            }
+            if (best.size() < count)
+                return;
+            last = best.back();
+            if (!isCertain)
+                lookAtAllTexts();
+        }
+    }
+
+    void lookAtAllTexts()
+    {
+        for (auto& [memory, part, rowNumbers] : places)
+            std::erase_if(rowNumbers, [&, rows = part->rows.get()](Row row) {
+                run.listener.looked();
+                return !holdsAllWords(*rows, row);
+            });
+        isCertain = true;
+    }
+
+    // In their order; all of them when there are fewer.
+    std::vector<Found> nextBest(const std::optional<Found>& after, std::size_t count) const
+    {
+        const auto isBetter = [](const Found& a, const Found& b) { return a.isBetterThan(b); };
+        std::vector<Found> best; // a heap with the worst on top
+        for (const auto& [memory, part, rowNumbers] : places) {
+            const IndexPart& rows = *part->rows;
+            const RowRange all{0, rows.size()};
+            const auto dates = rows.dates(all);
+            for (const Row row : rowNumbers) {
+                // Most are older than the worst of enough others.
+                if (best.size() == count && dates[row] < best.front().date &&
+                    rows.info(row) >= best.front().info)
+                    continue;
+                const Found found{{100, rows.info(row), memory, dates[row], rows.id(row)}, &rows, row};
+                if ((after && !after->isBetterThan(found)) ||
+                    (best.size() == count && !found.isBetterThan(best.front())) || part->isRemoved(row))
+                    continue;
+                if (best.size() == count) {
+                    std::ranges::pop_heap(best, isBetter);
+                    best.pop_back();
+                }
+                best.push_back(found);
+                std::ranges::push_heap(best, isBetter);
+            }
+        }
+        std::ranges::sort_heap(best, isBetter);
+        return best;
+    }
+
+    bool holdsAllWords(const IndexPart& rows, Row row) const
+    {
+        const PackedText text = rows.text(row);
+        return std::ranges::all_of(words, [&](const SearchedWord& word) { return word.standsIn(text); });
+    }
+
+    bool markWords(Hit& hit) const
+    {
         for (const SearchedWord& word : words)
             for (const Span place : word.find(hit.texts[0].text))
                 hit.keywords.push_back({word.place, place});
         return true;
-    });
+    }
+
+    SearchRun& run;
+    const std::vector<SearchedWord> words;
+    bool isCertain; // the index tells everything
+    std::vector<Place> places;
+};
+
+} // namespace
+
+void searchKeywords(SearchRun& run)
+{
+    KeywordSearch(run).search();
 }
 
 } // namespace mvtm

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <map>
 #include <mutex>
+#include <set>
 
 namespace mvtm {
 
@@ -24,6 +25,7 @@ struct MemoryIndex::State
 
     std::mutex lock; // for `known` alone, never held while anything is read or built
     std::map<int, std::shared_ptr<const LanguageIndex>> known;
+    std::set<int> unreliable; // languages whose files turned out to be damaged
 
     std::shared_ptr<const LanguageIndex> knownIndex(const LanguageInfo& language)
     {
@@ -33,6 +35,12 @@ struct MemoryIndex::State
                 return found->second;
         }
         return readIndexFile(indexFile(dataFile, language.id), language);
+    }
+
+    bool isReliable(const LanguageInfo& language)
+    {
+        const std::lock_guard guard(lock);
+        return !unreliable.contains(language.id);
     }
 
     void keep(const LanguageInfo& language, std::shared_ptr<const LanguageIndex> index)
@@ -54,7 +62,8 @@ struct MemoryIndex::State
 };
 
 MemoryIndex::MemoryIndex(std::filesystem::path dataFile, const EntrySource& source)
-    : state(new State{.dataFile = std::move(dataFile), .source = source, .lock = {}, .known = {}})
+    : state(new State{
+          .dataFile = std::move(dataFile), .source = source, .lock = {}, .known = {}, .unreliable = {}})
 {}
 
 MemoryIndex::~MemoryIndex()
@@ -99,13 +108,35 @@ std::shared_ptr<const LanguageIndex> MemoryIndex::language(int id, SearchListene
     if (std::ranges::find(languages, id) == languages.end())
         return nullptr;
     const LanguageInfo& language = GetLanguageInfo(id);
-    auto index = updatedIndex(state->knownIndex(language), state->source, language, listener);
-    if (index->changesNotInFile >= changesWorthAFileAtOnce && state->writeFile(language, *index))
-        if (auto written = readIndexFile(indexFile(state->dataFile, id), language))
-            if (written->token == index->token)
-                index = std::move(written); // its memory belongs to the system
+    std::shared_ptr<const LanguageIndex> index;
+    try {
+        index = updatedIndex(state->knownIndex(language), state->source, language, listener);
+    } catch (const DamagedIndex&) {
+        discard(id);
+        index = updatedIndex(nullptr, state->source, language, listener);
+    }
+    if (index->changesNotInFile >= changesWorthAFileAtOnce && state->writeFile(language, *index)) {
+        auto written =
+            state->isReliable(language) ? readIndexFile(indexFile(state->dataFile, id), language) : nullptr;
+        if (written && written->token == index->token) {
+            index = std::move(written); // takes memory only for what is needed
+        } else {
+            const auto kept = std::make_shared<LanguageIndex>(*index);
+            kept->changesNotInFile = 0;
+            index = kept;
+        }
+    }
     state->keep(language, index);
     return index;
+}
+
+void MemoryIndex::discard(int language)
+{
+    const std::lock_guard guard(state->lock);
+    state->known.erase(language);
+    state->unreliable.insert(language);
+    std::error_code ignored;
+    std::filesystem::remove(indexFile(state->dataFile, language), ignored);
 }
 
 std::filesystem::path indexFile(const std::filesystem::path& dataFile, int language)
@@ -135,7 +166,7 @@ void removeIndexFiles(const std::filesystem::path& dataFile)
         std::error_code ignored;
         const std::filesystem::path file = indexFile(dataFile, language.id);
         std::filesystem::remove(file, ignored);
-        std::filesystem::remove(temporaryIndexFile(file), ignored);
+        std::filesystem::remove(CheckedFileWriter::temporaryName(file), ignored);
     }
 }
 

@@ -4,16 +4,7 @@
 
 namespace mvtm {
 
-// A place, from the lowest bit: whether it is narrow (1), the length (23), the first byte (40).
 namespace {
-
-constexpr int lengthBits = 23, offsetShift = lengthBits + 1;
-constexpr std::size_t maxLength = (std::size_t{1} << lengthBits) - 1;
-
-TextPlace placeOf(std::size_t offset, std::size_t length, bool isNarrow)
-{
-    return TextPlace{offset} << offsetShift | length << 1 | TextPlace{isNarrow};
-}
 
 bool isNarrowAt(TextPlace place)
 {
@@ -43,18 +34,13 @@ std::u16string PackedText::unpacked() const
     return text;
 }
 
-std::size_t lengthAt(TextPlace place)
-{
-    return place >> 1 & maxLength;
-}
-
 TextPlace packText(std::u16string_view text, std::vector<std::byte>& pool)
 {
     text = text.substr(0, maxLength);
     const bool isNarrow = std::ranges::all_of(text, [](char16_t c) { return c <= UINT8_MAX; });
     if (!isNarrow)
         alignForWideText(pool);
-    const TextPlace place = placeOf(pool.size(), text.size(), isNarrow);
+    const TextPlace place = placeAt(pool.size(), text.size(), isNarrow);
     if (isNarrow)
         std::ranges::transform(text, std::back_inserter(pool),
                                [](char16_t c) { return static_cast<std::byte>(c); });
@@ -65,7 +51,7 @@ TextPlace packText(std::u16string_view text, std::vector<std::byte>& pool)
 
 PackedText textAt(TextPlace place, std::span<const std::byte> pool)
 {
-    const std::size_t offset = place >> offsetShift, length = lengthAt(place);
+    const std::size_t offset = offsetAt(place), length = lengthAt(place);
     const std::size_t size = isNarrowAt(place) ? length : length * sizeof(char16_t);
     if (offset > pool.size() || size > pool.size() - offset ||
         (!isNarrowAt(place) && offset % sizeof(char16_t) != 0))
@@ -85,7 +71,7 @@ TextPlace repackText(TextPlace place, std::span<const std::byte> from, std::vect
             alignForWideText(bytes);
         const std::size_t offset = bytes.size() - poolStart;
         append(bytes, text.data(), text.size() * sizeof(text[0]));
-        return placeOf(offset, text.size(), isNarrow);
+        return placeAt(offset, text.size(), isNarrow);
     });
 }
 

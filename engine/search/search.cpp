@@ -29,7 +29,8 @@ constexpr Method methods[] = {
     {Translate, translateByListener},
 };
 
-// None when a memory failed, whose code and place in the request are set then.
+// None when a memory failed, whose code and place in the request are set then: Ok when it is worth another
+// try.
 std::optional<std::vector<Hit>> searchAll(const SearchRequest& request, int& code, int& place)
 {
     const std::uint32_t wanted = request.methods & AllMethods;
@@ -48,8 +49,13 @@ std::optional<std::vector<Hit>> searchAll(const SearchRequest& request, int& cod
     } catch (const TMException& failure) {
         if (run.askedMemory() < 0)
             throw;
-        code = failure.code();
         place = run.askedMemory();
+        code = failure.code();
+        // An index that is made anew stays in memory, so it cannot fail again.
+        if (dynamic_cast<const DamagedIndex*>(&failure)) {
+            request.memories[place]->discard(request.source);
+            code = Ok;
+        }
         return std::nullopt;
     }
 }
@@ -71,6 +77,8 @@ TMSearchResults* search(const SearchRequest& request)
                     entry.memory = numbers[entry.memory];
             return makeResults(std::move(*hits), std::move(failures));
         }
+        if (code == Ok)
+            continue;
         failures[numbers[place]] = code;
         numbers.erase(numbers.begin() + place);
         sound.memories.erase(sound.memories.begin() + place);

@@ -50,6 +50,9 @@ public:
     // too.
     void save() noexcept;
 
+    // After a DamagedIndex: the language's index is made anew, and kept in memory from then on.
+    void discard(int language);
+
     const EntrySource& source() const;
 
 private:

@@ -4,15 +4,8 @@
 #include "engine/text/language.h"
 
 #include <algorithm>
-#include <tuple>
 
 namespace mvtm {
-
-bool Candidate::isBetterThan(const Candidate& other) const
-{
-    return std::tie(other.score, info, memory, other.date, other.id) <
-           std::tie(score, other.info, other.memory, date, id);
-}
 
 SearchRun::SearchRun(const SearchRequest& request)
     : request(request), source(GetLanguageInfo(request.source)), target(GetLanguageInfo(request.target)),
@@ -76,6 +69,19 @@ void SearchRun::add(Hit hit)
     hits.push_back(std::move(hit));
 }
 
+bool SearchRun::addCandidate(std::uint32_t method, const Candidate& candidate, const Finish& finish)
+{
+    listener.looked();
+    std::vector<EntryRecord> entries = memory(candidate.memory).entries({&candidate.id, 1});
+    if (entries.empty())
+        return false;
+    std::optional<Hit> hit = makeHit(method, candidate.score, candidate.memory, std::move(entries[0]));
+    if (!hit || (finish && !finish(*hit)))
+        return false;
+    add(std::move(*hit));
+    return true;
+}
+
 void SearchRun::addBest(std::uint32_t method, std::vector<Candidate> candidates, const Finish& finish)
 {
     // Entries may lack the target language or be gone, so the best are taken one after the other until it is
@@ -86,13 +92,7 @@ void SearchRun::addBest(std::uint32_t method, std::vector<Candidate> candidates,
         std::ranges::pop_heap(candidates, isWorse);
         const Candidate best = candidates.back();
         candidates.pop_back();
-        std::vector<EntryRecord> entries = memory(best.memory).entries({&best.id, 1});
-        std::optional<Hit> hit;
-        if (!entries.empty())
-            hit = makeHit(method, best.score, best.memory, std::move(entries[0]));
-        if (hit && (!finish || finish(*hit)))
-            add(std::move(*hit));
-        listener.looked();
+        addCandidate(method, best, finish);
     }
 }
 

@@ -10,6 +10,7 @@
 #include <functional>
 #include <optional>
 #include <set>
+#include <tuple>
 
 namespace mvtm {
 
@@ -22,7 +23,11 @@ struct Candidate
     int memory;
     std::int64_t date, id;
 
-    bool isBetterThan(const Candidate& other) const;
+    bool isBetterThan(const Candidate& other) const
+    {
+        return std::tie(other.score, info, memory, other.date, other.id) <
+               std::tie(score, other.info, other.memory, date, id);
+    }
 };
 
 class SearchRun
@@ -62,6 +67,8 @@ public:
     // and both whole texts; it may set spans, or refuse the hit.
     using Finish = std::function<bool(Hit& hit)>;
     void addBest(std::uint32_t method, std::vector<Candidate> candidates, const Finish& finish = {});
+    // The same for one candidate; false when it makes no hit.
+    bool addCandidate(std::uint32_t method, const Candidate& candidate, const Finish& finish);
     void add(Hit hit);
     // The hit of a whole entry; none when it has no text in one of the two languages.
     std::optional<Hit> makeHit(std::uint32_t method, int score, int memory, EntryRecord entry) const;

@@ -25,7 +25,7 @@ std::optional<WordDistance> wordDistance(std::u16string_view normal, const Langu
 
 Similarity::Similarity(std::u16string_view plainQuery, const LanguageInfo& language,
                        std::uint32_t searchOptions)
-    : normal(normalForm(plainQuery, language.tokenizer().WritesBlanks())), queryLetters(normal),
+    : normal(mvtm::normalForm(plainQuery, language.tokenizer().WritesBlanks())), queryLetters(normal),
       characters(normal), words(wordDistance(normal, language)), surface(surfaceOf(plainQuery)),
       numbers(surface.numbers), punctuation(surface.punctuation),
       isOnlyNumbers(normal.find_first_not_of(u" #") == normal.npos), options(searchOptions)

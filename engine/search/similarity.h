@@ -23,7 +23,8 @@ public:
     // `searchOptions` say which differences of case and punctuation do not count.
     Similarity(std::u16string_view plainQuery, const LanguageInfo& language, std::uint32_t searchOptions);
 
-    std::size_t length() const { return normal.size(); } // of the query's normal form
+    const std::u16string& normalForm() const { return normal; } // of the query
+    std::size_t length() const { return normal.size(); }
 
     // The lengths of normal forms that can reach a score.
     std::size_t shortestFor(int score) const;
@@ -41,6 +42,12 @@ public:
     // The final score, which the differences that normal forms leave out have lowered.
     int refine(int score, std::u16string_view plainText) const;
 
+    // How far a normal form of that length can be from the query's, to reach the score.
+    int mostEdits(int score, std::size_t textLength) const
+    {
+        return static_cast<int>(std::max(textLength, normal.size()) * (100 - score) / 100);
+    }
+
 private:
     // What a normal form leaves out.
     struct Surface
@@ -50,10 +57,6 @@ private:
         int capitalWords = 0;
     };
     static Surface surfaceOf(std::u16string_view plainText);
-    int mostEdits(int score, std::size_t textLength) const
-    {
-        return static_cast<int>(std::max(textLength, normal.size()) * (100 - score) / 100);
-    }
 
     const std::u16string normal;
     const LetterCounts queryLetters;

@@ -89,29 +89,58 @@ TEST_F(IndexTest, DamagedFilesAreMadeAnew)
     }
 }
 
-// Wrong bytes behind a sound header may cost hits, but never lead outside of the file.
-TEST_F(IndexTest, WrongBytesAreHarmless)
+TEST_F(IndexTest, WrongBytesCostNoHit)
 {
     fill();
+    const auto everything = [&] {
+        return ids(find(u"One unmistakable sentence",
+                        Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50));
+    };
+    const auto expected = everything();
     std::mt19937 random(3);
-    const auto size = std::filesystem::file_size(file());
-    for (int i = 0; i < 12; ++i) {
+    for (const int wrongBytes : {1, 1, 1, 10, 2000}) {
         index.reset();
+        const auto size = std::filesystem::file_size(file());
         std::fstream stream(file(), std::ios::in | std::ios::out | std::ios::binary);
-        for (int j = 0; j < 2000; ++j) {
-            stream.seekp(static_cast<std::streamoff>(64 + random() % (size - 64)));
-            stream.put(static_cast<char>(random()));
+        for (int i = 0; i < wrongBytes; ++i) {
+            const auto place = static_cast<std::streamoff>(random() % size);
+            stream.seekg(place);
+            const int old = stream.get();
+            stream.seekp(place);
+            stream.put(static_cast<char>(old ^ (1 + random() % 255)));
         }
         stream.close();
         reopen();
-        find(u"One unmistakable sentence",
-             Fuzzy | Keyword | AutoPattern | PartialExact | PartialPattern | Pattern, 50);
+        EXPECT_EQ(everything(), expected);
+        EXPECT_THAT(ids(find(u"unmistakable", Keyword)), ElementsAre(6001));
+    }
+}
+
+// As a restored backup, a copy or a failing network folder do it.
+TEST_F(IndexTest, AFileCanChangeWhileItIsInUse)
+{
+    fill();
+    const auto size = std::filesystem::file_size(file());
+    const std::string rubbish(size, 'x');
+    for (const auto& change : std::initializer_list<std::function<void()>>{
+             [&] { std::filesystem::resize_file(file(), 0); },
+             [&] { std::filesystem::resize_file(file(), 100'000); },
+             [&] { std::ofstream(file()) << rubbish; },
+             [&] { std::filesystem::remove(file()); },
+         }) {
+        reopen();
+        find(u"nothing", Fuzzy); // opens the file
+        change();
+        EXPECT_THAT(findIt(), ElementsAre(6001));
+        EXPECT_THAT(ids(find(u"unmistakable", Keyword)), ElementsAre(6001));
+        memory.remove(memory.add(u"Another sentence", u"x"));
+        EXPECT_THAT(findIt(), ElementsAre(6001));
     }
 }
 
 TEST_F(IndexTest, AFileLeftByAKilledProgramIsUsedUp)
 {
-    const std::filesystem::path left = temporaryIndexFile(file());
+    const std::filesystem::path left = CheckedFileWriter::temporaryName(file());
     std::ofstream(left) << std::string(5'000'000, 'x');
     fill();
     EXPECT_FALSE(std::filesystem::exists(left));

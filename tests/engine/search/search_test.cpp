@@ -1,5 +1,6 @@
 #include "engine/search/similarity.h"
 #include "engine/text/language.h"
+#include "engine/text/lemmatizer.h"
 #include "tests/engine/sample_pairs.h"
 #include "tests/engine/search/plain_comparison.h"
 #include "tests/engine/search/search_fixture.h"
@@ -121,6 +122,56 @@ TEST_F(SearchTest, KeywordsMustAllOccur)
     EXPECT_EQ(spans[0].text, (Span{5, 2}));
     EXPECT_EQ(spans[1].query, (Span{3, 1}));
     EXPECT_EQ(spans[1].text, (Span{3, 1}));
+}
+
+// More entries have some of the words than a search looks at first.
+TEST_F(SearchTest, KeywordsAgreeWithAPlainSearchOfEveryEntry)
+{
+    constexpr std::uint64_t entries = 3000;
+    for (std::uint64_t i = 0; i < entries; ++i)
+        memory.add(sample::pair(i));
+    const auto& inflections = GetLanguageInfo(English).GetLemmatizer();
+    const auto hasWord = [&](const std::u16string& text, const std::u16string& word) {
+        if (source == Japanese)
+            return text.find(word) != text.npos;
+        const std::vector<std::u16string> forms = inflections.FormsOf(word);
+        for (std::size_t end = 0, begin = 0; begin < text.size(); begin = end + 1) {
+            end = std::min(text.find_first_of(u" .", begin), text.size());
+            const std::u16string one = text.substr(begin, end - begin);
+            if (text.compare(begin, word.size(), word) == 0 || std::ranges::find(forms, one) != forms.end())
+                return true;
+        }
+        return false;
+    };
+    const std::pair<int, std::vector<std::u16string>> cases[] = {
+        {English, {u"the"}},
+        {English, {u"settings", u"pr"}},
+        {English, {u"selected"}},
+        {English, {u"17"}},
+        {English, {u"2999"}},
+        {English, {u"2."}},
+        {English, {u"t", u"t", u"t", u"t", u"t", u"t", u"t", u"t", u"dealer"}},
+        {Japanese, {u"プリンターの"}},
+        {Japanese, {u"電", u"8"}},
+        {Japanese, {u"7。"}},
+    };
+    for (const auto& [language, words] : cases) {
+        source = language;
+        target = source == English ? Japanese : English;
+        std::u16string query;
+        for (const std::u16string& word : words)
+            query += word + u" ";
+        std::vector<std::int64_t> expected;
+        for (const EntryRecord& entry : memory.records())
+            if (std::ranges::all_of(words, [&](const std::u16string& word) {
+                    return hasWord(entry.find(source)->text, word);
+                }))
+                expected.push_back(entry.id);
+        std::vector<std::int64_t> found = ids(find(query, Keyword));
+        std::ranges::sort(found);
+        EXPECT_EQ(found, expected) << testing::PrintToString(query);
+        EXPECT_FALSE(found.empty());
+    }
 }
 
 TEST_F(SearchTest, KeywordsAreFoundInAllTheirInflections)

@@ -1,4 +1,5 @@
 #include "engine/search/similarity.h"
+#include "engine/search/word_bounds.h"
 
 #include "engine/include/engine_api.h"
 #include "engine/text/folding.h"
@@ -89,6 +90,32 @@ TEST(Similarity, EditDistanceAgreesWithTheTable)
                           std::min(expected, limit + 1))
                     << length << " characters, " << edits << " edits, limit " << limit;
         }
+}
+
+// Were it ever more, similar sentences would be lost.
+TEST(Similarity, EachWordCostsAtLeastWhatTheCheapestWayToItCosts)
+{
+    std::mt19937 random(2);
+    const auto word = [&](std::size_t length) {
+        std::u16string result;
+        while (result.size() < length)
+            result += random() % 8 == 0 ? u'あ' + random() % 4 : u'a' + random() % 5;
+        return result;
+    };
+    for (int run = 0; run < 300; ++run) {
+        std::vector<std::u16string> words;
+        std::u16string sentence;
+        for (std::size_t count = 1 + random() % 20; count > 0; --count) {
+            words.push_back(word(random() % 40 == 0 ? 60 + random() % 10 : 1 + random() % 12));
+            sentence += (sentence.empty() ? u"" : u" ") + words.back();
+        }
+        const QueryWords query(sentence);
+        const std::u16string other = word(1 + random() % 14);
+        int cheapest = static_cast<int>(other.size()) + 1;
+        for (const std::u16string& one : words)
+            cheapest = std::min(cheapest, plain::editDistance(one, other));
+        EXPECT_EQ(query.leastCost(PackedText(other)), cheapest) << run;
+    }
 }
 
 } // namespace
