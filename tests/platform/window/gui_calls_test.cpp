@@ -57,7 +57,7 @@ TEST(GuiCalls, CancelLetsTheGuiThreadWaitForTheWorker)
 TEST(GuiCalls, NothingBeginsAfterCancel)
 {
     bool touched = false;
-    for (int i = 0; i < 20; ++i) {
+    for (int i = 0; i < 200; ++i) {
         GuiCalls calls;
         std::thread worker([&] { EXPECT_FALSE(calls.run([&] { touched = true; })); });
         QThread::msleep(1);
