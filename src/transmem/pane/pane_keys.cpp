@@ -21,7 +21,6 @@ const std::vector<Accelerator>& PaneKeys()
         {packKey('K', Control), CommandId::PaneRemoveTag},
         {packKey('L', Control), CommandId::PaneSearchKeyword},
         {packKey('M', Control), CommandId::PaneSettings},
-        {packKey('S', Control), CommandId::PaneSettings},
         {packKey('N', Control), CommandId::PaneNumberTag},
         {packKey('Q', Control), CommandId::PaneStop},
         {packKey('R', Control), CommandId::PaneSearchSimilar},

@@ -95,6 +95,9 @@ void CTMFrame::SetCaption(const std::u16string& documentTitle)
 
 void CTMFrame::ResizeWindow(int x, int y, int width, int height)
 {
+    TRACE_LINE(TraceLevel::Detail,
+               QString::asprintf("CTMFrame::ResizeWindow() x=%d, y=%d, cx=%d, cy=%d", x, y, width, height)
+                   .toStdString());
     if (parentWidget() && width > 0 && height > 0)
         setGeometry(x + 2, y + 2, width - 2, height - 2);
 }

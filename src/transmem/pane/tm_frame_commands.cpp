@@ -307,6 +307,7 @@ void CTMFrame::ExecCommand(CommandId id)
         {CommandId::Copy, MessageId::CopyDone},
         {CommandId::Paste, MessageId::PasteDone},
     };
+    TRACE_LINE(TraceLevel::Detail, "CTMFrame::ExecCommand " + std::to_string(commandNumber(id)));
     if (!IsCommandEnabled(id))
         return;
     QWidget* const focused = platform::commandFocus();
