@@ -34,10 +34,10 @@ void TmExchangeJob::Start()
 void TmExchangeJob::Shutdown()
 {
     {
-        const std::lock_guard lock(eyesGuard);
+        const std::lock_guard lock(pauseGuard);
         isEnding = true;
     }
-    eyesClosed.notify_all();
+    pauseEnded.notify_all();
     calls.cancel(); // the worker may be waiting for this thread
     worker.Shutdown();
 }
@@ -64,11 +64,11 @@ void TmExchangeJob::CallOnGui(const std::function<void()>& work)
         abortRequest = true; // nobody is left to see the end
 }
 
-void TmExchangeJob::WaitForEyes()
+void TmExchangeJob::PauseBeforeEnd()
 {
     constexpr std::chrono::milliseconds pause(500);
-    std::unique_lock lock(eyesGuard);
-    eyesClosed.wait_for(lock, pause, [this] { return isEnding.load(); });
+    std::unique_lock lock(pauseGuard);
+    pauseEnded.wait_for(lock, pause, [this] { return isEnding.load(); });
 }
 
 } // namespace mavo

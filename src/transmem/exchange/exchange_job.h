@@ -39,7 +39,7 @@ public:
     // For the end of a run: half a second later, so that the last progress can be seen.
     template <class Args> void ConnectEndOnGui(Event<Args>& event, std::function<void(Args&)> handler)
     {
-        event.Connect([this](void*, Args*) { WaitForEyes(); });
+        event.Connect([this](void*, Args*) { PauseBeforeEnd(); });
         ConnectOnGui(event, std::move(handler));
     }
 
@@ -84,13 +84,13 @@ private:
     };
 
     void CallOnGui(const std::function<void()>& work);
-    void WaitForEyes();
+    void PauseBeforeEnd();
 
     const std::u16string threadFailure;
     std::atomic<bool> abortRequest = false, isRunning = false, isEnding = false;
     platform::GuiCalls calls;
-    std::mutex eyesGuard;
-    std::condition_variable eyesClosed; // when the job is ending
+    std::mutex pauseGuard;
+    std::condition_variable pauseEnded; // when the job is ending
     FixedWorkerThread worker;
     Task task{*this};
 };
