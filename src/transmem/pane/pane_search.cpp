@@ -9,6 +9,12 @@
 
 using mavo::TmLanguage;
 
+mavo::Exception ToException(const std::exception& failure)
+{
+    const auto* own = dynamic_cast<const mavo::Exception*>(&failure);
+    return own ? *own : mavo::Exception(platform::fromUtf8(failure.what()));
+}
+
 PaneSearch::PaneSearch(Request request)
     : isHost(request.isHost), param(std::make_shared<mavo::TmSearchParam>()),
       translation(std::move(request.translator))
@@ -57,8 +63,8 @@ try {
     }
     if (Count() > 0 && !isHost)
         Sort();
-} catch (const mavo::Exception& failure) {
-    failures.push_back(failure);
+} catch (const std::exception& failure) {
+    failures.push_back(ToException(failure));
 }
 
 void PaneSearch::Search()

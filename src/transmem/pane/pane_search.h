@@ -52,3 +52,6 @@ private:
     platform::GuiCalls calls;
     std::atomic<bool> isStopped = false;
 };
+
+// What went wrong, for the user; not everything that fails has a text of its own.
+mavo::Exception ToException(const std::exception& failure);

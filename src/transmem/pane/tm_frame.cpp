@@ -68,12 +68,6 @@ void CTMFrame::MakeTextBoxes()
     }
 }
 
-void CTMFrame::closeEvent(QCloseEvent* event)
-{
-    StoreSettings();
-    QWidget::closeEvent(event);
-}
-
 void CTMFrame::StoreSettings()
 {
     CTransMemApp& application = CTransMemApp::GetInstance();

@@ -85,7 +85,6 @@ protected:
     CommandTarget* nextCommandTarget() const override; // the part where the user was last
     bool event(QEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
-    void closeEvent(QCloseEvent* event) override;
 
 private:
     void MakeTextBoxes();

@@ -44,10 +44,8 @@ template <class Work> void CTMFrame::Guarded(const Work& work)
 {
     try {
         work();
-    } catch (const mavo::Exception& failure) {
-        DisplayException(failure);
     } catch (const std::exception& failure) {
-        TRACE_LINE(TraceLevel::Error, failure.what());
+        DisplayException(ToException(failure));
     }
 }
 

@@ -96,8 +96,8 @@ std::shared_ptr<PaneSearch> CTMFrame::StartSearch(PaneSearchKind kind)
             pair->SetLocked(true);
             return search;
         }
-    } catch (const mavo::Exception& failure) {
-        failed = failure;
+    } catch (const std::exception& failure) {
+        failed = ToException(failure);
     }
     EndSearch({});
     if (failed)
@@ -118,8 +118,8 @@ void CTMFrame::FinishSearch()
     try {
         if (finished->Count() > 0)
             ShowResults(*finished);
-    } catch (const mavo::Exception& failure) {
-        failures.push_back(failure);
+    } catch (const std::exception& failure) {
+        failures.push_back(ToException(failure));
     }
     EndSearch(statusText(finished->Count(), finished->IsStopped()));
     const QPointer<CTMFrame> self = this; // the user may close the window behind a message
@@ -168,7 +168,10 @@ CTMFrame::HostHit CTMFrame::HostSearch(CMorvaneBase* engine, const std::string& 
     CTransMemApp::GetInstance().settings.hostTypes = types;
     const auto running = MakeSearch(query, true, engine);
     search = running;
+    const QPointer<CTMFrame> self = this; // while the search waits for a translation, everything can happen
     running->Run();
+    if (!self)
+        return {};
     search.reset();
     if (!running->failures.empty())
         DisplayException(running->failures.front(), false);
