@@ -65,7 +65,8 @@ std::optional<Path> CqvDeskDoc::askForFile()
                                        .filters = QString::fromStdU16String(forms.front().filter + u"|"),
                                        .defaultExtension = QString::fromStdString(extension),
                                        .start = lastFolder(CommandId::SaveAs, application.settings) /
-                                                name.filename().replace_extension(extension)});
+                                                name.filename().replace_extension(extension),
+                                       .leavesOut = IsBackupFile});
 }
 
 bool CqvDeskDoc::mayReplace(const Path& file)

@@ -97,6 +97,12 @@ void SharedFiles::AddInfo(int direction, const Path& networkPath, const Path& lo
         WriteErrorLog(SharedFileCode::NotShared, localCopy);
 }
 
+void SharedFiles::SetTitle(int direction, const Path& localCopy, const std::string& title)
+{
+    if (const auto info = manager.GetInfoFromDownloadPath(typeOf(direction), localCopy))
+        (void)manager.SetTitle(*info, title); // the next reading tries again
+}
+
 Path SharedFiles::Local2UNCPath(const Path& path) const
 {
     const Path name = platform::networkPath(path);

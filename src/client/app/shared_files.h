@@ -23,6 +23,7 @@ public:
     bool IsExistIniFile(int direction, const platform::Path& localCopy) const override;
     void AddInfo(int direction, const platform::Path& networkPath, const platform::Path& localCopy,
                  const std::string& title) override;
+    void SetTitle(int direction, const platform::Path& localCopy, const std::string& title) override;
     platform::Path Local2UNCPath(const platform::Path&) const override;
     int Download(int direction, const platform::Path& networkPath, platform::Path& localCopy) override;
     void DeleteFiles(int direction, const platform::Path&) override;

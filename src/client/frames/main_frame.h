@@ -141,7 +141,9 @@ private:
     void makeScripts();
     void arrangePanes();
     void sizePanes();
-    int preferredHeight(WorkPane) const;
+    void sizeBottomPane(WorkPane);
+    void shareRightSide();
+    bool isSqueezed(WorkPane) const;
     void restoreWorkspace();
     void saveWorkspace();
     void raiseFloating();

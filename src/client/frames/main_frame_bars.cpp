@@ -24,7 +24,7 @@ constexpr std::string_view layoutSection = "WORKSPACE-Summary";
 constexpr int assistHeight = 160, smallestPane = 80;
 constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 
-// From the top, and how they share the height.
+// From the top. Each takes its share of the side from those above it.
 constexpr WorkPane rightPanes[] = {WorkPane::EquivalentWords, WorkPane::Bookmarks, WorkPane::Dictionary};
 constexpr double rightShares[] = {1.0, 0.45, 0.34};
 constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
@@ -83,18 +83,39 @@ void CqvDeskMainFrame::arrangePanes()
 void CqvDeskMainFrame::sizePanes()
 {
     resizeDocks({panes[WorkPane::EquivalentWords]}, {editor.settings.frame.arrangeWidth}, Qt::Horizontal);
-    for (const auto& [id, pane] : panes)
-        resizeDocks({pane}, {preferredHeight(id)}, Qt::Vertical);
+    for (const WorkPane id : bottomPanes)
+        sizeBottomPane(id);
+    shareRightSide();
 }
 
-int CqvDeskMainFrame::preferredHeight(WorkPane id) const
+void CqvDeskMainFrame::sizeBottomPane(WorkPane id)
 {
-    if (id == WorkPane::Assist)
-        return assistHeight;
-    if (id == WorkPane::Memory)
-        return editor.settings.frame.arrangeHeight;
-    const auto place = std::ranges::find(rightPanes, id) - rightPanes;
-    return int(rightShares[place] * height());
+    resizeDocks({panes[id]}, {id == WorkPane::Assist ? assistHeight : editor.settings.frame.arrangeHeight},
+                Qt::Vertical);
+}
+
+void CqvDeskMainFrame::shareRightSide()
+{
+    QList<QDockWidget*> shown;
+    QList<int> heights;
+    for (std::size_t place = 0; place < std::size(rightPanes); ++place) {
+        CexpControlBar* next = panes[rightPanes[place]];
+        if (next->isHidden() || next->isFloating() || dockWidgetArea(next) != Qt::RightDockWidgetArea)
+            continue;
+        const double share = shown.isEmpty() ? 1 : rightShares[place];
+        for (int& height : heights)
+            height = int(height * (1 - share));
+        shown += next;
+        heights += int(height() * share);
+    }
+    resizeDocks(shown, heights, Qt::Vertical);
+}
+
+bool CqvDeskMainFrame::isSqueezed(WorkPane id) const
+{
+    const QDockWidget& dock = pane(id);
+    return !dock.isHidden() && !dock.isFloating() &&
+           dock.height() <= std::max(smallestPane, dock.minimumSizeHint().height());
 }
 
 void CqvDeskMainFrame::restoreWorkspace()
@@ -145,11 +166,12 @@ void CqvDeskMainFrame::showPane(WorkPane id, bool on)
     if (!on)
         return;
     pane(id).raise();
-    // One that was never seen has had no part of the window yet.
+    // One that was never seen has had no part of the window yet, and takes it from the others.
     QTimer::singleShot(0, this, [this, id] {
-        QDockWidget& shown = pane(id);
-        if (!shown.isFloating() && shown.height() <= std::max(smallestPane, shown.minimumSizeHint().height()))
-            resizeDocks({&shown}, {preferredHeight(id)}, Qt::Vertical);
+        if (std::ranges::count(bottomPanes, id) && isSqueezed(id))
+            sizeBottomPane(id);
+        if (std::ranges::any_of(rightPanes, [this](WorkPane each) { return isSqueezed(each); }))
+            shareRightSide();
     });
 }
 

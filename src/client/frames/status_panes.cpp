@@ -8,6 +8,7 @@
 
 #include <QLabel>
 #include <QStatusBar>
+#include <QStatusTipEvent>
 
 namespace {
 
@@ -32,6 +33,7 @@ QString directionText(int direction)
 
 StatusPanes::StatusPanes(CqvDeskMainFrame& frame) : QObject(&frame), frame(frame), message(new QLabel)
 {
+    frame.installEventFilter(this);
     QStatusBar* bar = frame.statusBar();
     bar->addWidget(message, 1);
     message->setMinimumWidth(1); // a long message is cut, the window stays as it is
@@ -47,7 +49,19 @@ StatusPanes::StatusPanes(CqvDeskMainFrame& frame) : QObject(&frame), frame(frame
 
 void StatusPanes::setText(const QString& text)
 {
+    lastText = text;
     message->setText(text);
+}
+
+// What a button or menu item does shows in the same place, until the mouse has left it. The status bar itself
+// would write it over a text that was not visible yet.
+bool StatusPanes::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() != QEvent::StatusTip)
+        return QObject::eventFilter(watched, event);
+    const QString tip = static_cast<QStatusTipEvent*>(event)->tip();
+    message->setText(tip.isEmpty() ? lastText : tip);
+    return true;
 }
 
 void StatusPanes::update()

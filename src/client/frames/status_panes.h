@@ -18,8 +18,12 @@ public:
     void setText(const QString& text);
     void update();
 
+protected:
+    bool eventFilter(QObject*, QEvent*) override;
+
 private:
     CqvDeskMainFrame& frame;
+    QString lastText;
     QLabel* message;
     std::vector<QLabel*> panes;
 };

@@ -5,10 +5,12 @@
 #include <QApplication>
 #include <QColorDialog>
 #include <QComboBox>
+#include <QFileSystemModel>
 #include <QFontDialog>
 #include <QHeaderView>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QSortFilterProxyModel>
 #include <QTreeView>
 
 #include <algorithm>
@@ -106,12 +108,39 @@ BoxButton showBox(QWidget* owner, const BoxRequest& request)
 
 constexpr int dialogCharacters = 100;
 
+namespace {
+
+class ShownFiles : public QSortFilterProxyModel
+{
+public:
+    ShownFiles(std::function<bool(const Path&)> leavesOut, QObject* parent)
+        : QSortFilterProxyModel(parent), leavesOut(std::move(leavesOut))
+    {}
+    // By the file system's rules, which put folders first.
+    void sort(int column, Qt::SortOrder order) override { sourceModel()->sort(column, order); }
+
+protected:
+    bool filterAcceptsRow(int row, const QModelIndex& folder) const override
+    {
+        const auto& files = static_cast<const QFileSystemModel&>(*sourceModel());
+        const QModelIndex file = files.index(row, 0, folder);
+        return files.isDir(file) || !leavesOut(files.fileName(file).toStdString());
+    }
+
+private:
+    const std::function<bool(const Path&)> leavesOut;
+};
+
+} // namespace
+
 FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog(owner), request(request)
 {
     using Kind = FileRequest::Kind;
     // The desktop's own dialog speaks the desktop's language and takes no further controls.
     setOption(DontUseNativeDialog);
     setOption(HideNameFilterDetails); // the texts name the patterns where that helps
+    if (request.leavesOut)
+        setProxyModel(new ShownFiles(request.leavesOut, this));
     setAcceptMode(request.kind == Kind::Save ? AcceptSave : AcceptOpen);
     switch (request.kind) {
     case Kind::Open:

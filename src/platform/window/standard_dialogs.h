@@ -9,6 +9,7 @@
 #include <QFileDialog>
 #include <QFont>
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -40,6 +41,8 @@ struct FileRequest
     Path start = {};               // a folder, or a file to propose
     bool mustExist = true;         // for Open
     bool confirmOverwrite = true;  // for Save
+    // Files that the list does not show; their names can still be typed.
+    std::function<bool(const Path&)> leavesOut = {};
 };
 
 // The dialog itself, for those that add controls of their own. Everyone else calls the functions below.

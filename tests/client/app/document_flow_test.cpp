@@ -64,6 +64,25 @@ TEST_F(DocumentFlowTest, ATextIsSavedAsATranslationFileBesideIt)
     EXPECT_TRUE(script.boxes.empty());
 }
 
+TEST_F(DocumentFlowTest, BookmarksHaveTheCategoriesOfTheSettings)
+{
+    const auto& settings = application->settings.bookmarkCategories;
+    ASSERT_EQ(settings.size(), 5u);
+    CqvDeskDoc& document = openText("a.txt", "One sentence. Another one.");
+    EXPECT_EQ(text(document).GetCategories(), settings);
+
+    // As earlier versions have saved it.
+    text(document).SetCategories({});
+    text(document).SetBookmark(atSentence(1), true, CdataNBase::Action::New);
+    text(document).SetModified();
+    ASSERT_TRUE(run(document, CommandId::Save));
+    start();
+    CqvDeskDoc* again = open(folder.path() / "a.erh");
+    ASSERT_TRUE(again);
+    EXPECT_EQ(text(*again).GetCategories(), application->settings.bookmarkCategories);
+    EXPECT_TRUE(text(*again).IsBookmarked(atSentence(1)));
+}
+
 TEST_F(DocumentFlowTest, ThePreprocessedPasteGoesIntoTheDocumentAsSentences)
 {
     CqvDeskDoc* document = open(write("a.txt", "First."));

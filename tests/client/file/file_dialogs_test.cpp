@@ -69,6 +69,34 @@ TEST_F(FileDialogsTest, TheFilterListBelongsToTheDirection)
     });
 }
 
+TEST_F(FileDialogsTest, TheChosenFilterComesBack)
+{
+    for (const char* name : {"prefilter", "postfilter"}) {
+        std::filesystem::create_directories(settings->GetUserSubPath(DirectionJE) / name);
+        write(settings->GetUserSubPath(DirectionJE) / name / "rules", "x");
+    }
+    const Path file = folder.path() / "a.txt";
+    write(file, "日本語の文書です。\n");
+    for (const CommandId command : {CommandId::Open, CommandId::SaveAs}) {
+        const auto filterShown = [&](int direction, std::optional<int> choice) {
+            int shown = -1;
+            script.answerBox(BoxButton::Yes);
+            (void)choose(command, direction, command == CommandId::SaveAs ? file : Path(),
+                         [&](FileDialog& dialog) {
+                             auto* filters = control<QComboBox>(dialog, 6569);
+                             shown = filters->currentIndex();
+                             if (choice)
+                                 filters->setCurrentIndex(*choice);
+                             return std::vector{file};
+                         });
+            return shown;
+        };
+        EXPECT_EQ(filterShown(DirectionJE, 1), 0);
+        EXPECT_EQ(filterShown(DirectionEJ, {}), 0) << "this direction has no filters";
+        EXPECT_EQ(filterShown(DirectionJE, {}), 1);
+    }
+}
+
 TEST_F(FileDialogsTest, SavingProposesANameForEachType)
 {
     const Path file = folder.path() / "wind_energy_e.erh";

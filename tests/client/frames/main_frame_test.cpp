@@ -13,6 +13,8 @@
 #include <QListWidget>
 #include <QMenu>
 #include <QPushButton>
+#include <QStatusBar>
+#include <QStatusTipEvent>
 #include <QTabWidget>
 #include <QToolBar>
 #include <QWindow>
@@ -47,6 +49,38 @@ TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
     EXPECT_FALSE(*frame->commandState(CommandId::ShowWebBar).checked);
     const auto actions = platform::control<QToolBar>(*frame, 59392)->actions();
     EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
+}
+
+TEST_F(FramesTest, TheDictionaryPaneHasRoomOnASmallScreen)
+{
+    frame->resize(1280, 760);
+    const auto height = [&](WorkPane id) { return frame->pane(id).height(); };
+    constexpr int readable = 130;
+    settle();
+    EXPECT_GT(height(WorkPane::Dictionary), readable);
+    frame->showPane(WorkPane::Bookmarks, true);
+    settle();
+    EXPECT_GT(height(WorkPane::Dictionary), readable);
+    EXPECT_GT(height(WorkPane::Bookmarks), readable);
+    EXPECT_GT(height(WorkPane::EquivalentWords), readable);
+}
+
+TEST_F(FramesTest, WhatAButtonDoesShowsInThePlaceOfTheMessage)
+{
+    const auto visibleTexts = [&] {
+        QStringList texts;
+        for (const QLabel* label : frame->statusBar()->findChildren<QLabel*>())
+            if (label->isVisible() && label->width() > 1 && !label->text().isEmpty())
+                texts += label->text();
+        return texts + QStringList(frame->statusBar()->currentMessage());
+    };
+    frame->SetStatusText(u"message"_qs);
+    QStatusTipEvent enter(u"tip"_qs), leave{QString()};
+    QApplication::sendEvent(frame.get(), &enter);
+    EXPECT_TRUE(visibleTexts().contains(u"tip"_qs));
+    EXPECT_FALSE(visibleTexts().contains(u"message"_qs));
+    QApplication::sendEvent(frame.get(), &leave);
+    EXPECT_TRUE(visibleTexts().contains(u"message"_qs));
 }
 
 TEST_F(FramesTest, AFloatingPaneLiesBeforeTheWindowAlsoAfterARestart)

@@ -223,7 +223,8 @@ public:
     int permission = Writable, downloadResult = 0;
     bool free = true;
     std::vector<std::string> log;
-    const Path share = "//host/share/dic", copy = "/copies/dic";
+    const Path share = "//host/share/dic";
+    Path copy = "/copies/dic";
 
     bool isActive() const override { return true; }
     std::optional<Path> networkPath(int, const Path& path) const override
@@ -235,6 +236,7 @@ public:
     {
         log.push_back("add " + original.filename().string() + " " + local.string() + " " + title);
     }
+    void SetTitle(int, const Path&, const std::string& title) override { log.push_back("title " + title); }
     Path Local2UNCPath(const Path&) const override { return share; }
     int Download(int, const Path&, Path& local) override
     {
@@ -291,6 +293,29 @@ TEST_F(OptionDataManager, SharedUserDictionariesAreEnteredAtTheStart)
     userDictionary("theirs");
     documents->RegisterUserDictsWithSharedFiles(DirectionEJ);
     EXPECT_THAT(shared.log, ElementsAre(testing::EndsWith("ej/theirs theirs")));
+}
+
+TEST_F(OptionDataManager, SharedDictionariesShowTheNameThatTheirOwnerGaveThem)
+{
+    FakeSharedFiles shared;
+    shared.copy = app->GetUserSubPath(DirectionEJ) / "copy";
+    const Path own = app->GetUserSubPath(DirectionEJ) / "own";
+    for (const Path& path : {shared.copy, own})
+        ASSERT_TRUE(dictionary::DictionaryFile::create(path.string() + ".udc", "now", true));
+    documents->sharedFiles = &shared;
+    FakeWindow window(*documents, DirectionEJ);
+    use(*window.settings, {entry(shared.copy, DictionaryKind::UserReadOnly, "before"),
+                           entry(own, DictionaryKind::UserWritable, "mine")});
+    documents->LoadDictDescriptions(DirectionJE);
+    EXPECT_THAT(shared.log, ElementsAre());
+    documents->LoadDictDescriptions();
+    EXPECT_THAT(shared.log, ElementsAre("title now"));
+    const auto& lists = window.settings->dictionaries;
+    for (const CMorvaneDataDictList* list :
+         std::initializer_list{&lists.active, &std::as_const(*lists.known)}) {
+        EXPECT_EQ(list->GetAt(*list->Find(shared.copy)).GetDictName(), "now");
+        EXPECT_EQ(list->GetAt(*list->Find(own)).GetDictName(), "mine");
+    }
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "platform/files/file.h"
 #include "platform/window/dialog.h"
 #include "platform/window/fonts.h"
 #include "platform/window/message_presenter.h"
@@ -8,8 +9,10 @@
 #include <QFileDialog>
 #include <QFontInfo>
 #include <QLineEdit>
+#include <QListView>
 #include <QPushButton>
 #include <gmock/gmock.h>
+#include <qtestsupport_core.h>
 
 #include <thread>
 
@@ -64,6 +67,27 @@ TEST(Dialogs, FilesAreAskedWithWindowsFilters)
     script.answerFiles({"/a/原稿.txt"});
     EXPECT_EQ(askFile(nullptr, {}), Path("/a/原稿.txt"));
     EXPECT_EQ(askFile(nullptr, {}), std::nullopt);
+}
+
+TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
+{
+    const TemporaryFolder folder;
+    for (const char* name : {"$a.txt", "b.txt", "c.txt"})
+        EXPECT_FALSE(replaceFile(folder.path() / name, "x"));
+    std::filesystem::create_directory(folder.path() / "$folder");
+    FileDialog dialog(
+        nullptr, {.filters = u"全て|*.*||"_qs, .start = folder.path(), .leavesOut = [](const Path& file) {
+                      return file.string().starts_with('$');
+                  }});
+    const auto* list = dialog.findChild<QListView*>(u"listView"_qs);
+    const auto shown = [&] {
+        QStringList names;
+        for (int row = 0; row < list->model()->rowCount(list->rootIndex()); ++row)
+            names += list->model()->index(row, 0, list->rootIndex()).data().toString();
+        return names;
+    };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown().size() >= 3; }));
+    EXPECT_EQ(shown(), QStringList({u"$folder"_qs, u"b.txt"_qs, u"c.txt"_qs}));
 }
 
 TEST(Dialogs, QtsOwnDialogsSpeakJapanese)

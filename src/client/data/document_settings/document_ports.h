@@ -53,6 +53,7 @@ public:
     virtual bool IsExistIniFile(int direction, const platform::Path& localCopy) const = 0;
     virtual void AddInfo(int direction, const platform::Path& networkPath, const platform::Path& localCopy,
                          const std::string& title) = 0;
+    virtual void SetTitle(int direction, const platform::Path& localCopy, const std::string& title) = 0;
 
     // "//host/share/…" for a path on a mounted share; any other path as it is.
     virtual platform::Path Local2UNCPath(const platform::Path&) const = 0;

@@ -23,6 +23,15 @@ std::unique_ptr<CdataDocParam> make(int direction, OpenDocumentSettings& documen
     return settings;
 }
 
+void giveName(CMorvaneDataDictList& list, const platform::Path& path, const std::string& name)
+{
+    if (const auto place = list.Find(path)) {
+        CMorvaneDataDict entry = list.GetAt(*place);
+        entry.SetDictName(name);
+        list.ReplaceAt(*place, std::move(entry));
+    }
+}
+
 } // namespace
 
 std::unique_ptr<CdataDocParam> OpenDocumentSettings::create(int direction, SettingsWindow* window)
@@ -79,7 +88,34 @@ bool OpenDocumentSettings::ReloadAllDictionaries()
             if (const platform::Path style = settings->FindStyleInfo(); !style.empty())
                 settings->LoadDictSettings(style);
         }
+    LoadDictDescriptions();
     return ApplyDictionaries();
+}
+
+void OpenDocumentSettings::LoadDictDescriptions(int direction)
+{
+    for (const int each : {DirectionEJ, DirectionJE})
+        if (sharedFiles && (direction == AnyDirection || direction == each))
+            loadDescriptions(each);
+}
+
+void OpenDocumentSettings::loadDescriptions(int direction)
+{
+    CMorvaneDataDictList& known = knownDictionaries[std::size_t(direction)];
+    const CVisparHelper descriptions(app.GetSystemSubPath(direction), app.GetWorkPath());
+    for (const CMorvaneDataDict& entry : CMorvaneDataDictList(known)) {
+        const platform::Path& path = entry.GetPathName();
+        std::string title;
+        if (path.empty() || !sharedFiles->networkPath(direction, path) ||
+            !descriptions.GetDesc(direction, path, title))
+            continue;
+        sharedFiles->SetTitle(direction, path, title);
+        giveName(known, path, title);
+        for (SettingsWindow* window : app.windows.all())
+            if (CdataDocParam* settings = window->documentSettings();
+                settings && settings->direction == direction)
+                giveName(settings->dictionaries.active, path, title);
+    }
 }
 
 void OpenDocumentSettings::RegisterUserDictsWithSharedFiles(int direction)

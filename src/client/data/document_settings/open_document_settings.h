@@ -33,9 +33,12 @@ public:
     bool ApplyDictionaries(int direction = AnyDirection, int messages = DictionaryMessage::All);
     // After shared dictionaries were fetched.
     bool ReloadAllDictionaries();
+    // Gives dictionaries of shared folders the names that they have there now.
+    void LoadDictDescriptions(int direction = AnyDirection);
     // At the program's start: user dictionaries that others share, and that this user does not know yet.
     void RegisterUserDictsWithSharedFiles(int direction);
 
 private:
+    void loadDescriptions(int direction);
     std::vector<SettingsWindow*> windowsOf(int direction) const;
 };

@@ -189,7 +189,9 @@ void loadBlock(DocumentSettingsPort& settings, SettingsBlock block, std::string_
 bool readBookmarks(Reader& in, CdataNBase& document, int lines)
 {
     const auto category = in.number<std::uint32_t>();
-    document.SetCategoriesFromString(in.block());
+    // Files without categories leave the document those that it started with.
+    if (const std::string_view categories = in.block(); !categories.empty())
+        document.SetCategoriesFromString(categories);
     document.SetBookmarkCategory(static_cast<int>(category));
     if (in.atEnd())
         return true;

@@ -11,6 +11,7 @@
 // line forgets what could be undone before.
 #pragma once
 
+#include "client/data/bookmark_category.h"
 #include "client/data/model/colour_table.h"
 #include "client/data/model/import_port.h"
 #include "client/data/model/pane_port.h"
@@ -55,12 +56,6 @@ enum : unsigned {
 };
 }
 
-struct BookmarkCategory
-{
-    std::string name;
-    std::uint32_t colour = 0; // red in the low byte, then green, then blue
-    bool operator==(const BookmarkCategory&) const = default;
-};
 constexpr std::size_t MaxBookmarkCategories = 32;
 
 // The range word of a forced insertion: see InsertSentences.
@@ -290,9 +285,9 @@ public:
     void ClearAllBookmarks();
 
     // The categories of the application's settings, for a new document.
-    void LoadCategories(std::vector<model::BookmarkCategory> categories);
-    void SetCategories(std::vector<model::BookmarkCategory> categories);
-    const std::vector<model::BookmarkCategory>& GetCategories() const { return categories; }
+    void LoadCategories(std::vector<BookmarkCategory> categories);
+    void SetCategories(std::vector<BookmarkCategory> categories);
+    const std::vector<BookmarkCategory>& GetCategories() const { return categories; }
     std::vector<std::string> GetCategoryNames() const;
     std::uint32_t GetCategoryColor() const;
     int GetBookmarkCategory() const { return int(category); }
@@ -386,6 +381,6 @@ private:
     Held held;
     UndoState undo;
 
-    std::vector<model::BookmarkCategory> categories;
+    std::vector<BookmarkCategory> categories;
     std::size_t category = 0;
 };

@@ -61,6 +61,8 @@ struct FileClass
     OpenType typeToOpen() const { return type == OpenType::Text ? refined : type; }
 };
 FileClass ClassifyFile(const platform::Path& path);
+// "$name.erh": a copy that the editor keeps of an open document, by its name.
+bool IsBackupFile(const platform::Path& path);
 
 // What the user said he opens.
 enum class ExpectedForm { Any = 1, Text = 2, PairFile = 3, CsvPairFile = 4 };

@@ -238,6 +238,3 @@ private:
     int textRenderingDefault = 0;
     bool firstChildSeen = false;
 };
-
-// Gives dictionaries that were downloaded from a shared folder the names that they have there now.
-void LoadDictDescriptions(int direction, CMorvaneDataDictList& dictionaries, SharedDictionaryPort&);

@@ -182,16 +182,3 @@ void CdataAppParam::SaveFindHistory(int kind, const FindHistory& history)
     if (kind == 2 && history.placement)
         store->WriteString("Placement", history.placement->toText());
 }
-
-void LoadDictDescriptions(int direction, CMorvaneDataDictList& dictionaries, SharedDictionaryPort& shared)
-{
-    for (std::size_t i = 0; i < dictionaries.GetCount(); ++i) {
-        CMorvaneDataDict entry = dictionaries.GetAt(i);
-        if (entry.GetPathName().empty())
-            continue;
-        if (const auto description = shared.refreshDescription(direction, entry.GetPathName())) {
-            entry.SetDictName(*description);
-            dictionaries.ReplaceAt(i, std::move(entry));
-        }
-    }
-}

@@ -4,6 +4,7 @@
 // hold any number there, and it is kept. What a key means to its reader stands beside it.
 #pragma once
 
+#include "client/data/bookmark_category.h"
 #include "platform/window/font_record.h"
 
 #include <array>
@@ -84,13 +85,6 @@ struct BackTranslationDisplayRecord
     int autoStyle = 1;
     platform::FontRecord font;
     int fontSize = 14; // points
-};
-
-struct BookmarkCategory
-{
-    std::string name;
-    std::uint32_t colour = 0;
-    bool operator==(const BookmarkCategory&) const = default;
 };
 
 struct SharedFilesSettings

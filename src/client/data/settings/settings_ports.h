@@ -71,13 +71,3 @@ public:
     virtual void SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european) = 0;
     virtual void SetDirection(int direction) = 0;
 };
-
-// Names of dictionaries that were downloaded from a shared folder.
-class SharedDictionaryPort
-{
-public:
-    virtual ~SharedDictionaryPort() = default;
-    // The description in the dictionary itself (code page 932), which is also noted in the list of shared
-    // files. None when the path is no downloaded dictionary or has no description.
-    virtual std::optional<std::string> refreshDescription(int direction, const platform::Path& path) = 0;
-};

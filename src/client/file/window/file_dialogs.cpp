@@ -43,6 +43,7 @@ platform::FileRequest complete(platform::FileRequest request, const Use& use, co
 {
     request.title = QString::fromUtf16(use.title);
     request.start = lastFolder(use.command, settings) / request.start;
+    request.leavesOut = IsBackupFile;
     request.filter = std::max(settings.GetDialogProfileInt(use.section, "Idx", 1) - 1, 0);
     return request;
 }

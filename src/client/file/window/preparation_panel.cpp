@@ -9,6 +9,7 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QRadioButton>
+#include <QSignalBlocker>
 
 #include <algorithm>
 
@@ -64,11 +65,12 @@ PreparationPanel::PreparationPanel(Use use, std::string dialog, CdataAppParam& s
     }
     for (int i = 0; i < SupportedCodePageCount; ++i)
         encodings->addItem(QString::fromStdU16String(GetCharsetDisplayName(GetSupportedCodePage(i))));
+    wantedFilter = settings.GetDialogProfileInt(this->dialog, "FIdx", 0);
+    connect(filters, &QComboBox::currentIndexChanged, this, [this](int index) { wantedFilter = index; });
     fillFilters();
     fillScripts();
     const ProductKind product = settings.edition.product;
     const bool usesScript = product == ProductKind::Zub || product == ProductKind::Tormin;
-    selectOrFirst(*filters, settings.GetDialogProfileInt(this->dialog, "FIdx", 0));
     selectOrFirst(*scriptBox, settings.GetDialogProfileInt(this->dialog, "SIdx", usesScript ? 1 : 0));
 }
 
@@ -111,9 +113,7 @@ void PreparationPanel::setDirection(int direction)
     chosenDirection = direction;
     if (english && direction >= 0)
         (direction == DirectionEJ ? english : japanese)->setChecked(true);
-    const int filter = filters->currentIndex();
     fillFilters();
-    selectOrFirst(*filters, std::max(filter, 0));
 }
 
 int PreparationPanel::codePage() const
@@ -169,10 +169,12 @@ void PreparationPanel::fillFilters()
 {
     const Path folder = filterFolder();
     filterFiles = folder.empty() ? std::vector<Path>() : filesIn(folder);
+    const QSignalBlocker notChosen(filters);
     filters->clear();
     filters->addItem(notApplied);
     for (const Path& file : filterFiles)
         filters->addItem(QString::fromStdString(file.filename().string()));
+    selectOrFirst(*filters, wantedFilter);
 }
 
 void PreparationPanel::fillScripts()
@@ -212,7 +214,7 @@ bool PreparationPanel::extractsDefinedWords() const
 
 void PreparationPanel::store() const
 {
-    settings.WriteDialogProfileInt(dialog, "FIdx", filters->currentIndex());
+    settings.WriteDialogProfileInt(dialog, "FIdx", wantedFilter);
     settings.WriteDialogProfileInt(dialog, "SIdx", scriptBox->currentIndex());
     if (definedWords)
         settings.extractDefinedWords =

@@ -55,6 +55,7 @@ private:
     CdataAppParam& settings;
     ToolScripts& scripts;
     int chosenDirection = -1;
+    int wantedFilter = 0; // the user's last choice; a direction can have fewer filters
     std::vector<platform::Path> filterFiles, scriptFiles; // behind "none"
 
     QWidget* directionGroup = nullptr;

@@ -46,7 +46,7 @@ struct CoptWebData
 
 struct CoptEditorData
 {
-    int mouseOver = 0; // mark corresponding words under the mouse
+    int mouseOver = 1; // mark corresponding words under the mouse
     EditorDisplayRecord display;
     bool operator==(const CoptEditorData&) const = default;
 };

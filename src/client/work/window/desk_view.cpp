@@ -49,6 +49,7 @@ bool CqvDeskView::Create()
         return false;
     }
     active = &lower->pane();
+    active->model().LoadCategories(settings.bookmarkCategories);
     static const CMorvaneDataDictList noDictionaries;
     const CdataDocParam* documentSettings = frame().documentSettings();
     display = std::make_unique<PaneDisplaySettings>(
@@ -96,8 +97,10 @@ void CqvDeskView::focusInEvent(QFocusEvent*)
 
 void CqvDeskView::ClearText()
 {
-    if (active)
-        active->model().ResetContents(true, true);
+    if (!active)
+        return;
+    active->model().ResetContents(true, true);
+    active->model().LoadCategories(services.settings().bookmarkCategories);
 }
 
 void CqvDeskView::ApplyViewSettings()
