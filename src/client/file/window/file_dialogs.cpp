@@ -9,6 +9,7 @@
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
 
+#include <QApplication>
 #include <QCheckBox>
 #include <QGridLayout>
 #include <QLineEdit>
@@ -116,6 +117,10 @@ CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const P
             proposeName();
         followType();
     });
+    // A second click, or Enter behind a typed name, must still reach the dialog.
+    conversionTimer.setSingleShot(true);
+    conversionTimer.setInterval(QApplication::doubleClickInterval() + 100);
+    connect(&conversionTimer, &QTimer::timeout, this, &CfileCustomOpenDlg::followConverted);
     // Whether a file is typed or picked, its name is here.
     if (auto* name = findChild<QLineEdit*>(u"fileNameEdit"_qs); name && !saves())
         connect(name, &QLineEdit::textChanged, this, [this](const QString& text) {
@@ -157,6 +162,8 @@ void CfileCustomOpenDlg::proposeName()
 // Encoding and direction as the file itself shows them.
 void CfileCustomOpenDlg::followFile(const Path& file)
 {
+    conversionTimer.stop();
+    unconverted.clear();
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error))
         return;
@@ -169,8 +176,30 @@ void CfileCustomOpenDlg::followFile(const Path& file)
             panel.setDirection(found.direction);
         return;
     }
+    if (IsConverterFileType(type)) {
+        unconverted = file;
+        conversionTimer.start();
+    } else {
+        followText(file, type);
+    }
+}
+
+// False: the user has stopped it.
+bool CfileCustomOpenDlg::followConverted()
+{
+    conversionTimer.stop();
+    const Path file = std::exchange(unconverted, {});
+    if (file.empty())
+        return true;
+    const OpenType type = ClassifyFile(file).typeToOpen();
     if (!convertBeforeOpening(this, file, type))
-        return;
+        return false;
+    followText(file, type);
+    return true;
+}
+
+void CfileCustomOpenDlg::followText(const Path& file, OpenType type)
+{
     if (const DocumentCheck check = CheckDocumentText(file, type, settings.edition.product)) {
         panel.setDirection(check.japanese ? DirectionJE : DirectionEJ);
         panel.setCodePage(check.codePage);
@@ -181,6 +210,8 @@ bool CfileCustomOpenDlg::confirm(const Path& file)
 {
     if (saves())
         return confirmReplacing(file);
+    if (!followConverted())
+        return false;
     return command != CommandId::InsertAtCaret || confirmDirection(file);
 }
 

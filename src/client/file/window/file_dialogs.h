@@ -7,6 +7,8 @@
 #include "platform/window/command_ids.h"
 #include "platform/window/standard_dialogs.h"
 
+#include <QTimer>
+
 #include <optional>
 
 class QCheckBox;
@@ -49,6 +51,8 @@ private:
     OutputType output() const { return OutputType(chosenFilter() + 1); }
     void followType();
     void followFile(const platform::Path& file);
+    void followText(const platform::Path& file, OpenType type);
+    bool followConverted();
     OpenType typeToOpen(const platform::Path& file) const;
     void proposeName();
     bool confirmDirection(const platform::Path& file);
@@ -58,6 +62,8 @@ private:
     const std::vector<FileFilterItem> items;
     PreparationPanel panel;
     QCheckBox* opensAfterSave = nullptr;
+    platform::Path unconverted; // the chosen file, until its text is known
+    QTimer conversionTimer;
 };
 
 // "report_ej.txt" for report.txt or report_e.txt: one suffix at the end gives way to that of the new type.
