@@ -56,6 +56,18 @@ TEST_F(FileDialogsTest, AChosenFileTellsItsDirectionAndEncoding)
     EXPECT_EQ(lastFolder(CommandId::Open, *settings), folder.path());
 }
 
+TEST_F(FileDialogsTest, ADocumentThatMustBeConvertedTellsItsDirectionWithoutDelay)
+{
+    const Path file = folder.path() / "a.rtf";
+    write(file, "{\\rtf1\\ansi\\ansicpg932 \\'93\\'fa\\'96\\'7b\\'8c\\'ea\\'82\\'c5\\'82\\'b7\\'81\\'42}");
+    const auto choice = choose(CommandId::Open, DirectionEJ, {}, [&](FileDialog& dialog) {
+        typeName(dialog, file);
+        return std::vector{file};
+    });
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->direction, DirectionJE);
+}
+
 TEST_F(FileDialogsTest, TheFilterListBelongsToTheDirection)
 {
     std::filesystem::create_directories(settings->GetUserSubPath(DirectionJE) / "prefilter");
