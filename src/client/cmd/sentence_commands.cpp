@@ -39,7 +39,7 @@ void SentenceCommands::restoreOriginal()
     pane.ClearHighlights(true);
     CdataNBase& text = pane.model();
     const LineAddress line = pane.GetCaretPos().line;
-    const std::string original(text.GetOriginalText(line));
+    const std::string original = pane.files().ReadableText(text.GetOriginalText(line));
     if (original.empty() || !context.view.showOriginalText(readable(original)))
         return;
     CmsgApi& messages = CmsgApi::instance();

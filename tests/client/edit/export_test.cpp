@@ -49,14 +49,12 @@ TEST_F(ExportTest, WebPagesShowTextsAsTheyAre)
     add(u"a < b & c", u"");
     add(u"\n", u"\n", Break);
     add(u"ソ<", u"ソ<");
-    TextExport form{
+    const TextExport form{
         .content = Content::TranslationOrSource, .html = true, .title = "x<y", .charset = "shift_jis"};
     const std::string page = exported(form);
     EXPECT_NE(page.find("<title>x&lt;y</title>"), std::string::npos);
     EXPECT_NE(page.find("<sup><small>*</small></sup></font>a &lt; b &amp; c\n<br>\n" + sjis(u"ソ") + "&lt;"),
               std::string::npos);
-    form.isMarkup = true;
-    EXPECT_NE(exported(form).find("</font>a < b & c"), std::string::npos);
 }
 
 TEST_F(ExportTest, AFailedWriteIsToldAndLeavesTheOldFile)

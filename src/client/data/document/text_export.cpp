@@ -27,9 +27,14 @@ bool endsEnglishSentence(std::string_view text)
     return end == '.' || end == '!' || end == '?';
 }
 
+bool startsInSpace(std::string_view text)
+{
+    return !text.empty() && IsSpaceByte(static_cast<unsigned char>(text.front()));
+}
+
 std::string_view blanksBeforeSource(std::string_view before, std::string_view text)
 {
-    if (text.empty() || IsSpaceByte(static_cast<unsigned char>(text.front())))
+    if (text.empty() || startsInSpace(text))
         return "";
     if (endsEnglishSentence(before))
         return "  ";
@@ -58,10 +63,19 @@ bool isShortGap(std::string_view text)
     return !text.empty() && text.size() <= 3 && text.find_first_not_of(' ') == std::string_view::npos;
 }
 
+// What a sentence of a plain English text had behind it when it was read.
+std::string_view blanksBehind(std::string_view original)
+{
+    return original.substr(original.find_last_not_of(' ') + 1); // no trail byte is a blank
+}
+
 class Exporter
 {
 public:
-    Exporter(const CdataNBase& document, const TextExport& form) : document(document), form(form) {}
+    Exporter(const CdataNBase& document, const TextExport& form)
+        : document(document), form(form),
+          isPage(document.importer() && document.importer()->GetKind() != SourceKind::Plain)
+    {}
 
     std::string lines()
     {
@@ -78,42 +92,72 @@ private:
     void addLine(LineAddress line)
     {
         const bool isSentence = !(document.GetSentFlags(line) & SentenceFlag::NotSentence);
-        const std::string_view target = document.GetText(line, Side::Target);
-        if (form.content == Content::Source) {
-            addSource(document.GetText(line, Side::Source));
+        const std::string_view source = document.GetText(line, Side::Source),
+                               target = document.GetText(line, Side::Target);
+        const bool mayTranslate = form.content != Content::Source;
+        const bool isMissing = target.empty() && form.content == Content::TranslationOrSource;
+        const bool isCopy = isPage && target == source; // the page's own text
+        const bool isTranslated = mayTranslate && !isMissing && !isCopy;
+        if (mayTranslate && document.isEnglishSource() && isShortGap(target) &&
+            endsJapaneseSentence(before) && !(isPage && wasOriginal))
             return;
-        }
-        if (target.empty() && form.content == Content::TranslationOrSource) {
-            if (form.html && isSentence)
-                result += R"(<font color="red"><sup><small>*</small></sup></font>)";
-            addSource(document.GetText(line, Side::Source));
-        } else {
-            addTarget(target, isSentence);
-        }
-        if (form.html && !isSentence && target.starts_with('\n'))
+        if (form.html && isSentence && isMissing)
+            result += R"(<font color="red"><sup><small>*</small></sup></font>)";
+        const std::string_view original = document.GetOriginalText(line);
+        if (!isSentence && isPage)
+            add("", isTranslated ? target : source, isTranslated ? target : source);
+        else if (isTranslated)
+            addTarget(target, original, isSentence);
+        else
+            addSource(source, original);
+        wasOriginal = !isTranslated;
+        wasSentence = isSentence;
+        if (form.html && mayTranslate && !isSentence && target.starts_with('\n'))
             result += "<br>\n";
     }
 
-    void addSource(std::string_view text) { add(blanksBeforeSource(before, text), text); }
-
-    void addTarget(std::string_view text, bool isSentence)
+    // Pages and Japanese texts hold every blank that they had. English texts have those behind a sentence in
+    // its original, or, when others wrote the file, nowhere.
+    void addSource(std::string_view text, std::string_view original)
     {
-        const bool isJapanese = document.isEnglishSource();
-        if (isJapanese && isShortGap(text) && endsJapaneseSentence(before))
-            return;
-        add(isJapanese || !isSentence ? "" : blanksBeforeEnglish(before, text), text);
+        const bool dropsBlanks = !isPage && document.isEnglishSource();
+        const std::string_view gap = dropsBlanks ? blanksBehind(original) : "";
+        std::string_view blanks;
+        if (wasOriginal && !gapBefore.empty())
+            blanks = startsInSpace(text) || endsInSpace(before) ? "" : gapBefore;
+        else if (!wasOriginal || dropsBlanks)
+            blanks = blanksBeforeSource(before, text);
+        original.remove_suffix(gap.size());
+        add(blanks, text, written(text, Side::Source, original));
+        gapBefore = gap;
     }
 
-    void add(std::string_view blanks, std::string_view text)
+    void addTarget(std::string_view text, std::string_view original, bool isSentence)
+    {
+        const bool isSetApart = !document.isEnglishSource() && isSentence && (!isPage || wasSentence);
+        add(isSetApart ? blanksBeforeEnglish(before, text) : "", text, written(text, Side::Target, original));
+    }
+
+    std::string written(std::string_view text, Side side, std::string_view original) const
+    {
+        ImportPort* const importer = document.importer();
+        return importer ? importer->WrittenText(text, side, original) : std::string(text);
+    }
+
+    void add(std::string_view blanks, std::string_view text, std::string_view written)
     {
         result += blanks;
-        result += form.html && !form.isMarkup ? escapedForHtml(text) : std::string(text);
+        result += form.html && !isPage ? escapedForHtml(written) : std::string(written);
         before = text;
     }
 
     const CdataNBase& document;
     const TextExport& form;
+    const bool isPage;
     std::string result, before;
+    std::string_view gapBefore; // what the last line had behind it
+    bool wasOriginal = true;    // the last line was no translation
+    bool wasSentence = false;
 };
 
 } // namespace

@@ -16,10 +16,10 @@ struct TextExport
     int firstLine = 1, lastLine = -1; // -1: all
     bool html = false;
     std::string title, charset; // of a web page
-    bool isMarkup = false;      // the texts are already HTML; a pane knows it of its document
 };
 
-// The text in code page 932, with single line feeds.
+// The text in code page 932, with single line feeds. What the translator left alone reads as in the file that
+// was opened; a page's markup stays, whatever `html` says.
 std::string exportedText(const CdataNBase& document, const TextExport& form);
 
 // Every source sentence as it is shown, one a line.

@@ -18,6 +18,7 @@
 #include <string_view>
 
 class Insertion;
+class TextForm;
 
 class CdataNIo : public model::ImportPort
 {
@@ -36,7 +37,9 @@ public:
 
     void Reset() override;
     void SetKind(model::SourceKind kind) override { this->kind = kind; }
-    model::SourceKind GetKind() const { return kind; }
+    model::SourceKind GetKind() const override { return kind; }
+    std::string ReadableText(std::string_view original) override;
+    std::string WrittenText(std::string_view text, Side side, std::string_view original) override;
     void SetSourceExt(std::string_view extension) override; // with its dot, at most 16 bytes
     const std::string& GetSourceExt() const { return extension; }
     // The catalogue by which a tagged document was read; its work file names it.
@@ -101,6 +104,9 @@ private:
 
     bool acceptsErrors(const platform::Path& file, std::string_view errors);
     platform::Path cataloguePath() const;
+    struct TagTables;
+    const TagTables* tagTables(); // null when the catalogue cannot be read
+    TextForm textForm();
 
     std::vector<CSegPos> segmentsOf(std::string_view text, bool english, bool lineMode) const;
     int fillTargets(std::string_view text, const std::vector<CSegPos>& segments, Insertion& insertion,
@@ -111,7 +117,6 @@ private:
     model::SourceKind kind = model::SourceKind::Plain;
     std::string extension;
     platform::Path catalogue;
-    struct TagTables;
     std::unique_ptr<TagTables> tags;                 // of the catalogue; read when first needed
     std::unique_ptr<platform::TemporaryFolder> logs; // with the errors of the last tagged document
 };

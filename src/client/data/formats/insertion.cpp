@@ -49,6 +49,13 @@ std::string withoutProtection(std::string_view text)
     return result += text;
 }
 
+// Exporting sets what follows such a sentence apart.
+bool isSetApart(std::string_view sentence)
+{
+    const std::size_t last = platform::previousCharacter(sentence, sentence.size());
+    return last + 1 == sentence.size() && std::string_view("!.:;?").find(sentence[last]) != sentence.npos;
+}
+
 } // namespace
 
 Insertion::Insertion(CdataNBase& document, LineAddress after)
@@ -101,34 +108,53 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
     const auto clean = [&](std::string_view part) {
         return rules.isTagged ? std::string(part) : marks.remove(part);
     };
-    std::size_t end = 0;
-    bool endsSentence = false;
+    constexpr std::uint16_t lastBreak = SentenceFlag::NotSentence | SentenceFlag::Translated;
+    if (segments.empty())
+        return addBreak(clean(text), lastBreak);
+    addBreak(clean(text.substr(0, segments.front().start)), rules.breakFlags);
     for (std::size_t i = 0; i < segments.size(); ++i) {
         const CSegPos& segment = segments[i];
-        const std::string_view gap = text.substr(end, segment.start - end);
-        const bool isDropped = rules.dropsBlanks && endsSentence && gap.size() <= LongestDroppedGap &&
+        const bool isLast = i + 1 == segments.size();
+        const std::size_t gapEnd = isLast ? text.size() : segments[i + 1].start;
+        const std::string sentence = clean(text.substr(segment.start, segment.length)),
+                          gap = clean(text.substr(segment.end(), gapEnd - segment.end()));
+        const bool mayDrop = rules.dropsBlanks && !isLast && isSetApart(sentence);
+        const bool isDropped = mayDrop && !gap.empty() && gap.size() <= LongestDroppedGap &&
                                gap.find_first_not_of(' ') == gap.npos;
-        if (!isDropped)
-            addBreak(clean(gap), rules.breakFlags);
-
-        std::string sentence = clean(text.substr(segment.start, segment.length));
-        const bool isCopy = segment.flags & CSegPos::NotTranslated || !hasLetters(sentence);
-        if (isCopy && !rules.isTagged)
-            sentence = withoutProtection(sentence);
-        add({.source = sentence,
-             .target = isCopy ? std::string_view(sentence) : std::string_view(),
-             .original = sentence,
-             .flags = std::uint16_t(isCopy ? SentenceFlag::Translated | SentenceFlag::TranslationLock : 0),
-             .status = statusOf(segment)});
-        if (rules.isTagged && !isCopy && document.importer())
-            document.importer()->ApplyTagPhrases(atLine(first + lines));
-        end = segment.end();
-        endsSentence = std::string_view("!.:;?").find(text[end - 1]) != std::string_view::npos &&
-                       platform::characterStart(text, end - 1) == end - 1;
+        addSegment(segment, sentence, isDropped ? gap : "", rules);
+        if (mayDrop && gap.empty()) // an empty line keeps the two together
+            add({.flags = rules.breakFlags, .attributes = Attributes::Raw});
+        else if (!isDropped)
+            addBreak(gap, isLast ? lastBreak : rules.breakFlags);
         if (isCancelled(i, segments.size()))
             return;
     }
-    addBreak(clean(text.substr(end)), SentenceFlag::NotSentence | SentenceFlag::Translated);
+}
+
+void Insertion::addSegment(const CSegPos& segment, std::string original, std::string_view droppedBlanks,
+                           const SegmentRules& rules)
+{
+    ImportPort* const importer = document.importer();
+    const bool isForeign = importer && !rules.isTagged && importer->GetKind() != SourceKind::Plain;
+    const auto readable = [&] {
+        return importer && !isForeign ? importer->ReadableText(original) : original;
+    };
+    std::string sentence = readable();
+    const bool isCopy = segment.flags & CSegPos::NotTranslated || !hasLetters(sentence);
+    if (isCopy && !rules.isTagged) {
+        original = withoutProtection(original);
+        sentence = readable();
+    }
+    if (isForeign) // text put into a page
+        original = importer->WrittenText(sentence, Side::Source, "");
+    original += droppedBlanks;
+    add({.source = sentence,
+         .target = isCopy ? std::string_view(sentence) : std::string_view(),
+         .original = original,
+         .flags = std::uint16_t(isCopy ? SentenceFlag::Translated | SentenceFlag::TranslationLock : 0),
+         .status = statusOf(segment)});
+    if (rules.isTagged && !isCopy && document.importer())
+        document.importer()->ApplyTagPhrases(atLine(first + lines));
 }
 
 bool Insertion::isCancelled(std::size_t done, std::size_t total)

@@ -30,7 +30,8 @@ public:
     {
         std::uint16_t breakFlags = model::SentenceFlag::NotSentence;
         bool english = false; // the language of the text
-        // One to three blanks behind a sentence become no line of their own; exporting writes them again.
+        // One to three blanks behind a sentence become no line of their own but the end of its original text,
+        // from where exporting takes them.
         bool dropsBlanks = false;
         // HTML and SGML: every byte stays, what looks like a mark too, and the importer marks the tags of the
         // sentences that are to be translated.
@@ -50,6 +51,9 @@ public:
     int finish();
 
 private:
+    void addSegment(const CSegPos& segment, std::string original, std::string_view droppedBlanks,
+                    const SegmentRules& rules);
+
     CdataNBase& document;
     model::PanePort* pane;
     const model::Numbering numbering;

@@ -2,12 +2,11 @@
 // none. Inline elements stay inside their sentence as phrases with hidden tags.
 #include "client/data/formats/importer.h"
 #include "client/data/formats/insertion.h"
+#include "client/data/formats/scanned_text.h"
 #include "client/data/sgml/catalogue.h"
-#include "client/data/sgml/markup.h"
 #include "client/data/sgml/sgml_parser.h"
 #include "client/data/sgml/tag_filter.h"
 #include "client/data/sgml/tag_phrases.h"
-#include "client/data/sgml/tag_scanner.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
@@ -50,30 +49,19 @@ std::vector<Path> usableDtds(const std::vector<Path>& named)
     return usable;
 }
 
-// English sentences have ASCII quotes, by which their ends are recognised. In a tag or script such a quote
-// would end a value, so only the text of the stretches changes; they move with it.
-std::string withAsciiQuotes(std::string_view page, std::vector<SgmlStretch>& stretches)
+// Only the stretches are read; they move with their text.
+ScannedText scannedPage(std::string_view page, std::vector<SgmlStretch>& stretches, const TextForm& form)
 {
-    std::string result;
-    result.reserve(page.size());
+    ScannedText result(form);
     std::size_t done = 0;
     for (SgmlStretch& stretch : stretches) {
-        result += page.substr(done, stretch.offset - done);
+        result.appendUnread(page.substr(done, stretch.offset - done));
         done = stretch.offset + stretch.length;
-        const std::string_view text = page.substr(stretch.offset, stretch.length);
-        stretch.offset = result.size();
-        for (std::size_t position = 0; position < text.size();) {
-            const char next = position + 1 < text.size() ? text[position + 1] : char(0);
-            const bool isTag = text[position] == '<' && (sgml::isLetter(next) || next == '/');
-            const std::size_t end = isTag ? sgml::findTagEnd(text, position + 2).position
-                                          : std::min(text.find('<', position + 1), text.size());
-            const std::string_view piece = text.substr(position, end - position);
-            result += isTag ? std::string(piece) : NormalizeText(piece, true);
-            position = end;
-        }
-        stretch.length = result.size() - stretch.offset;
+        const std::size_t start = result.text().size();
+        result.append(page.substr(stretch.offset, stretch.length));
+        stretch = {start, result.text().size() - start};
     }
-    return result += page.substr(done);
+    return result;
 }
 
 bool hasText(std::string_view text)
@@ -157,15 +145,17 @@ int CdataNIo::ImportSgml(const Path& file, const Path& catalogueFile, bool lineM
     SgmlText parsed = parser.Parse(text, file.parent_path(), usableDtds(named.dtds));
     if (parsed.faultyPasses > 0 && !acceptsErrors(file, parsed.log))
         return 0;
-    if (document.isEnglishSource())
-        text = withAsciiQuotes(text, parsed.stretches);
+    const ScannedText scanned = scannedPage(text, parsed.stretches, textForm());
     const auto segmenter = makeSegmenter(document.isEnglishSource(), {.lineMode = lineMode, .markup = true});
     for (const SgmlStretch& stretch : parsed.stretches)
-        segmenter->SegmentAt(stretch.offset, std::string_view(text).substr(stretch.offset, stretch.length));
+        segmenter->SegmentAt(stretch.offset,
+                             std::string_view(scanned.text()).substr(stretch.offset, stretch.length));
+    std::vector<CSegPos> segments = segmenter->takeSegments();
+    scanned.restorePlaces(segments);
 
     Insertion insertion(document, atSentence(0));
     insertion.addSegments(
-        text, segmenter->segments(),
+        text, segments,
         {.breakFlags = SentenceFlag::NotSentence | SentenceFlag::Translated, .isTagged = true});
     const int result = insertion.finish();
     if (insertion.wasCancelled())
@@ -190,16 +180,37 @@ bool CdataNIo::acceptsErrors(const Path& file, std::string_view errors)
     return CmsgApi::instance().Ask(nullptr, MessageId::AskImportWithErrors, {log});
 }
 
+const CdataNIo::TagTables* CdataNIo::tagTables()
+{
+    SgmlCatalogue named;
+    if (!tags && !catalogue.empty() && !readSgmlCatalogue(cataloguePath(), named))
+        tags = std::make_unique<TagTables>(named);
+    return tags.get();
+}
+
+TextForm CdataNIo::textForm()
+{
+    static const CSpExtTagTbl none;
+    const TagTables* const tables = kind == SourceKind::Plain ? nullptr : tagTables();
+    const CSpExtTagTbl* const inlineTags = tables ? &tables->translated : &none;
+    return {document.isEnglishSource(), kind == SourceKind::Plain ? nullptr : inlineTags};
+}
+
+std::string CdataNIo::ReadableText(std::string_view original)
+{
+    return textForm().read(original);
+}
+
+std::string CdataNIo::WrittenText(std::string_view text, Side side, std::string_view original)
+{
+    const TextForm form = textForm();
+    return side == Side::Target ? form.writeTranslation(text, original) : form.write(text, original);
+}
+
 int CdataNIo::ApplyTagPhrases(LineAddress line)
 {
-    if (kind == SourceKind::Plain || catalogue.empty())
+    if (kind == SourceKind::Plain || !tagTables())
         return 0;
-    if (!tags) {
-        SgmlCatalogue named;
-        if (readSgmlCatalogue(cataloguePath(), named))
-            return 0;
-        tags = std::make_unique<TagTables>(named);
-    }
     if (!document.LineExists(line))
         return -1;
     const std::string text(document.GetText(line, Side::Source));

@@ -2,6 +2,7 @@
 // the page as it was.
 #include "client/data/formats/importer.h"
 #include "client/data/formats/insertion.h"
+#include "client/data/formats/scanned_text.h"
 #include "client/data/segmentation/abbreviations.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -37,15 +38,21 @@ int CdataNIo::CountSegments(std::string_view text, bool lineMode)
 
 std::vector<CSegPos> CdataNIo::segmentsOf(std::string_view text, bool english, bool lineMode) const
 {
+    ScannedText scanned({english, nullptr});
+    scanned.append(text);
     const auto segmenter = makeSegmenter(english, {.lineMode = lineMode});
-    segmenter->Segment(text);
-    return segmenter->takeSegments();
+    segmenter->Segment(scanned.text());
+    std::vector<CSegPos> segments = segmenter->takeSegments();
+    scanned.restorePlaces(segments);
+    return segments;
 }
 
 int CdataNIo::InsertTextFile(const platform::Path& file, LineAddress after, Side side, bool lineMode)
 {
     std::string text;
-    const int result = readText(file, document.isEnglishSource() == (side != Side::Target), text);
+    const bool keepsOriginal = side != Side::Target && (after.n < 1 || kind == SourceKind::Plain);
+    const int result = readText(file, document.isEnglishSource() == (side != Side::Target), text,
+                                keepsOriginal ? Quotes::AsWritten : Quotes::Ascii);
     if (result < 0)
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
                                     MessageId::TextImportFailed, {result});

@@ -6,6 +6,7 @@
 #include "client/data/model/positions.h"
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace model {
@@ -27,7 +28,16 @@ public:
 
     virtual void Reset() = 0; // back to an empty, plain document
     virtual void SetKind(SourceKind kind) = 0;
+    virtual SourceKind GetKind() const { return SourceKind::Plain; }
     virtual void SetSourceExt(std::string_view extension) = 0;
+
+    // What the translator reads of a sentence that stands in a file like this, and how the file writes what
+    // became of that sentence.
+    virtual std::string ReadableText(std::string_view original) { return std::string(original); }
+    virtual std::string WrittenText(std::string_view text, Side, std::string_view /*original*/)
+    {
+        return std::string(text);
+    }
 
     virtual int CountSegments(std::string_view text) = 0;
     // Inserts the text as new lines after line index `after` (0: at the top) and leaves all other lines

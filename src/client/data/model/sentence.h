@@ -131,7 +131,7 @@ private:
 struct Sentence
 {
     SideText source, target;
-    std::string original; // the source as it was read in
+    std::string original; // the source as it stood in its file, maybe with blanks behind it
     std::uint16_t flags = 0;
     std::uint16_t status = 0;          // the workflow's translation kind
     CdataNWio::RecordPtr engineResult; // null: none

@@ -27,6 +27,7 @@ private:
     unsigned endOfWord();
     unsigned wordWithPeriod();
     unsigned lineBreak();
+    unsigned markup();
     unsigned wideGap();
     unsigned sentenceEnd();
     unsigned endOfText();

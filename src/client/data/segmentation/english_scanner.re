@@ -121,7 +121,7 @@ SentenceScanner::Flags EnglishScanner::body()
     "I" / "."                           { return keep(Token::Word); }
     NumberedCode | CountedAbbreviation  { return keep(Token::Word); }
     Reference                           { return takeReference(); }
-    "<"                                 { return options.markup ? takeTag() : keep(Token::Symbol); }
+    "<"                                 { return options.markup ? markup() : keep(Token::Symbol); }
     Address                             { return keep(Token::Word); }
     "\\" [[{]                           { if (!options.markup) takeProtected(); return keep(Token::Symbol); }
     ([A-HJ-Z] "." | "I." Upper ".") (Upper ".")* { return keep(Token::Word); } // J.,  U.S.,
@@ -228,6 +228,18 @@ unsigned EnglishScanner::lineBreak()
         flags |= Token::End | endSegment(LastKind::LineBreak);
     stats.newLine();
     return flags;
+}
+
+// A line of an address or a verse ends with "<br>"; prose that was wrapped goes on in small letters.
+unsigned EnglishScanner::markup()
+{
+    const unsigned flags = takeTag();
+    if (!tookLineBreak())
+        return flags;
+    const std::string_view next = textBehindTags();
+    if (!stats.isEmpty() && !next.empty() && next[0] >= 'a' && next[0] <= 'z')
+        return flags;
+    return Token::LineBreak | (stats.isEmpty() ? 0u : Token::End | endSegment(LastKind::LineBreak));
 }
 
 // Columns of a table, or a text set in two columns.

@@ -22,6 +22,7 @@ private:
     unsigned indentation();
     Flags bulletsAtLineEnd();
     unsigned lineBreak();
+    unsigned markup();
     unsigned wideGap();
     unsigned sentenceEnd();
     unsigned endOfText();

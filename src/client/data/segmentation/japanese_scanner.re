@@ -1,6 +1,7 @@
 #include "client/data/segmentation/japanese_scanner.h"
 
 #include "client/data/segmentation/line_label.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 
@@ -110,7 +111,7 @@ SentenceScanner::Flags JapaneseScanner::body()
 
     // Words and numbers, with the punctuation that belongs to them.
     Reference                           { return takeReference(); }
-    "<"                                 { return options.markup ? takeTag() : keep(Token::Symbol); }
+    "<"                                 { return options.markup ? markup() : keep(Token::Symbol); }
     NumberedCode | CountedAbbreviation | "Inc." | "Ltd." { return keep(Token::Word); }
     "\\_" Stop+                         { return keep(Token::Word); }
     "\\_" WideStopMark ([)\]}] | WideClose)? { return keep(Token::Word); }
@@ -188,6 +189,25 @@ unsigned JapaneseScanner::lineBreak()
         flags |= Token::End | endSegment(LastKind::LineBreak);
     stats.newLine();
     return flags;
+}
+
+// A line of an address or a verse ends with "<br>"; prose that was wrapped has long lines, mostly broken behind
+// a particle or a comma.
+unsigned JapaneseScanner::markup()
+{
+    const std::string_view line = text.substr(0, at);
+    const unsigned flags = takeTag();
+    if (!tookLineBreak())
+        return flags;
+    const std::string_view last = platform::trimText(line.substr(0, start));
+    const std::size_t end = platform::previousCharacter(last, last.size());
+    const std::string_view character = last.substr(end);
+    const bool isOpen = character == "\x81\x41" || (character >= "\x82\x9F" && character <= "\x82\xF1");
+    const bool goesOn = isOpen && !stats.isShortLine() && !textBehindTags().empty();
+    stats.newLine();
+    if (goesOn)
+        return flags;
+    return Token::LineBreak | (stats.isEmpty() ? 0u : Token::End | endSegment(LastKind::LineBreak));
 }
 
 unsigned JapaneseScanner::wideGap()

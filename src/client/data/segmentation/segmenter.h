@@ -37,6 +37,9 @@ struct SegmentOptions
     bool markup = false;
 };
 
+// Whether the text begins with "<br>", which ends a line of a page.
+bool isLineBreakTag(std::string_view text);
+
 class CSegMgrBase
 {
 public:

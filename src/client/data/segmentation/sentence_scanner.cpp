@@ -40,6 +40,11 @@ std::size_t tagLength(std::string_view text)
 
 } // namespace
 
+bool isLineBreakTag(std::string_view text)
+{
+    return platform::equalIgnoringCase(text.substr(0, 3), "<br") && text.size() > 3 && !isLetter(text[3]);
+}
+
 Token SentenceScanner::next()
 {
     for (;;) {
@@ -122,6 +127,25 @@ unsigned SentenceScanner::takeTag()
     at = start + length;
     tag = text[start + 1] == '/' ? Token::Tag::End : Token::Tag::Start;
     return Token::Markup;
+}
+
+bool SentenceScanner::tookLineBreak() const
+{
+    return isLineBreakTag(taken());
+}
+
+std::string_view SentenceScanner::textBehindTags() const
+{
+    std::string_view rest = text.substr(at);
+    for (;;) {
+        rest.remove_prefix(std::min(rest.find_first_not_of(" \t\r\n"), rest.size()));
+        const std::size_t length = rest.starts_with('<') ? tagLength(rest) : 0;
+        if (length == 0)
+            return rest;
+        if (isLineBreakTag(rest))
+            return {};
+        rest.remove_prefix(length);
+    }
 }
 
 unsigned SentenceScanner::takeReference()

@@ -47,6 +47,8 @@ protected:
     unsigned takeBlanks();
     std::size_t tagAt(std::size_t position); // the length of the tag there; 0 when it has no end
     unsigned takeTag();                      // at "<", in markup; a lone "<" is a symbol
+    bool tookLineBreak() const;              // "<br>" was taken
+    std::string_view textBehindTags() const; // what follows; empty when another "<br>" comes first
     unsigned takeReference();                // "&…;" was taken
     void takeEndTag();                       // the one that follows, if any, behind blanks
     void takeProtected();                    // at "\[" or "\{": up to the closing mark, if there is one

@@ -21,20 +21,10 @@ struct Tag
 // The next "<name …>" or "</name …>" from `position` on; not present when there is none.
 Tag nextTag(std::string_view text, std::size_t position)
 {
-    constexpr std::string_view delimiters = " \t\r\n</>";
     for (; (position = text.find('<', position)) != std::string_view::npos; ++position) {
-        Tag tag;
-        tag.isEnd = text.substr(position + 1).starts_with('/');
-        const std::size_t name = position + 1 + tag.isEnd;
-        if (name >= text.size() || !sgml::isNameStart(text[name]))
-            continue;
-        const std::size_t nameEnd = std::min(text.find_first_of(delimiters, name), text.size());
-        const std::size_t end = sgml::findBareTagEnd(text, nameEnd);
-        if (end == std::string_view::npos)
-            continue;
-        tag.place = {position, end - position};
-        tag.name = text.substr(name, nameEnd - name);
-        return tag;
+        const std::string_view rest = text.substr(position);
+        if (const std::size_t length = sgml::tagLength(rest))
+            return {{position, length}, sgml::tagName(rest), rest.starts_with("</")};
     }
     return {};
 }
@@ -101,3 +91,26 @@ std::vector<CTagPhrase> findTagPhrases(std::string_view sentence, const CSpExtTa
 {
     return PhraseFinder(sentence, translated).find();
 }
+
+namespace sgml {
+
+std::string_view tagName(std::string_view text)
+{
+    constexpr std::string_view delimiters = " \t\r\n</>";
+    const std::size_t name = text.starts_with("</") ? 2 : 1;
+    if (!text.starts_with('<') || name >= text.size() || !isNameStart(text[name]))
+        return {};
+    return text.substr(name, text.find_first_of(delimiters, name) - name);
+}
+
+std::size_t tagLength(std::string_view text)
+{
+    const std::string_view name = tagName(text);
+    if (name.empty())
+        return 0;
+    const std::size_t end =
+        findBareTagEnd(text, static_cast<std::size_t>(name.data() + name.size() - text.data()));
+    return end == std::string_view::npos ? 0 : end;
+}
+
+} // namespace sgml

@@ -24,3 +24,12 @@ struct CTagPhrase
 // In the order in which the phrases end. An element whose start or end lies in another sentence reaches to
 // the beginning or end of this one.
 std::vector<CTagPhrase> findTagPhrases(std::string_view sentence, const CSpExtTagTbl& translated);
+
+namespace sgml {
+
+// The name in "<name" or "</name"; empty when `text` begins otherwise.
+std::string_view tagName(std::string_view text);
+// Of the tag that begins `text`, without the white space after it; 0 when there is none or it has no end.
+std::size_t tagLength(std::string_view text);
+
+} // namespace sgml

@@ -54,6 +54,41 @@ TEST_F(DocumentFormsTest, APageKeepsItsMarkupAndNamesItsEncoding)
                           "<body><p>One <b>bold</b> word.</p></body></html>\r\n");
 }
 
+TEST_F(DocumentFormsTest, WhatNobodyTouchedIsSavedAsItWas)
+{
+    const struct
+    {
+        bool english;
+        OpenType type;
+        std::string_view text;
+    } cases[] = {
+        {true, OpenType::Text,
+         "One. Two.  Three:   four.Five; six.\r\n\r\nHe said “no.” She’s. std::string; 10:30!\r\n"},
+        {false, OpenType::Text,
+         "10時: 30分です。 次は.txt: 終わり。それも; です\r\n\r\nSee: this. Or that.\r\n"},
+        {true, OpenType::Html,
+         "<h1>Apt:: Theme</h1><pre> x</pre>\r\n<p>One.<b>Two:</b> Caf&eacute;<br>London</p>\r\n"},
+        {false, OpenType::Html,
+         "<p>時刻:<pre> x</pre>\r\n<p>これ。<b>10時:</b>30分. 5&nbsp;&euro;<br>ABC: D.</p>\r\n"},
+    };
+    const platform::Path catalogue = EDITOR_STAGE "/common/DTD/html.cat", out = folder.path() / "out";
+    for (const auto& c : cases) {
+        TestDocument opened(c.english), again(c.english);
+        const platform::Path file = write("a.txt", c.text), work = folder.path() / "a.erh";
+        ASSERT_EQ(readDocument(parts(opened), file, c.type, catalogue).outcome, DocumentReading::Whole);
+        ASSERT_TRUE(writeDocument(parts(opened), work, OpenType::WorkFileEr));
+        ASSERT_EQ(readDocument(parts(again), work, OpenType::WorkFileEr, {}).outcome, DocumentReading::Whole);
+        for (TestDocument* document : {&opened, &again}) {
+            ASSERT_TRUE(writeDocument(parts(*document), out, OpenType::SourceText));
+            EXPECT_EQ(read(out), c.text);
+            if (c.type == OpenType::Html) {
+                ASSERT_TRUE(writeDocument(parts(*document), out, OpenType::Html));
+                EXPECT_EQ(read(out), c.text);
+            }
+        }
+    }
+}
+
 TEST_F(DocumentFormsTest, AFailedWriteLeavesTheOldFile)
 {
     const platform::Path folderInTheWay = folder.path() / "folder";

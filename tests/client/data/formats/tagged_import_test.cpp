@@ -44,9 +44,7 @@ TEST_F(TaggedImport, SentencesStandBetweenTheirMarkup)
     for (int n = 1; n <= 4; ++n)
         document.model.SetText(atSentence(n), Side::Target,
                                document.model.GetText(atSentence(n), Side::Source), CdataNBase::Action::New);
-    EXPECT_EQ(document.exported(TextExport::Content::Translation),
-              "<!DOCTYPE html>\n<title>Tags</title>\n<script>x(\"“a\\|b”\")</script>\n"
-              "<p>Press <b title=\"“x”\">Enter</b> now.  It \"works\" as\nr1\\|r2 does.<br>\n<p>42</p>\n");
+    EXPECT_EQ(document.exported(TextExport::Content::Translation), page);
 }
 
 TEST_F(TaggedImport, TagsWithoutTextStandForThemselves)
@@ -117,4 +115,44 @@ TEST_F(TaggedImport, WorkFilesOfOtherMachinesFindTheCatalogue)
     document.model.InsertSent(atLine(0), {.source = "a <b>bold</b> word"});
     EXPECT_EQ(document.importer->ApplyTagPhrases(atLine(1)), 0);
     EXPECT_EQ(shown(1), "a bold word");
+}
+
+TEST_F(TaggedImport, LineBreaksEndWhatStandsOnALine)
+{
+    import("<p>Box 4<br>London<BR/>\nEngland</p><p>A line that the author wrapped<br>by hand</p>");
+    const std::vector<std::string> lines = {"Box 4", "London", "England",
+                                            "A line that the author wrapped by hand"};
+    for (int n = 1; n <= 4; ++n)
+        EXPECT_EQ(shown(n), lines[std::size_t(n - 1)]);
+
+    TestDocument japanese(false);
+    japanese.importer->SetKind(SourceKind::Html);
+    japanese.importer->ImportSgml(write("page.html",
+                                        "<p>東京都千代田区<br>丸の内</p><p>お客様の生活をより豊かにするために"
+                                        "開発された新しい<br>製品です。</p>"),
+                                  htmlCatalogue);
+    EXPECT_THAT(japanese.lines(),
+                ElementsAre("[<p>]", "東京都千代田区|", "[<br>]", "丸の内|", "[</p><p>]",
+                            "お客様の生活をより豊かにするために開発された新しい<br>製品です。|", "[</p>]"));
+}
+
+TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
+{
+    const std::string page =
+        "<p>Caf&#233; &lt;x&gt; &amp; 9&nbsp;a.m. &ldquo;&#x1F600;&rdquo; &lt;b&gt; &amp;lt;</p>"
+        "<p>A&T</p><p>5&nbsp;&#8364;</p>";
+    import(page);
+    EXPECT_EQ(shown(1), "Cafe <x> & 9 a.m. \"&#x1F600;\" &lt;b> &amp;lt;");
+    EXPECT_EQ(shown(3), "5 EUR");
+    EXPECT_EQ(document.exported(TextExport::Content::TranslationOrSource), page);
+
+    // A changed source keeps what was not changed; a translation is written anew.
+    const LineAddress first = atSentence(1), second = atSentence(2);
+    document.model.InsertString(first, 5, Side::Source, "& ", CdataNBase::Action::New);
+    document.model.SetText(second, Side::Target, "<b>R&D</b> < &eacute;", CdataNBase::Action::New);
+    const std::string changed = document.exported(TextExport::Content::TranslationOrSource);
+    EXPECT_THAT(changed, HasSubstr("<p>Caf&#233; &amp; &lt;x&gt; &amp; 9&nbsp;a.m."));
+    EXPECT_THAT(changed, HasSubstr("<p><b>R&amp;D</b> &lt; &eacute;</p>"));
+    document.model.SetText(first, Side::Target, "<x> <i>is</i>", CdataNBase::Action::New);
+    EXPECT_THAT(document.exported(TextExport::Content::Translation), HasSubstr("<p>&lt;x&gt; <i>is</i></p>"));
 }

@@ -1,0 +1,40 @@
+// What a file holds and what a translator reads of it. In English texts curly quotes are read as ASCII ones,
+// by which sentences end; in pages character references are read as the characters they stand for, and the
+// word behind a "<br>" is set apart. Whatever the translator left alone is written as it stood in the file.
+#pragma once
+
+#include "client/data/sgml/tag_table.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class TextForm
+{
+public:
+    // `inlineTags`: of a page, the tags that may stand in its sentences; null for a plain text.
+    TextForm(bool english, const CSpExtTagTbl* inlineTags) : english(english), inlineTags(inlineTags) {}
+
+    std::string read(std::string_view written) const;
+    // `original` is what the file held in this place. A text takes over its form as far as it agrees with it
+    // from the beginning and from the end.
+    std::string write(std::string_view text, std::string_view original) const;
+    // In a page "&", "<" and ">" become references; a tag stays one, unless the original speaks of it.
+    std::string writeTranslation(std::string_view text, std::string_view original) const;
+
+    // A character, a reference or a tag.
+    struct Piece
+    {
+        std::string_view written;
+        std::string read;
+    };
+    Piece firstPiece(std::string_view written) const;
+
+private:
+    std::vector<Piece> pieces(std::string_view written) const;
+    std::string readReference(std::string_view written, std::size_t& length) const;
+    std::string readCharacter(std::string_view character) const;
+
+    bool english;
+    const CSpExtTagTbl* inlineTags;
+};
