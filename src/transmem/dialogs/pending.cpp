@@ -1,18 +1,6 @@
 // Dialogs that are not made yet: each counts as cancelled. Whoever makes one takes it out of here.
 #include "transmem/dialogs/exchange_dialogs.h"
-#include "transmem/dialogs/find_text_dialog.h"
-#include "transmem/dialogs/registration_dialog.h"
 #include "transmem/dialogs/setting_pages.h"
-
-bool AskTmRegistration(QWidget*, TmRegistration&)
-{
-    return false;
-}
-
-bool AskFindText(QWidget*, TmFindOptions&)
-{
-    return false;
-}
 
 void ShowTmImportDialog(QWidget*, std::shared_ptr<mavo::TmImportSetting>,
                         std::shared_ptr<mavo::TmMemorySettings>)

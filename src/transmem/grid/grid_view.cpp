@@ -1,93 +1,442 @@
 #include "transmem/grid/grid_view.h"
 
+#include "outside/kelpra/kelpra.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/key_events.h"
+#include "platform/window/stored_text.h"
+#include "transmem/application/trans_mem_app.h"
+#include "transmem/grid/cell_painter.h"
 #include "transmem/models/error_texts.h"
 
+#include <QClipboard>
+#include <QCollator>
+#include <QFontInfo>
+#include <QGuiApplication>
 #include <QHeaderView>
-#include <QStandardItemModel>
+#include <QScrollBar>
 
-// A plain list of texts so far.
-struct CTMGridView::State
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace {
+
+// What a character of a stored width is in pixels. Qt's average width would be that of a kanji.
+int characterUnit(const QFont& font)
 {
-    std::shared_ptr<mavo::TmResults> results;
-    QStandardItemModel rows;
-};
+    const int average = QFontMetrics(font).horizontalAdvance(u'x');
+    return std::clamp(QFontInfo(font).fixedPitch() ? average : average * 3 / 2, 1, 1000);
+}
+
+} // namespace
 
 CTMGridView::CTMGridView(GridOwner& owner, QWidget* parent)
-    : QTableView(parent), owner(owner), state(std::make_unique<State>())
+    : QTableView(parent), owner(owner), content(new GridModel(this)),
+      painter(new GridCellPainter(*this, *content, this))
 {
-    setModel(&state->rows);
+    setFont(QFont(u"ＭＳ Ｐゴシック"_qs, 10));
+    setModel(content);
+    setItemDelegate(painter);
     setSelectionBehavior(SelectRows);
     setEditTriggers(NoEditTriggers);
-    horizontalHeader()->setSectionResizeMode(QHeaderView::Stretch);
+    setShowGrid(false); // the painter draws it around merged cells
+    setHorizontalScrollMode(ScrollPerPixel);
+    setVerticalScrollMode(ScrollPerPixel);
+    setContextMenuPolicy(Qt::PreventContextMenu);
+    setMouseTracking(true); // for the pointer's shape
     verticalHeader()->hide();
+    verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
+    verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 5);
+    horizontalHeader()->setHighlightSections(false);
+    horizontalHeader()->setSectionsMovable(true);
+    horizontalHeader()->setMinimumSectionSize(characterUnit(font()));
+    SetColumnWidths();
     ClearResults();
+
+    connect(this, &QTableView::clicked, this, [this](const QModelIndex& cell) {
+        const bool extendsSelection =
+            QGuiApplication::keyboardModifiers() & (Qt::ControlModifier | Qt::ShiftModifier);
+        if (!extendsSelection)
+            SelectSide(cell.row() + 1, cell.column() + 1);
+    });
+    connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex& cell) {
+        if (!content->isBlank() && cell.column() == GridColumn::Source)
+            CopySource();
+        else if (!content->isBlank() && cell.column() == GridColumn::Translation)
+            CopyTranslation();
+    });
+    connect(horizontalHeader(), &QHeaderView::sectionClicked, this,
+            [this](int column) { SelectSide(1, column + 1); });
+    connect(horizontalHeader(), &QHeaderView::sectionDoubleClicked, this, &CTMGridView::SortBy);
+
+    // A border that is being dragged sends many sizes.
+    columnsSettled.setSingleShot(true);
+    columnsSettled.setInterval(100);
+    connect(&columnsSettled, &QTimer::timeout, this, &CTMGridView::OnColumnsChanged);
+    connect(horizontalHeader(), &QHeaderView::sectionResized, this, [this](int column, int, int size) {
+        if (isLayingOut || size == 0)
+            return;
+        resizedColumns.push_back(column);
+        columnsSettled.start();
+    });
+    connect(horizontalHeader(), &QHeaderView::sectionMoved, &columnsSettled, qOverload<>(&QTimer::start));
 }
 
 CTMGridView::~CTMGridView()
 {
-    setModel(nullptr);
+    if (columnsSettled.isActive())
+        OnColumnsChanged();
 }
 
-void CTMGridView::SetResults(std::shared_ptr<mavo::TmResults> results, mavo::TmLanguage source,
+// Results
+
+void CTMGridView::SetResults(std::shared_ptr<mavo::TmResults> found, mavo::TmLanguage source,
                              mavo::TmLanguage target)
 {
-    if (!results)
+    if (!found)
         throw mavo::Exception(mavo::ErrorText::ArgumentNull());
     ClearResults();
-    state->results = std::move(results);
-    for (std::size_t i = 0; i < state->results->Count(); ++i) {
-        const auto result = state->results->At(i);
-        state->rows.appendRow({new QStandardItem(QString::fromStdU16String(result->GetText(source))),
-                               new QStandardItem(QString::fromStdU16String(result->GetText(target)))});
-    }
-    resizeRowsToContents();
+    results = std::move(found);
+    ChangeRows([&](GridRows& rows) { rows = MakeGridRows(*results, source, target); });
+    isNextSortDescending = true;
 }
 
 void CTMGridView::ClearResults()
 {
-    state->results.reset();
-    state->rows.clear();
-    state->rows.setHorizontalHeaderLabels({u"原文"_qs, u"訳文"_qs});
+    results.reset();
+    sortedColumn = -1;
+    ChangeRows([](GridRows& rows) { rows.clear(); });
+    UpdateColumns();
+    UpdateTitles();
 }
 
-bool CTMGridView::HasResults() const
+template <class Change> void CTMGridView::ChangeRows(const Change& change)
 {
-    return bool(state->results);
+    content->change(change);
+    MergeCells();
+    FitRows();
 }
 
-int CTMGridView::SelectSide(int row, int column)
+void CTMGridView::RemoveDeletedRows(const std::vector<std::shared_ptr<mavo::TmResult>>& deleted)
 {
-    setCurrentIndex(state->rows.index(std::max(row, 1) - 1, column < 4 ? 0 : 1));
-    return 1;
+    const auto isDeleted = [&](const GridRow& row) {
+        return std::ranges::find(deleted, row.result) != deleted.end();
+    };
+    const auto first = std::ranges::find_if(content->rows(), isDeleted);
+    if (first == content->rows().end())
+        return;
+    const int next = int(first - content->rows().begin()), column = currentIndex().column();
+    for (const std::shared_ptr<mavo::TmResult>& result : deleted)
+        results->Remove(result);
+    ChangeRows([&](GridRows& rows) { std::erase_if(rows, isDeleted); });
+    SelectSide(std::min(next + 1, content->rowCount()), column + 1);
 }
 
 std::vector<std::shared_ptr<mavo::TmResult>> CTMGridView::GetSelectedResults() const
 {
     std::vector<std::shared_ptr<mavo::TmResult>> selected;
-    for (std::size_t i = 0; state->results && i < state->results->Count(); ++i)
-        if (selectionModel()->isRowSelected(int(i)))
-            selected.push_back(state->results->At(i));
+    for (int row = 0; row < int(content->rows().size()); ++row)
+        if (selectionModel()->isRowSelected(row))
+            selected.push_back(content->rows()[std::size_t(row)].result);
+    if (selected.empty() && currentIndex().isValid() && !content->isBlank())
+        selected.push_back(content->rows()[std::size_t(currentIndex().row())].result);
     return selected;
 }
 
-void CTMGridView::RemoveDeletedRows(const std::vector<std::shared_ptr<mavo::TmResult>>& deleted)
+void CTMGridView::RefreshCells()
 {
-    for (std::size_t i = state->results ? state->results->Count() : 0; i-- > 0;) {
-        if (std::ranges::find(deleted, state->results->At(i)) == deleted.end())
-            continue;
-        state->results->RemoveAt(i);
-        state->rows.removeRow(int(i));
+    painter->updateFont();
+    FitRows();
+    viewport()->update();
+}
+
+// Cells
+
+void CTMGridView::MergeCells()
+{
+    clearSpans();
+    const GridRows& rows = content->rows();
+    for (int column = 0; column < GridColumn::Count; ++column) {
+        for (int row = 0; row < int(rows.size());) {
+            const RowRange merged = MergedRows(rows, row, column);
+            if (merged.count() > 1)
+                setSpan(row, column, merged.count(), 1);
+            row = merged.last;
+        }
     }
 }
 
-void CTMGridView::RefreshCells() {}
-
-bool CTMGridView::HasFindText() const
+// A cell over several rows makes the last of them higher when it needs more than they have.
+void CTMGridView::FitRows()
 {
-    return false;
+    const GridRows& rows = content->rows();
+    std::vector<int> heights(std::size_t(content->rowCount()), verticalHeader()->defaultSectionSize());
+    for (const bool isMerged : {false, true}) {
+        for (int column = 0; column < GridColumn::Count; ++column) {
+            for (int row = 0; row < int(rows.size()) && !isColumnHidden(column);) {
+                const RowRange cell = MergedRows(rows, row, column);
+                const auto first = heights.begin() + cell.first, last = heights.begin() + cell.last;
+                if ((cell.count() > 1) == isMerged)
+                    last[-1] += std::max(painter->heightOf(row, column) - std::accumulate(first, last, 0), 0);
+                row = cell.last;
+            }
+        }
+    }
+    for (int row = 0; row < int(heights.size()); ++row)
+        setRowHeight(row, heights[std::size_t(row)]);
 }
+
+void CTMGridView::UpdateColumns()
+{
+    const TmPaneSettings& settings = CTransMemApp::GetInstance().settings;
+    isLayingOut = true;
+    setColumnHidden(GridColumn::Translation, !settings.showsTranslation);
+    for (int column = GridColumn::Date; column < GridColumn::Count; ++column)
+        setColumnHidden(column, !settings.showsInformation);
+    isLayingOut = false;
+}
+
+// The titles are grey while the user is elsewhere.
+void CTMGridView::UpdateTitles()
+{
+    if (hasFocus())
+        content->setTitleColours(palette().color(QPalette::ButtonText), sortedColumn,
+                                 palette().color(QPalette::Highlight));
+    else
+        content->setTitleColours(palette().color(QPalette::Disabled, QPalette::ButtonText), -1, {});
+}
+
+// Widths of columns
+
+int CTMGridView::GetColumnPixelWidth(int column) const
+{
+    const int characters = mavo::TmSearchResultGridCtrlSetting().GetWidth(column);
+    return std::clamp(characters, 0, 1000) * 1000 / (1000 / characterUnit(font()));
+}
+
+void CTMGridView::SetColumnWidths()
+{
+    isLayingOut = true;
+    for (int column = 0; column < GridColumn::Count; ++column)
+        setColumnWidth(column, GetColumnPixelWidth(column));
+    const std::vector<int> order = mavo::TmSearchResultGridCtrlSetting().GetOrder();
+    for (int place = 0; place < GridColumn::Count; ++place)
+        horizontalHeader()->moveSection(horizontalHeader()->visualIndex(order[std::size_t(place)]), place);
+    isLayingOut = false;
+}
+
+// Gives the two texts what the numbers and the memory's name leave. A text that the user has sized stays so.
+void CTMGridView::ShareTextColumns(int width)
+{
+    constexpr int others[] = {GridColumn::Memory, GridColumn::SourceNumber, GridColumn::Number};
+    for (const int column : others)
+        width -= GetColumnPixelWidth(column);
+    const int share = std::max((width + 10) / 2, GetColumnPixelWidth(GridColumn::Source));
+    isLayingOut = true;
+    mavo::TmSearchResultGridCtrlSetting setting;
+    for (const int column : {GridColumn::Source, GridColumn::Translation}) {
+        if (setting.GetWidth(column) == TraitsOfGridColumn(column).width)
+            setColumnWidth(column, share);
+    }
+    isLayingOut = false;
+    FitRows();
+}
+
+void CTMGridView::OnColumnsChanged()
+{
+    columnsSettled.stop();
+    const int unit = characterUnit(font());
+    mavo::TmSearchResultGridCtrlSetting setting;
+    for (const int column : std::exchange(resizedColumns, {})) {
+        const double characters = columnWidth(column) * (1000 / unit) / 1000.0;
+        if (columnWidth(column) > 0)
+            setting.SetWidth(column, std::max(int(std::lround(characters)), 1));
+    }
+    std::vector<int> order;
+    for (int place = 0; place < GridColumn::Count; ++place)
+        order.push_back(horizontalHeader()->logicalIndex(place));
+    setting.SetOrder(order);
+    setting.Save();
+    FitRows();
+}
+
+void CTMGridView::resizeEvent(QResizeEvent* event)
+{
+    QTableView::resizeEvent(event);
+    if (!std::exchange(hasSharedWidth, hasSharedWidth || event->size().width() > 0))
+        ShareTextColumns(event->size().width());
+}
+
+// The current cell
+
+TextSide CTMGridView::CurrentSide() const
+{
+    return currentIndex().column() < GridColumn::Number ? TextSide::Source : TextSide::Translation;
+}
+
+int CTMGridView::SelectSide(int row, int column)
+{
+    row = std::clamp(row, 1, content->rowCount()) - 1;
+    const bool isSource = column - 1 < GridColumn::Number;
+    RowRange cell{row, row + 1};
+    if (isSource && !content->isBlank())
+        cell = MergedRows(content->rows(), row, GridColumn::SourceNumber);
+    setCurrentIndex(content->index(cell.first, isSource ? GridColumn::SourceNumber : GridColumn::Number));
+    viewport()->update(); // the mark of several rows may have gone
+    return cell.count();
+}
+
+void CTMGridView::Step(bool isForward)
+{
+    const int row = currentIndex().row(), column = currentIndex().column() + 1;
+    if (row < 0 || content->isBlank())
+        return;
+    const RowRange cell = CurrentSide() == TextSide::Source
+                              ? MergedRows(content->rows(), row, GridColumn::SourceNumber)
+                              : RowRange{row, row + 1};
+    if (isForward ? cell.last < content->rowCount() : cell.first > 0)
+        SelectSide(isForward ? cell.last + 1 : cell.first, column);
+}
+
+void CTMGridView::keyPressEvent(QKeyEvent* event)
+{
+    const platform::PackedKey key = platform::packedKey(*event);
+    TRACE_LINE(TraceLevel::Detail,
+               QString::asprintf("CTMGridView::ProcessKeys() Message=%d,Char=0x%x,RepCnt=%d,flags=0x%x\n",
+                                 int(event->type()), platform::virtualKeyOf(key), event->count(),
+                                 platform::flagsOf(key))
+                   .toStdString());
+    const bool isSource = CurrentSide() == TextSide::Source;
+    switch (event->key()) {
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+        return owner.CycleFocus(PaneSide::Results, event->key() == Qt::Key_Backtab);
+    case Qt::Key_F5:
+        return CopyToBox(CurrentSide());
+    case Qt::Key_Up:
+    case Qt::Key_PageUp:
+        return Step(false);
+    case Qt::Key_Down:
+    case Qt::Key_PageDown:
+        return Step(true);
+    case Qt::Key_Left:
+        if (isSource)
+            return horizontalScrollBar()->triggerAction(QScrollBar::SliderPageStepSub);
+        SelectSide(currentIndex().row() + 1, 1 + GridColumn::SourceNumber);
+        return;
+    case Qt::Key_Right:
+        if (!isSource)
+            return horizontalScrollBar()->triggerAction(QScrollBar::SliderPageStepAdd);
+        SelectSide(currentIndex().row() + 1, 1 + GridColumn::Number);
+        return;
+    case Qt::Key_Delete:
+        return;
+    default:
+        event->ignore();
+    }
+}
+
+void CTMGridView::CopyToBox(TextSide side)
+{
+    if (!currentIndex().isValid())
+        return;
+    const bool isSource = side == TextSide::Source;
+    const QString text =
+        content->text(currentIndex().row(), isSource ? GridColumn::Source : GridColumn::Translation);
+    owner.SetBoxText(platform::fromQString(text), isSource ? PaneSide::Source : PaneSide::Translation);
+}
+
+void CTMGridView::CopyText()
+{
+    QGuiApplication::clipboard()->setText(
+        content->text(currentIndex().row(),
+                      CurrentSide() == TextSide::Source ? GridColumn::Source : GridColumn::Translation));
+}
+
+// Order
+
+void CTMGridView::SortBy(int column)
+{
+    if (content->isBlank())
+        return;
+    const QCollator collator;
+    const auto isLess = [&](const std::u16string& left, const std::u16string& right) {
+        return collator.compare(QStringView(left), QStringView(right)) < 0;
+    };
+    ChangeRows([&](GridRows& rows) { SortGridRows(rows, column, isNextSortDescending, isLess); });
+    isNextSortDescending = !isNextSortDescending;
+    sortedColumn = column;
+    UpdateTitles();
+    SelectSide(1, column + 1);
+}
+
+// Commands
 
 std::span<const CommandTarget::Entry> CTMGridView::commands() const
 {
-    return {};
+    using Run = void (CTMGridView::*)();
+    static const Entry table[] = {
+        on(CommandId::FrameworkFind, &CTMGridView::Find),
+        on(CommandId::PaneFindNext, &CTMGridView::FindNext),
+        on(CommandId::PaneCopySource, &CTMGridView::CopySource),
+        on(CommandId::PaneCopyTranslation, &CTMGridView::CopyTranslation),
+        on(CommandId::Copy, &CTMGridView::CopyText),
+        on(CommandId::SelectAll, Run(&CTMGridView::selectAll)),
+    };
+    return table;
+}
+
+void CTMGridView::Find()
+{
+    if (!AskFindText(this, GridFinder::options))
+        return;
+    if (currentIndex().isValid())
+        finder.Begin(currentIndex().row());
+    FindNext();
+}
+
+void CTMGridView::FindNext()
+{
+    if (!currentIndex().isValid())
+        return;
+    const TextSide side = CurrentSide();
+    const int row = currentIndex().row(), column = currentIndex().column();
+    GridFinder::Outcome outcome;
+    ChangeRows([&](GridRows& rows) { outcome = finder.FindNext(rows, side); });
+    if (!outcome.status.empty())
+        owner.ShowStatusText(std::u16string(outcome.status));
+    SelectSide((outcome.row >= 0 ? outcome.row : row) + 1, column + 1);
+}
+
+// Looks
+
+void CTMGridView::focusInEvent(QFocusEvent* event)
+{
+    QTableView::focusInEvent(event);
+    UpdateTitles();
+}
+
+void CTMGridView::focusOutEvent(QFocusEvent* event)
+{
+    QTableView::focusOutEvent(event);
+    UpdateTitles();
+}
+
+void CTMGridView::changeEvent(QEvent* event)
+{
+    QTableView::changeEvent(event);
+    if (event->type() == QEvent::PaletteChange)
+        UpdateTitles();
+}
+
+// A search may begin and end while the pointer rests here; the rows are drawn anew then.
+bool CTMGridView::viewportEvent(QEvent* event)
+{
+    if (event->type() == QEvent::Enter || event->type() == QEvent::MouseMove ||
+        event->type() == QEvent::Paint) {
+        const Qt::CursorShape shape = owner.IsBusy() ? Qt::BusyCursor : Qt::ArrowCursor;
+        if (viewport()->cursor().shape() != shape)
+            viewport()->setCursor(shape);
+    }
+    return QTableView::viewportEvent(event);
 }

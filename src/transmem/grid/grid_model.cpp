@@ -1,0 +1,43 @@
+#include "transmem/grid/grid_model.h"
+
+int GridModel::rowCount(const QModelIndex& parent) const
+{
+    return parent.isValid() ? 0 : std::max(int(shown.size()), 1);
+}
+
+int GridModel::columnCount(const QModelIndex& parent) const
+{
+    return parent.isValid() ? 0 : GridColumn::Count;
+}
+
+QString GridModel::text(int row, int column) const
+{
+    return row >= 0 && row < int(shown.size())
+               ? QString::fromStdU16String(shown[std::size_t(row)].texts[std::size_t(column)])
+               : QString();
+}
+
+QVariant GridModel::data(const QModelIndex& index, int role) const
+{
+    return role == Qt::DisplayRole ? text(index.row(), index.column()) : QVariant();
+}
+
+QVariant GridModel::headerData(int section, Qt::Orientation orientation, int role) const
+{
+    if (orientation != Qt::Horizontal)
+        return {};
+    if (role == Qt::ForegroundRole)
+        return section == ownTitle ? ownTitleColour : titleColour;
+    if (role != Qt::DisplayRole)
+        return {};
+    const std::u16string_view title = TraitsOfGridColumn(section).title;
+    return QString(reinterpret_cast<const QChar*>(title.data()), qsizetype(title.size()));
+}
+
+void GridModel::setTitleColours(const QColor& all, int column, const QColor& own)
+{
+    titleColour = all;
+    ownTitle = column;
+    ownTitleColour = own;
+    emit headerDataChanged(Qt::Horizontal, 0, GridColumn::Count - 1);
+}
