@@ -4,6 +4,7 @@
 #include "platform/window/stored_text.h"
 
 #include <QPainter>
+#include <QPlainTextEdit>
 #include <QTableView>
 #include <QTextLayout>
 
@@ -139,7 +140,7 @@ GridCellPainter::Colours GridCellPainter::coloursOf(const QStyleOptionViewItem& 
     const QPalette& palette = option.palette;
     if (model.isBlank())
         return {palette.color(QPalette::ButtonText), palette.color(QPalette::Button)};
-    if (index == view.currentIndex())
+    if (index == model.numberBeside(view.currentIndex()))
         return {palette.color(QPalette::HighlightedText), palette.color(QPalette::Highlight)};
     const QColor paper = palette.color(QPalette::Base);
     const QItemSelection selected = view.selectionModel()->selection();
@@ -173,7 +174,7 @@ void GridCellPainter::paint(QPainter* painter, const QStyleOptionViewItem& optio
                font, index.column(), inside.width());
         layout.draw(painter, inside.topLeft());
     }
-    if (index == view.currentIndex()) {
+    if (index == model.numberBeside(view.currentIndex())) {
         painter->setPen(QPen(colours.text, 1, Qt::DotLine));
         painter->drawLine(option.rect.topLeft(), option.rect.topRight());
         painter->drawLine(option.rect.bottomLeft(), option.rect.bottomRight());
@@ -187,4 +188,28 @@ QSize GridCellPainter::sizeHint(const QStyleOptionViewItem&, const QModelIndex& 
     const int width = QFontMetrics(font).horizontalAdvance(model.text(index.row(), index.column())) +
                       Margins.left() + Margins.right() + 1;
     return {std::min(width, view.viewport()->width() / 2), 0};
+}
+
+QWidget* GridCellPainter::createEditor(QWidget* parent, const QStyleOptionViewItem& option,
+                                       const QModelIndex&) const
+{
+    auto* editor = new QPlainTextEdit(parent);
+    editor->setFrameShape(QFrame::NoFrame);
+    editor->setFont(font);
+    editor->document()->setDocumentMargin(Margins.top());
+    QPalette palette = option.palette;
+    palette.setColor(QPalette::Base, onBackground(QColor(230, 230, 230), palette.color(QPalette::Base)));
+    editor->setPalette(palette);
+    return editor;
+}
+
+void GridCellPainter::setEditorData(QWidget* editor, const QModelIndex& index) const
+{
+    static_cast<QPlainTextEdit*>(editor)->setPlainText(index.data(Qt::EditRole).toString());
+}
+
+void GridCellPainter::setModelData(QWidget* editor, QAbstractItemModel* target,
+                                   const QModelIndex& index) const
+{
+    target->setData(index, static_cast<QPlainTextEdit*>(editor)->toPlainText());
 }

@@ -1,6 +1,7 @@
 #include "transmem/grid/grid_view.h"
 
 #include "outside/kelpra/kelpra.h"
+#include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/key_events.h"
 #include "platform/window/stored_text.h"
@@ -64,6 +65,10 @@ CTMGridView::CTMGridView(GridOwner& owner, QWidget* parent)
             CopySource();
         else if (!content->isBlank() && cell.column() == GridColumn::Translation)
             CopyTranslation();
+    });
+    connect(content, &GridModel::dataChanged, this, [this] {
+        MergeCells();
+        FitRows();
     });
     connect(horizontalHeader(), &QHeaderView::sectionClicked, this,
             [this](int column) { SelectSide(1, column + 1); });
@@ -276,26 +281,28 @@ TextSide CTMGridView::CurrentSide() const
 
 int CTMGridView::SelectSide(int row, int column)
 {
-    row = std::clamp(row, 1, content->rowCount()) - 1;
-    const bool isSource = column - 1 < GridColumn::Number;
-    RowRange cell{row, row + 1};
-    if (isSource && !content->isBlank())
-        cell = MergedRows(content->rows(), row, GridColumn::SourceNumber);
-    setCurrentIndex(content->index(cell.first, isSource ? GridColumn::SourceNumber : GridColumn::Number));
-    viewport()->update(); // the mark of several rows may have gone
-    return cell.count();
+    const QModelIndex cell =
+        content->index(std::clamp(row, 1, content->rowCount()) - 1, std::max(column - 1, 0));
+    const QModelIndex number = content->numberBeside(cell);
+    setCurrentIndex(number);
+    return rowSpan(number.row(), number.column());
+}
+
+// What is drawn for it may be another cell.
+void CTMGridView::currentChanged(const QModelIndex& current, const QModelIndex& previous)
+{
+    QTableView::currentChanged(current, previous);
+    viewport()->update();
 }
 
 void CTMGridView::Step(bool isForward)
 {
-    const int row = currentIndex().row(), column = currentIndex().column() + 1;
-    if (row < 0 || content->isBlank())
+    const QModelIndex number = content->numberBeside(currentIndex());
+    if (!number.isValid())
         return;
-    const RowRange cell = CurrentSide() == TextSide::Source
-                              ? MergedRows(content->rows(), row, GridColumn::SourceNumber)
-                              : RowRange{row, row + 1};
-    if (isForward ? cell.last < content->rowCount() : cell.first > 0)
-        SelectSide(isForward ? cell.last + 1 : cell.first, column);
+    const int next = isForward ? number.row() + rowSpan(number.row(), number.column()) : number.row() - 1;
+    if (next >= 0 && next < content->rowCount())
+        SelectSide(next + 1, number.column() + 1);
 }
 
 void CTMGridView::keyPressEvent(QKeyEvent* event)
@@ -313,6 +320,8 @@ void CTMGridView::keyPressEvent(QKeyEvent* event)
         return owner.CycleFocus(PaneSide::Results, event->key() == Qt::Key_Backtab);
     case Qt::Key_F5:
         return CopyToBox(CurrentSide());
+    case Qt::Key_F2:
+        return EditText();
     case Qt::Key_Up:
     case Qt::Key_PageUp:
         return Step(false);
@@ -340,17 +349,27 @@ void CTMGridView::CopyToBox(TextSide side)
 {
     if (!currentIndex().isValid())
         return;
-    const bool isSource = side == TextSide::Source;
-    const QString text =
-        content->text(currentIndex().row(), isSource ? GridColumn::Source : GridColumn::Translation);
-    owner.SetBoxText(platform::fromQString(text), isSource ? PaneSide::Source : PaneSide::Translation);
+    const QString text = content->text(currentIndex().row(), ColumnOf(side));
+    owner.SetBoxText(platform::fromQString(text),
+                     side == TextSide::Source ? PaneSide::Source : PaneSide::Translation);
 }
 
 void CTMGridView::CopyText()
 {
-    QGuiApplication::clipboard()->setText(
-        content->text(currentIndex().row(),
-                      CurrentSide() == TextSide::Source ? GridColumn::Source : GridColumn::Translation));
+    QGuiApplication::clipboard()->setText(content->text(currentIndex().row(), ColumnOf(CurrentSide())));
+}
+
+void CTMGridView::EditText()
+{
+    const QModelIndex number = content->numberBeside(currentIndex());
+    if (number.isValid() && !content->isBlank())
+        edit(number.siblingAtColumn(ColumnOf(CurrentSide())));
+}
+
+// While a cell is edited these belong to its text.
+void CTMGridView::UpdateEdit(CommandState& state)
+{
+    state.enable(platform::commandFocus() == this);
 }
 
 // Order
@@ -380,8 +399,8 @@ std::span<const CommandTarget::Entry> CTMGridView::commands() const
         on(CommandId::PaneFindNext, &CTMGridView::FindNext),
         on(CommandId::PaneCopySource, &CTMGridView::CopySource),
         on(CommandId::PaneCopyTranslation, &CTMGridView::CopyTranslation),
-        on(CommandId::Copy, &CTMGridView::CopyText),
-        on(CommandId::SelectAll, Run(&CTMGridView::selectAll)),
+        on(CommandId::Copy, &CTMGridView::CopyText, &CTMGridView::UpdateEdit),
+        on(CommandId::SelectAll, Run(&CTMGridView::selectAll), &CTMGridView::UpdateEdit),
     };
     return table;
 }

@@ -45,6 +45,7 @@ public:
 
 protected:
     std::span<const Entry> commands() const override;
+    void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
     void keyPressEvent(QKeyEvent* event) override;
     bool focusNextPrevChild(bool) override { return false; } // Tab goes the pane's own way
     void focusInEvent(QFocusEvent* event) override;
@@ -67,7 +68,6 @@ private:
 
     void SortBy(int column);
     void Step(bool isForward);
-    void GoToSide(int column, int scrollAction);
     void CopyToBox(TextSide side);
     void CopySource() { CopyToBox(TextSide::Source); }
     void CopyTranslation() { CopyToBox(TextSide::Translation); }
@@ -76,6 +76,8 @@ private:
     void Find();
     void FindNext();
     void CopyText();
+    void EditText();
+    void UpdateEdit(CommandState& state);
 
     GridOwner& owner;
     GridModel* const content;

@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QPlainTextEdit>
 
 using mavo::TmLanguage;
 using mavo::TmSearchType;
@@ -59,6 +60,8 @@ protected:
         grid->resize(900, 400);
         pane.show();
         grid->show();
+        pane.activateWindow();
+        QApplication::processEvents();
         return grid;
     }
     void showResults(CTMGridView& grid)
@@ -192,4 +195,47 @@ TEST_F(GridViewTest, FindAsksAndGoesToTheRow)
     EXPECT_EQ(current(*grid).second, 4);
     EXPECT_TRUE(grid->HasFindText());
     GridFinder::options = {};
+}
+
+TEST_F(GridViewTest, ATextCanBeChangedInItsPlace)
+{
+    const auto grid = makeGrid();
+    showResults(*grid);
+    grid->SelectSide(4, 4);
+    press(*grid, Qt::Key_F2);
+    auto* editor = grid->viewport()->findChild<QPlainTextEdit*>();
+    ASSERT_TRUE(editor);
+    EXPECT_EQ(editor->toPlainText().toStdU16String(), text(*grid, 3, GridColumn::Translation));
+    EXPECT_FALSE(*grid->commandState(CommandId::Copy).enabled) << "Ctrl+C is the editor's";
+    editor->setPlainText(u"押す"_qs);
+    grid->setFocus();
+    QApplication::processEvents();
+    EXPECT_EQ(text(*grid, 3, GridColumn::Translation), u"押す");
+    press(*grid, Qt::Key_F5);
+    EXPECT_EQ(pane.boxes[1], u"押す");
+    EXPECT_NE(grid->GetSelectedResults().at(0)->GetText(TmLanguage::Japanese), u"押す");
+}
+
+TEST_F(GridViewTest, TheMouseChoosesSidesAndCopies)
+{
+    const auto grid = makeGrid();
+    showResults(*grid);
+    const auto mouse = [&](QEvent::Type type, int row, int column) {
+        const QPointF place = grid->visualRect(grid->model()->index(row, column)).center();
+        QMouseEvent event(type, place, grid->viewport()->mapToGlobal(place), Qt::LeftButton, Qt::LeftButton,
+                          {});
+        QApplication::sendEvent(grid->viewport(), &event);
+    };
+    const auto click = [&](int row, int column) {
+        mouse(QEvent::MouseButtonPress, row, column);
+        mouse(QEvent::MouseButtonRelease, row, column);
+    };
+    click(1, GridColumn::Translation);
+    EXPECT_EQ(current(*grid), std::pair(2, 4));
+    mouse(QEvent::MouseButtonDblClick, 1, GridColumn::Translation);
+    EXPECT_EQ(pane.boxes[1], text(*grid, 1, GridColumn::Translation));
+    click(3, GridColumn::Source);
+    EXPECT_EQ(current(*grid), std::pair(4, 1));
+    mouse(QEvent::MouseButtonDblClick, 3, GridColumn::Source);
+    EXPECT_EQ(pane.boxes[0], text(*grid, 3, GridColumn::Source));
 }

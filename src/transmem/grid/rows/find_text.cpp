@@ -6,9 +6,7 @@
 
 static bool findIn(GridRow& row, TextSide side)
 {
-    const bool isSource = side == TextSide::Source;
-    const std::string text =
-        platform::toCp932(row.texts[isSource ? GridColumn::Source : GridColumn::Translation]).text;
+    const std::string text = platform::toCp932(row.texts[std::size_t(ColumnOf(side))]).text;
     const TmFindOptions& wanted = GridFinder::options;
     const mavo::PosLenA2W characters(text);
     GridMarks found;
@@ -19,7 +17,7 @@ static bool findIn(GridRow& row, TextSide side)
     }
     if (found.empty())
         return false;
-    (isSource ? row.sourceMarks : row.translationMarks) = std::move(found);
+    (side == TextSide::Source ? row.sourceMarks : row.translationMarks) = std::move(found);
     return true;
 }
 
@@ -36,7 +34,7 @@ GridFinder::Outcome GridFinder::FindNext(GridRows& rows, TextSide side)
         status = u"最初に戻って検索します";
         row = 0;
     }
-    const int column = side == TextSide::Source ? GridColumn::Source : GridColumn::Translation;
+    const int column = ColumnOf(side);
     for (bool isFirst = true; row < int(rows.size()); isFirst = false) {
         const auto [examined, next] = MergedRows(rows, row, column);
         row = next;

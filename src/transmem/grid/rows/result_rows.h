@@ -16,6 +16,10 @@ struct GridRow
     std::uint32_t memoryColour = 0; // 0x00BBGGRR
     int group = 0;
 };
+constexpr int ColumnOf(TextSide side)
+{
+    return side == TextSide::Source ? GridColumn::Source : GridColumn::Translation;
+}
 using GridRows = std::vector<GridRow>;
 
 // Without results that have no entry, or whose memory is gone.
