@@ -45,11 +45,6 @@ DocumentParts CqvDeskDoc::parts() const
     return {pane.model(), pane.files(), *settings};
 }
 
-bool CqvDeskDoc::holdsMarkup() const
-{
-    return parts().files.GetKind() != model::SourceKind::Plain;
-}
-
 CqvDeskEdit* CqvDeskDoc::GetEdit() const
 {
     return view && frame()->view() == view ? view->GetEdit() : nullptr;

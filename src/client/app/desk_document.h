@@ -65,7 +65,6 @@ public:
     // None for a new document.
     const platform::Path& originalFile() const { return original; }
     OpenType originalType() const { return type; }
-    bool holdsMarkup() const; // the texts are those of a web page, with its tags
     // The document comes from this file now; its title and path follow. A name without a folder is only a
     // title.
     void SetDocTitle(const platform::Path& file, bool modified, bool addToRecent);

@@ -211,12 +211,11 @@ bool CcmdFile::writePairPage(const CqvDeskDoc& document, const FileChoice& choic
     const platform::TemporaryFolder folder;
     const Path copy = folder.path() / "pairs";
     const EncodingResult encoding = ConvertTextEncoding(choice.file, copy, choice.codePage);
-    const PageTexts form = document.holdsMarkup() ? PageTexts::Markup : PageTexts::Plain;
     const std::string title = platform::fromQString(document.title());
     return encoding.outcome != EncodingResult::Failed &&
            ConvertPairFileToHtmlTable(
                title, encoding.outcome == EncodingResult::NotNeeded ? choice.file : copy, page,
-               GetCharsetName(CodePage::ShiftJis), form) == HtmlTableResult::Written;
+               GetCharsetName(CodePage::ShiftJis), PageTexts::Plain) == HtmlTableResult::Written;
 }
 
 // Dialogs about documents
