@@ -16,9 +16,9 @@ public:
         form.check(1090, u"大文字と小文字を区別する(&C)"_qs, options.matchCase);
         form.check(1092, u"単語単位で探す(&W)"_qs, options.wholeWord)->setEnabled(false);
         auto* find = platform::numbered(1091, new QPushButton(u"次を検索(&F)"_qs, this));
-        find->setDefault(true);
         QDialogButtonBox* buttons = addButtons({{cancel, u"キャンセル"_qs}});
         buttons->addButton(find, QDialogButtonBox::AcceptRole);
+        find->setDefault(true);
         form.add(buttons);
 
         const auto update = [=](const QString& typed) { find->setEnabled(!typed.isEmpty()); };

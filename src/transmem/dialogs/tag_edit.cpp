@@ -96,6 +96,14 @@ void CDlgEdit::Apply(const std::optional<mavo::TextChange>& change)
     setTextCursor(place);
 }
 
+void CDlgEdit::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+        event->ignore(); // for the dialog
+    else
+        QPlainTextEdit::keyPressEvent(event);
+}
+
 void CDlgEdit::contextMenuEvent(QContextMenuEvent* event)
 {
     Menu menu = {{CommandId::Undo, u"元に戻す(&U)"},       {},

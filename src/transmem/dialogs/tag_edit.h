@@ -15,6 +15,7 @@ public:
 
 protected:
     std::span<const Entry> commands() const override;
+    void keyPressEvent(QKeyEvent* event) override;
     void contextMenuEvent(QContextMenuEvent* event) override;
 
 private:

@@ -268,8 +268,10 @@ void CTMGridView::OnColumnsChanged()
 void CTMGridView::resizeEvent(QResizeEvent* event)
 {
     QTableView::resizeEvent(event);
-    if (!std::exchange(hasSharedWidth, hasSharedWidth || event->size().width() > 0))
-        ShareTextColumns(event->size().width());
+    if (hasSharedWidth || event->size().width() <= 0)
+        return;
+    hasSharedWidth = true;
+    ShareTextColumns(event->size().width());
 }
 
 // The current cell

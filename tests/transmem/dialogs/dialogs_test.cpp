@@ -152,6 +152,7 @@ TEST_F(DialogsTest, NothingIsFoundWithoutAText)
     user.answerDialog(152, [](Dialog& dialog) {
         auto* find = platform::control<QPushButton>(dialog, 1091);
         EXPECT_TRUE(find->isEnabled());
+        EXPECT_TRUE(find->isDefault()) << "Enter finds";
         DlgSetItemText(&dialog, 1089, {});
         EXPECT_FALSE(find->isEnabled());
         platform::DlgSetCheck(&dialog, 1090, true);
