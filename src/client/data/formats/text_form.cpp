@@ -72,9 +72,10 @@ TextForm::Piece TextForm::firstPiece(std::string_view written) const
     if (tagLength == 0)
         return {character, readCharacter(character)};
     const std::string_view tag = written.substr(0, tagLength), rest = written.substr(tagLength);
-    const bool joinsWords =
-        isLineBreakTag(tag) && platform::characterLength(rest, 0) == 1 && !sgml::isSpace(rest.front());
-    return {tag, std::string(tag) + (joinsWords ? " " : "")};
+    if (!isLineBreakTag(tag))
+        return {tag, std::string(tag)};
+    const bool joinsWords = platform::characterLength(rest, 0) == 1 && !sgml::isSpace(rest.front());
+    return {tag, joinsWords ? " " : ""};
 }
 
 std::string TextForm::readCharacter(std::string_view character) const

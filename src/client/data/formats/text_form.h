@@ -1,6 +1,7 @@
 // What a file holds and what a translator reads of it. In English texts curly quotes are read as ASCII ones,
-// by which sentences end; in pages character references are read as the characters they stand for, and the
-// word behind a "<br>" is set apart. Whatever the translator left alone is written as it stood in the file.
+// by which sentences end; in pages character references are read as the characters they stand for, and a
+// "<br>" by which an author wrapped a sentence as a blank. Whatever the translator left alone is written as
+// it stood in the file.
 #pragma once
 
 #include "client/data/sgml/tag_table.h"

@@ -230,14 +230,17 @@ unsigned EnglishScanner::lineBreak()
     return flags;
 }
 
-// A line of an address or a verse ends with "<br>"; prose that was wrapped goes on in small letters.
+// A line of an address or a verse ends with "<br>"; prose that was wrapped has long lines and goes on in small
+// letters.
 unsigned EnglishScanner::markup()
 {
     const unsigned flags = takeTag();
     if (!tookLineBreak())
         return flags;
     const std::string_view next = textBehindTags();
-    if (!stats.isEmpty() && !next.empty() && next[0] >= 'a' && next[0] <= 'z')
+    const bool goesOn = !next.empty() && next[0] >= 'a' && next[0] <= 'z' && !stats.isShortLine();
+    stats.newLine();
+    if (goesOn && !stats.isEmpty())
         return flags;
     return Token::LineBreak | (stats.isEmpty() ? 0u : Token::End | endSegment(LastKind::LineBreak));
 }

@@ -49,7 +49,7 @@ TEST_F(TaggedImport, SentencesStandBetweenTheirMarkup)
 
 TEST_F(TaggedImport, TagsWithoutTextStandForThemselves)
 {
-    import("<p>A<b> </b>line<br>\nand <i>one <u>more</u>, <a href=x></a>last</p>");
+    import("<p>A<b> </b>line<wbr>\nand <i>one <u>more</u>, <a href=x></a>last</p>");
     EXPECT_EQ(shown(1), "A line and one more, last");
     std::string families;
     for (const Phrase& phrase : document.model.GetPhrases(atSentence(1), Side::Source))
@@ -119,10 +119,12 @@ TEST_F(TaggedImport, WorkFilesOfOtherMachinesFindTheCatalogue)
 
 TEST_F(TaggedImport, LineBreaksEndWhatStandsOnALine)
 {
-    import("<p>Box 4<br>London<BR/>\nEngland</p><p>A line that the author wrapped<br>by hand</p>");
-    const std::vector<std::string> lines = {"Box 4", "London", "England",
-                                            "A line that the author wrapped by hand"};
-    for (int n = 1; n <= 4; ++n)
+    import("<p>Box 4<br>London<BR/>\nEngland</p><p>red wine<br>white wine</p>"
+           "<p>A long line of prose that its author wrapped<br>by hand</p>");
+    const std::vector<std::string> lines = {
+        "Box 4",    "London",     "England",
+        "red wine", "white wine", "A long line of prose that its author wrapped by hand"};
+    for (int n = 1; n <= 6; ++n)
         EXPECT_EQ(shown(n), lines[std::size_t(n - 1)]);
 
     TestDocument japanese(false);
@@ -133,7 +135,7 @@ TEST_F(TaggedImport, LineBreaksEndWhatStandsOnALine)
                                   htmlCatalogue);
     EXPECT_THAT(japanese.lines(),
                 ElementsAre("[<p>]", "東京都千代田区|", "[<br>]", "丸の内|", "[</p><p>]",
-                            "お客様の生活をより豊かにするために開発された新しい<br>製品です。|", "[</p>]"));
+                            "お客様の生活をより豊かにするために開発された新しい製品です。|", "[</p>]"));
 }
 
 TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
@@ -155,4 +157,24 @@ TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
     EXPECT_THAT(changed, HasSubstr("<p><b>R&amp;D</b> &lt; &eacute;</p>"));
     document.model.SetText(first, Side::Target, "<x> <i>is</i>", CdataNBase::Action::New);
     EXPECT_THAT(document.exported(TextExport::Content::Translation), HasSubstr("<p>&lt;x&gt; <i>is</i></p>"));
+}
+
+TEST_F(TaggedImport, BlanksOfAPageChangeOnlyBetweenTranslations)
+{
+    const struct
+    {
+        bool english;
+        const char *page, *first, *second, *translated;
+    } cases[] = {{false, "<p>これ。それ。<b>10時:</b>30分</p><pre> x</pre>", "This.", "It.",
+                  "<p>This.  It.  <b>10時:</b>30分</p><pre> x</pre>"},
+                 {true, "<p>One. Two. 日本。 42: x</p>", "一。", "二。", "<p>一。二。日本。 42: x</p>"}};
+    for (const auto& c : cases) {
+        TestDocument page(c.english);
+        page.importer->SetKind(SourceKind::Html);
+        page.importer->ImportSgml(write("page.html", c.page), htmlCatalogue);
+        EXPECT_EQ(page.exported(TextExport::Content::TranslationOrSource), c.page);
+        page.model.SetText(atSentence(1), Side::Target, cp932(c.first), CdataNBase::Action::New);
+        page.model.SetText(atSentence(2), Side::Target, cp932(c.second), CdataNBase::Action::New);
+        EXPECT_EQ(page.exported(TextExport::Content::TranslationOrSource), c.translated);
+    }
 }
