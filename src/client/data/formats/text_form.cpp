@@ -13,7 +13,9 @@
 namespace {
 
 constexpr char32_t SoftHyphen = 0xAD;
-constexpr std::size_t LookedAt = 20; // longer than any name of a tag or character
+// Stands for "&lt;" before a name that would make a tag of it.
+constexpr std::string_view WideLess = "\x81\x83"; // ＜
+constexpr std::size_t LookedAt = 20;              // longer than any name of a tag or character
 
 // Empty when code page 932 has nothing like it.
 std::string nearestText(char32_t character)
@@ -88,7 +90,13 @@ std::string TextForm::readCharacter(std::string_view character) const
     return std::string(character);
 }
 
-// One that would turn what follows it into a tag or another reference stays as it is.
+bool TextForm::namesInlineTag(std::string_view text) const
+{
+    const std::string_view name = text.substr(0, std::min(text.find('&'), LookedAt));
+    return inlineTags->Find(sgml::tagName("<" + std::string(name)));
+}
+
+// "&amp;" that would make a reference of what follows stays as it is.
 std::string TextForm::readReference(std::string_view written, std::size_t& length) const
 {
     const sgml::CharacterReference reference = sgml::characterReference(written);
@@ -100,8 +108,9 @@ std::string TextForm::readReference(std::string_view written, std::size_t& lengt
     if (reference.character == '&')
         return sgml::characterReference("&" + std::string(rest)).length ? asWritten : "&";
     if (reference.character == '<')
-        return inlineTags->Find(sgml::tagName("<" + std::string(rest.substr(0, rest.find('&'))))) ? asWritten
-                                                                                                  : "<";
+        return namesInlineTag(rest) ? std::string(WideLess) : "<";
+    if (reference.character < ' ')
+        return " ";
     if (reference.character == SoftHyphen)
         return "";
     const std::string text = nearestText(reference.character);
@@ -158,7 +167,9 @@ std::string TextForm::writeTranslation(std::string_view text, std::string_view o
         else if (c == '<' && !isSpokenOf(text))
             length = std::max(length, sgml::tagLength(text));
         const bool isAlone = length == 1;
-        written += isAlone && c == '<'   ? "&lt;"
+        const bool isLess =
+            (isAlone && c == '<') || (text.starts_with(WideLess) && namesInlineTag(text.substr(length)));
+        written += isLess                ? "&lt;"
                    : isAlone && c == '>' ? "&gt;"
                    : isAlone && c == '&' ? "&amp;"
                                          : text.substr(0, length);

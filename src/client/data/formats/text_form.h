@@ -34,6 +34,7 @@ public:
 private:
     std::vector<Piece> pieces(std::string_view written) const;
     std::string readReference(std::string_view written, std::size_t& length) const;
+    bool namesInlineTag(std::string_view text) const; // would be a tag behind "<"
     std::string readCharacter(std::string_view character) const;
 
     bool english;

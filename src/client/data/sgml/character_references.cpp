@@ -82,7 +82,9 @@ char32_t characterNumbered(std::string_view number)
     std::uint32_t character = 0;
     const char* const end = number.data() + number.size();
     const auto [stop, error] = std::from_chars(number.data(), end, character, isHexadecimal ? 16 : 10);
-    const bool isCharacter = character >= ' ' && character < 0x110000 && (character & ~0x7FFu) != 0xD800;
+    const bool isBlank = character == '\t' || character == '\n' || character == '\r';
+    const bool isCharacter =
+        (character >= ' ' || isBlank) && character < 0x110000 && (character & ~0x7FFu) != 0xD800;
     return error == std::errc() && stop == end && isCharacter ? char32_t(character) : char32_t(0);
 }
 

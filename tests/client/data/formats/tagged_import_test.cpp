@@ -142,9 +142,9 @@ TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
 {
     const std::string page =
         "<p>Caf&#233; &lt;x&gt; &amp; 9&nbsp;a.m. &ldquo;&#x1F600;&rdquo; &lt;b&gt; &amp;lt;</p>"
-        "<p>A&T</p><p>5&nbsp;&#8364;</p>";
+        "<p>A&T</p><p>5&#13;&#8364;</p>";
     import(page);
-    EXPECT_EQ(shown(1), "Cafe <x> & 9 a.m. \"&#x1F600;\" &lt;b> &amp;lt;");
+    EXPECT_EQ(shown(1), "Cafe <x> & 9 a.m. \"&#x1F600;\" ＜b> &amp;lt;");
     EXPECT_EQ(shown(3), "5 EUR");
     EXPECT_EQ(document.exported(TextExport::Content::TranslationOrSource), page);
 
@@ -155,8 +155,9 @@ TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
     const std::string changed = document.exported(TextExport::Content::TranslationOrSource);
     EXPECT_THAT(changed, HasSubstr("<p>Caf&#233; &amp; &lt;x&gt; &amp; 9&nbsp;a.m."));
     EXPECT_THAT(changed, HasSubstr("<p><b>R&amp;D</b> &lt; &eacute;</p>"));
-    document.model.SetText(first, Side::Target, "<x> <i>is</i>", CdataNBase::Action::New);
-    EXPECT_THAT(document.exported(TextExport::Content::Translation), HasSubstr("<p>&lt;x&gt; <i>is</i></p>"));
+    document.model.SetText(first, Side::Target, cp932("<x> <i>is</i> ＜b>"), CdataNBase::Action::New);
+    EXPECT_THAT(document.exported(TextExport::Content::Translation),
+                HasSubstr("<p>&lt;x&gt; <i>is</i> &lt;b&gt;</p>"));
 }
 
 TEST_F(TaggedImport, BlanksOfAPageChangeOnlyBetweenTranslations)
