@@ -99,6 +99,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     connect(
         frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
         Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
     connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
     makeTemplates();
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get());

@@ -119,6 +119,8 @@ private:
     void onRecentFile(CommandId);
     void updateRecentFile(CommandState&);
     void updateOpen(CommandState&);
+    void onSettings();
+    void updateSettings(CommandState&);
     void onPageSetup();
     void onReloadSharedFiles();
     void updateReloadSharedFiles(CommandState&);

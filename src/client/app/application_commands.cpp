@@ -1,7 +1,9 @@
 // The commands that need no document.
 #include "client/app/about_dialog.h"
 #include "client/app/application.h"
+#include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "client/frames/option_dialogs.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -23,6 +25,7 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
            &App::updateNewDocument),
         on(CommandId::Open, &App::onOpen, &App::updateOpen),
         on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
+        on(CommandId::Settings, &App::onSettings, &App::updateSettings),
         on(CommandId::PageSetup, &App::onPageSetup),
         on(CommandId::ReloadSharedFiles, &App::onReloadSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
@@ -115,6 +118,18 @@ void CqvDeskApp::fillRecentFiles(QMenu* menu)
     for (QAction* old : places)
         menu->removeAction(old);
     qDeleteAll(places);
+}
+
+void CqvDeskApp::onSettings()
+{
+    frame->options().editEnvironment();
+}
+
+void CqvDeskApp::updateSettings(CommandState& state)
+{
+    const FrameView* view = frame->GetActiveView();
+    const bool isEditing = view && view->GetEdit() && !view->isPrinting();
+    state.enable(!isEditing || (frame->IsEngineInUse() && !view->isTranslating()));
 }
 
 void CqvDeskApp::onPageSetup()

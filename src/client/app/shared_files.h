@@ -31,6 +31,7 @@ public:
     int CheckWritePermission(int direction, const platform::Path& networkPath) const override;
     std::u16string GetWritePermissionErrorMessage(int code) const override;
     bool CanOpen(int direction, const platform::Path& networkPath) const override;
+    void BroadcastCloseAllUserDict() override { manager.BroadcastCloseAllUserDict(); }
     void WriteErrorLog(int code, const platform::Path&) override;
 
 private:

@@ -27,6 +27,8 @@ public:
     virtual bool isShiftDown() const = 0;
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 
+    virtual void editTranslationSettings() {} // of the active document
+
     // The box of the web bar; code page 932
     virtual std::string webKeyword() const = 0;
     virtual void addWebKeyword(const std::string& keyword) = 0; // also to those that the settings keep

@@ -37,6 +37,8 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
          [](CcmdTrs& command, CommandId) { command.GetView()->closeTranslation(); }},
         {AssignReadings, ReadingsAnswered, assist},
         {BackTranslate, BackTranslate, assist},
+        {TranslationSettings, TranslationSettings,
+         [](CcmdTrs& command, CommandId) { command.services.editTranslationSettings(); }},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
     return entryFor(id, operations);

@@ -9,6 +9,7 @@
 #include "client/frames/document_template.h"
 #include "client/frames/memory_access.h"
 #include "client/frames/memory_commands.h"
+#include "client/frames/option_dialogs.h"
 #include "client/frames/status_panes.h"
 #include "client/frames/style_box.h"
 #include "client/frames/tool_bars.h"
@@ -45,7 +46,8 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
           },
           this)),
       scriptRunner(new ScriptRunner(this)), trayIcon(new TrayIcon(*this)),
-      memoryCommands(std::make_unique<MemoryCommands>(*this)), translating(commandIcon(CommandId::Translate))
+      memoryCommands(std::make_unique<MemoryCommands>(*this)),
+      optionDialogs(std::make_unique<OptionDialogs>(*this)), translating(commandIcon(CommandId::Translate))
 {
     setWindowTitle(QString::fromStdU16String(edition.title));
     setWindowIcon(programIcon());

@@ -25,6 +25,7 @@ class CtdicMainCtrlBar;
 class FrameDocument;
 class FrameView;
 class MemoryCommands;
+class OptionDialogs;
 class ScriptRunner;
 class StatusPanes;
 class StyleBox;
@@ -73,6 +74,8 @@ public:
     void ExecTmCommand(CommandId moduleCommand);
     bool isMemorySearching() const;
 
+    OptionDialogs& options() const { return *optionDialogs; }
+
     // The box of translation styles
     void FillStyleCombo(const std::string& style, int direction);
     void SelectStyle(const std::string& style, bool apply);
@@ -110,6 +113,9 @@ signals:
     void childFrameDeactivated(CqvDeskChildFrame* frame);
     // It has other dictionaries or another translation style.
     void documentSettingsChanged(CqvDeskChildFrame* frame);
+    // Fonts, colours and the other settings of the environment are others now; documents show them already.
+    void environmentChanged();
+    void backupIntervalChanged();
     // A translation run is over. `sentence` is the one that CommandId::Translate has translated: readings and
     // back-translation may follow it. 0 after every other run, and after a stop or failure.
     void translationEnded(CqvDeskChildFrame* frame, int sentence);
@@ -193,6 +199,7 @@ private:
     ScriptRunner* scriptRunner;
     TrayIcon* trayIcon;
     std::unique_ptr<MemoryCommands> memoryCommands;
+    const std::unique_ptr<OptionDialogs> optionDialogs;
     std::map<WorkPane, CexpControlBar*> panes;
     CeqivMainCtrlBar* equivalentBar = nullptr;
     CtdicMainCtrlBar* dictionaryBar = nullptr;

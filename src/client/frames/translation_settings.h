@@ -15,8 +15,6 @@ public:
     void showStyle(int direction, const std::string& name) override;
 
     std::optional<std::string> askDictionaryName(const std::string& proposal) override;
-    // Settings that come with a document can become a new style, under a name that the user chooses. They are
-    // taken as they are.
     bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
     bool hasSettingsSheet() const override { return false; }
     void SetGrammarLevel(int) override {}

@@ -80,7 +80,7 @@ void PropertySheet::tabChosen(int index)
         const QSignalBlocker quiet(tabs);
         tabs->setCurrentIndex(active);
     }
-    if (activePage()->canLeave())
+    if (mayLeavePage())
         showPage(index);
 }
 
@@ -95,7 +95,7 @@ void PropertySheet::showPage(int index)
 
 void PropertySheet::accept()
 {
-    if (active >= 0 && !activePage()->canLeave())
+    if (active >= 0 && !mayLeavePage())
         return;
     for (PropertyPage* page : pages) {
         if (page->isBuilt())

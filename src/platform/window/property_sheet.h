@@ -66,6 +66,10 @@ public:
     [[nodiscard]] bool run() override;
     void accept() override;
 
+protected:
+    // Asked before another page is shown, and before OK.
+    [[nodiscard]] virtual bool mayLeavePage() { return activePage()->canLeave(); }
+
 signals:
     void pageShown(platform::PropertyPage* page);
 

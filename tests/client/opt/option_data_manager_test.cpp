@@ -15,6 +15,7 @@ class FakeHost : public OptionHostPort
 public:
     int backupInterval = -1;
     EditDisplayPort* activeDisplay() override { return nullptr; }
+    void environmentChanged() override {}
     void restartBackups(int minutes) override { backupInterval = minutes; }
 };
 
@@ -248,6 +249,7 @@ public:
     int CheckWritePermission(int, const Path&) const override { return permission; }
     std::u16string GetWritePermissionErrorMessage(int) const override { return u"read only"; }
     bool CanOpen(int, const Path&) const override { return free; }
+    void BroadcastCloseAllUserDict() override { log.push_back("close"); }
     void WriteErrorLog(int code, const Path&) override { log.push_back("error " + std::to_string(code)); }
 };
 

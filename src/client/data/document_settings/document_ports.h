@@ -66,5 +66,6 @@ public:
     virtual std::u16string GetWritePermissionErrorMessage(int code) const = 0;
     // Whether nobody else has it open for writing.
     virtual bool CanOpen(int direction, const platform::Path& networkPath) const = 0;
+    virtual void BroadcastCloseAllUserDict() = 0; // to the other programs of this user
     virtual void WriteErrorLog(int code, const platform::Path&) = 0;
 };

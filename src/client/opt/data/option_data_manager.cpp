@@ -74,7 +74,7 @@ void storeWeb(const CoptWebData& record, WebSearchRecord& web)
 } // namespace
 
 CoptDataMgr::CoptDataMgr(OpenDocumentSettings& documents, OptionHostPort& host)
-    : app(documents.app), documents(documents), host(host)
+    : documents(documents), app(documents.app), host(host)
 {}
 
 CMorvaneBase* CoptDataMgr::connection() const
@@ -82,9 +82,9 @@ CMorvaneBase* CoptDataMgr::connection() const
     return window ? window->connection() : nullptr;
 }
 
-void CoptDataMgr::Load(CoptInfoData::Mode mode)
+void CoptDataMgr::Load(CoptInfoData::Mode mode, SettingsWindow* of)
 {
-    window = app.windows.active();
+    window = of ? of : app.windows.active();
     settings = window ? window->documentSettings() : nullptr;
     info.mode = mode;
     info.kind = !settings                            ? CoptInfoData::NoDocument
@@ -201,8 +201,11 @@ bool CoptDataMgr::Apply(const Path& file)
     else
         storeEnvironment();
     const bool saved = save(file);
+    const bool isTranslation = info.mode == CoptInfoData::Translation;
     if (settings)
-        settings->ApplyToEngine(connection(), host.activeDisplay());
+        settings->ApplyToEngine(connection(), isTranslation ? host.activeDisplay() : nullptr);
+    if (!isTranslation)
+        host.environmentChanged();
     if (std::exchange(runningBackupInterval, app.backupInterval) != app.backupInterval)
         host.restartBackups(app.backupInterval);
     if (settings)

@@ -20,6 +20,7 @@ class OptionHostPort
 public:
     virtual ~OptionHostPort() = default;
     virtual EditDisplayPort* activeDisplay() = 0; // null without a document, or in a print preview
+    virtual void environmentChanged() = 0;        // all windows are to show the new settings
     // Backups of all open documents, from now on at this interval; below 1: none.
     virtual void restartBackups(int minutes) = 0;
 };
@@ -31,13 +32,15 @@ public:
 
     CoptDataMgr(OpenDocumentSettings&, OptionHostPort&);
 
+    OpenDocumentSettings& documents;
     CoptInfoData info;
     OptionRecords reference, current;
 
     bool IsEJ() const { return info.kind == CoptInfoData::English; }
     bool IsJE() const { return info.kind == CoptInfoData::Japanese; }
 
-    void Load(CoptInfoData::Mode);
+    // Without a window: of the active one.
+    void Load(CoptInfoData::Mode, SettingsWindow* of = nullptr);
     void ReloadCurrent();
     // The reference copies: of the installation, or for the document's settings also those of a style.
     void LoadEnvironmentDefaults();
@@ -77,7 +80,6 @@ private:
     int adoptShared(CoptDictParam&);
 
     CdataAppParam& app;
-    OpenDocumentSettings& documents;
     OptionHostPort& host;
     SettingsWindow* window = nullptr;
     CdataDocParam* settings = nullptr; // of the active document

@@ -5,6 +5,7 @@
 #include "client/frames/equivalent_bar.h"
 #include "client/frames/frame_view.h"
 #include "client/frames/main_frame.h"
+#include "client/frames/option_dialogs.h"
 #include "outside/oskarn/oskarn.h"
 
 #include <QGuiApplication>
@@ -39,6 +40,11 @@ std::string FrameServices::webKeyword() const
 bool FrameServices::isShiftDown() const
 {
     return QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier;
+}
+
+void FrameServices::editTranslationSettings()
+{
+    frame.options().editTranslation();
 }
 
 void FrameServices::addWebKeyword(const std::string& text)

@@ -24,6 +24,7 @@ public:
     bool isShiftDown() const override;
     WorkAssist* workAssist() const override { return assist; }
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
+    void editTranslationSettings() override;
     void addWebKeyword(const std::string& text) override;
 
 private:

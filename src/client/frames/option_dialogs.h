@@ -1,0 +1,26 @@
+// Opens the options dialog, and lets all windows follow what the user has confirmed there.
+#pragma once
+
+#include "client/opt/data/option_data_manager.h"
+
+class CqvDeskChildFrame;
+class CqvDeskMainFrame;
+
+class OptionDialogs : public OptionHostPort
+{
+public:
+    explicit OptionDialogs(CqvDeskMainFrame& frame) : frame(frame) {}
+
+    void editEnvironment();
+    // The active document's, kept under the name of its translation style, which the user may change.
+    void editTranslation();
+    // The same for any document; a new style can have another name than the proposed one. False: cancelled.
+    [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed);
+
+    EditDisplayPort* activeDisplay() override;
+    void environmentChanged() override;
+    void restartBackups(int minutes) override;
+
+private:
+    CqvDeskMainFrame& frame;
+};

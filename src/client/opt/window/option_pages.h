@@ -1,0 +1,13 @@
+// The pages of the options dialog, made by the sheet that shows them.
+#pragma once
+
+#include "client/opt/window/option_sheet.h"
+
+// Environment
+OptionPage* makeColourPage(CoptDataMgr&);
+OptionPage* makeEditorPage(CoptDataMgr&);
+OptionPage* makeSystemPage(CoptDataMgr&);
+OptionPage* makeExchangePage(CoptDataMgr&, CoptOptionPropertySheet&);
+
+// Translation
+OptionPage* makeEnglishCheckPage(CoptDataMgr&);
