@@ -1,8 +1,8 @@
 #include "platform/window/command_ids.h"
 #include "tests/client/frames/frames_fixture.h"
 
-#include "client/frames/name_dialog.h"
 #include "client/frames/translation_settings.h"
+#include "client/opt/window/option_sheet.h"
 #include "platform/system/system.h"
 
 #include <QLineEdit>
@@ -109,19 +109,20 @@ TEST_F(FramesTest, SettingsOfADocumentBecomeANewStyleUnderAFreeName)
     ASSERT_TRUE(platform::makeFolder(taken.parent_path()));
     std::ofstream(taken.string()) << "[MODE]\n";
     const auto name = [&](const char* typed) {
-        script.answerDialog(NameDialog::Number, [typed](platform::Dialog& dialog) {
-            platform::control<QLineEdit>(dialog, NameDialog::NameBox)->setText(QString::fromUtf8(typed));
+        script.answerDialog(CoptOptionPropertySheet::Number, [typed](platform::Dialog& dialog) {
+            platform::control<QLineEdit>(dialog, CoptOptionPropertySheet::StyleNameBox)
+                ->setText(QString::fromUtf8(typed));
             return true;
         });
-        std::string result = "taken";
+        std::string result = "proposal";
         return port.editSettings(*english.documentSettings(), result, true) ? result : "refused";
     };
     EXPECT_EQ(name(" new "), "new");
     EXPECT_TRUE(script.boxes.empty());
-    for (const char* bad : {"", "taken", "../up", "한글"})
+    for (const char* bad : {"taken", "../up", "한글"})
         EXPECT_EQ(name(bad), "refused") << bad;
     EXPECT_EQ(name(std::string(129, 'a').c_str()), "refused");
-    EXPECT_EQ(script.boxes.size(), 5u);
+    EXPECT_EQ(script.boxes.size(), 4u);
 }
 
 TEST_F(FramesTest, TheStyleBoxHearsOfNewStyles)

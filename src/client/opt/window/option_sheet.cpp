@@ -172,7 +172,7 @@ bool CoptOptionPropertySheet::mayLeavePage()
 
 bool CoptOptionPropertySheet::takeStyleName()
 {
-    const QString old = platform::toQString(styleName), name = styleBox->text();
+    const QString old = platform::toQString(styleName), name = styleBox->text().trimmed();
     if (name == old)
         return true;
     if (name.isEmpty())
