@@ -1,5 +1,6 @@
-#include "engine/exchange/entry_reader.h"
+#include "engine/exchange/read_ahead.h"
 #include "engine/exchange/transfer.h"
+#include "engine/search/index_preparation.h"
 #include "engine/store/entry.h"
 #include "engine/store/memory.h"
 
@@ -14,12 +15,14 @@ namespace {
 
 constexpr std::int64_t ProgressStep = 50;
 constexpr std::size_t BatchCharacters = 16 << 20;
-constexpr std::size_t SmallestBatch = 1000;
-constexpr std::chrono::seconds LongestStep(1);
+constexpr std::size_t SmallestBatch = 5000;
+constexpr std::chrono::seconds LongestStep(2);
+constexpr int ReadingPercent = 90; // the rest is for the index
 
 struct Pending
 {
     EntryRecord entry;
+    PreparedEntry prepared;
     std::uint64_t line;
 };
 
@@ -35,9 +38,10 @@ class Importer
 {
 public:
     Importer(SharedMemory& memory, const ImportRequest& request)
-        : memory(memory), listener(request.listener), batchEntries(request.batchEntries),
-          reader(openEntryReader(
-              {request.path, request.format, request.encoding, memory.file.languages(), request.model}))
+        : memory(memory), listener(request.listener), mostEntries(request.batchEntries),
+          languages(memory.file.languages()),
+          reader(openEntryReader({request.path, request.format, request.encoding, languages, request.model})),
+          preparation(languages)
     {}
 
     ImportCounts run();
@@ -51,11 +55,16 @@ private:
     std::vector<Conflict> storeWhatIsNew();
     void askAbout(const std::vector<Conflict>& conflicts);
     void overwrite();
+    void prepareIndex();
+    void finishIndex();
 
     SharedMemory& memory;
     TMCallback* const listener;
-    std::size_t batchEntries;
-    const std::unique_ptr<EntryReader> reader;
+    const std::size_t mostEntries;
+    std::size_t batchEntries = mostEntries; // as many as can be stored in a short time
+    const std::vector<int> languages;
+    ReadAhead reader;
+    IndexPreparation preparation;
     std::vector<Pending> batch;
     std::size_t batchCharacters = 0;
     std::vector<const Pending*> overwriting; // of the batch: take the place of equal entries
@@ -68,11 +77,12 @@ ImportCounts Importer::run()
     report(0);
     for (std::int64_t number = 1; readEntry(); ++number) {
         if (number % ProgressStep == 0)
-            report(reader->percentage());
+            report(reader.percentage() * ReadingPercent / 100);
         if (batch.size() >= batchEntries || batchCharacters >= BatchCharacters)
             storeBatch();
     }
     storeBatch();
+    finishIndex();
     if (fileFailure)
         std::rethrow_exception(fileFailure);
     report(100);
@@ -83,10 +93,10 @@ bool Importer::readEntry()
 {
     EntryRecord entry;
     try {
-        if (!reader->read(entry))
+        if (!reader.read(entry))
             return false;
     } catch (const DamagedUnit& damage) {
-        ask(damage.code(), reader->lineNumber(), reader->lineText(), nullptr, nullptr);
+        ask(damage.code(), reader.lineNumber(), reader.lineText(), nullptr, nullptr);
         ++counts.skipped;
         return true;
     } catch (const TMException&) {
@@ -95,7 +105,7 @@ bool Importer::readEntry()
     }
     for (const SegmentRecord& segment : entry.segments)
         batchCharacters += segment.text.size();
-    batch.push_back({std::move(entry), reader->lineNumber()});
+    batch.push_back({std::move(entry), reader.takePrepared(), reader.lineNumber()});
     return true;
 }
 
@@ -133,8 +143,21 @@ void Importer::storeBatch()
         throw;
     }
     overwrite();
+    prepareIndex();
     batch.clear();
     batchCharacters = 0;
+}
+
+void Importer::prepareIndex()
+{
+    // With more languages texts can have joined older entries: the index finds out about them by itself.
+    if (languages.size() != 2)
+        return;
+    std::vector<EntryRecord> stored;
+    for (Pending& pending : batch)
+        if (pending.entry.id >= 0)
+            stored.push_back(std::move(pending.entry));
+    preparation.add(std::move(stored));
 }
 
 std::vector<Conflict> Importer::storeWhatIsNew()
@@ -143,10 +166,13 @@ std::vector<Conflict> Importer::storeWhatIsNew()
     const auto start = std::chrono::steady_clock::now();
     memory.change([&](DataFile::Change& change) {
         conflicts.clear();
-        for (const Pending& pending : batch) {
+        for (Pending& pending : batch) {
+            pending.entry.id = -1;
             try {
-                if (const auto stored = change.store(pending.entry); stored.equalExists)
+                if (const auto stored = change.store(pending.entry, pending.prepared); stored.equalExists)
                     conflicts.push_back({&pending, EntryExists, stored.ids.front()});
+                else
+                    pending.entry.id = stored.ids.front();
             } catch (const TMException& refusal) {
                 if (refusal.code() != BadArgument && refusal.code() != TextTooLong)
                     throw;
@@ -154,9 +180,13 @@ std::vector<Conflict> Importer::storeWhatIsNew()
             }
         }
     });
-    // Other programs wait for the memory meanwhile, and give up after some seconds.
-    if (std::chrono::steady_clock::now() - start > LongestStep)
-        batchEntries = std::max(batchEntries / 2, SmallestBatch);
+    // Other programs wait for the memory meanwhile, and give up after some seconds. But each batch changes
+    // many of the same pages, so small ones take far longer in all.
+    const auto time = std::chrono::steady_clock::now() - start;
+    if (time > LongestStep)
+        batchEntries = std::min(std::max(batchEntries / 2, SmallestBatch), mostEntries);
+    else if (time < LongestStep / 3)
+        batchEntries = std::min(batchEntries * 2, mostEntries);
     counts.imported += static_cast<std::int64_t>(batch.size() - conflicts.size());
     return conflicts;
 }
@@ -197,13 +227,17 @@ void Importer::overwrite()
     counts.imported += static_cast<std::int64_t>(overwriting.size());
 }
 
-// The import is complete by now; only stopping can still be wanted.
+// What is left to do at the end of an import, as its last percents.
 class IndexingListener final : public TMCallback
 {
 public:
     explicit IndexingListener(TMCallback* listener) : listener(listener) {}
     int IsAbort() override { return listener ? listener->IsAbort() : 0; }
-    int Progress(int) override { return listener ? listener->Progress(100) : 0; }
+    int Progress(int percent) override
+    {
+        const int ofAll = ReadingPercent + percent * (99 - ReadingPercent) / 100;
+        return listener ? listener->Progress(ofAll) : 0;
+    }
     int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override
     {
         return 0;
@@ -218,6 +252,16 @@ private:
     TMCallback* const listener;
 };
 
+// The import is complete by now; stopping this is no failure of it, and the next search makes up for it.
+void Importer::finishIndex()
+{
+    try {
+        IndexingListener indexing(listener);
+        memory.index.update(&indexing, preparation);
+    } catch (const TMException&) {
+    }
+}
+
 } // namespace
 
 ImportCounts importEntries(SharedMemory& memory, const ImportRequest& request)
@@ -228,15 +272,6 @@ ImportCounts importEntries(SharedMemory& memory, const ImportRequest& request)
     if (std::filesystem::equivalent(request.path, memory.file.path(), failure))
         throw TMException(BadArgument, "a memory cannot be imported into itself");
     return Importer(memory, request).run();
-}
-
-void indexImported(SharedMemory& memory, TMCallback* listener)
-{
-    try {
-        IndexingListener indexing(listener);
-        memory.index.update(&indexing);
-    } catch (const TMException&) { // the next search tries again and reports it
-    }
 }
 
 } // namespace mvtm

@@ -24,10 +24,9 @@ struct ImportCounts
 };
 
 // Entries are stored in batches. Whatever ends the import early (a full disk, the listener, a kill), the
-// batches stored before stay in the memory, each of them whole.
+// batches stored before stay in the memory, each of them whole. At the end the index is up to date, so that
+// the next search need not wait for it.
 ImportCounts importEntries(SharedMemory& memory, const ImportRequest& request);
-// Brings the index up to date, so that the next search need not. Stopping that is no failure of the import.
-void indexImported(SharedMemory& memory, TMCallback* listener);
 
 struct ExportRequest
 {

@@ -105,14 +105,22 @@ void IndexBuilder::add(const StoredText& entry)
             tagged.push_back({records.size(), LetterCounts(normalForm(
                                                   textWithMarks(entry.text, pattern.tags, u'\n'), false))});
     }
-    const std::u16string normal = normalForm(plain, language.tokenizer().WritesBlanks());
+    const std::u16string normal = normalForm(plain, language->tokenizer().WritesBlanks());
     records.push_back({entry.id, entry.date, entry.info, packText(entry.text, texts), packNormalForm(normal),
-                       LetterCounts(normal), contentKey(plain), frameKey(normal, language)});
+                       LetterCounts(normal), contentKey(plain), frameKey(normal, *language)});
+}
+
+std::vector<std::int64_t> IndexBuilder::ids() const
+{
+    std::vector<std::int64_t> result;
+    for (const Record& record : records)
+        result.push_back(record.id);
+    return result;
 }
 
 TextPlace IndexBuilder::packNormalForm(std::u16string_view normal)
 {
-    if (!language.tokenizer().WritesBlanks())
+    if (!language->tokenizer().WritesBlanks())
         return packText(normal, normals);
     const std::size_t first = wordNumbers.size();
     for (std::size_t begin = 0, end = 0; begin < normal.size(); begin = end + 1) {
@@ -164,7 +172,7 @@ std::vector<std::byte> IndexBuilder::finish()
     block.write(order, [this](Row record) { return static_cast<std::uint8_t>(records[record].info); });
     block.write(order, [this](Row record) { return records[record].letters; });
     block.writeTexts(places(&Record::text), texts);
-    if (!language.tokenizer().WritesBlanks()) {
+    if (!language->tokenizer().WritesBlanks()) {
         block.writeTexts(places(&Record::normalForm), normals);
         for (int column = 0; column < 3; ++column)
             block.write(std::span<const std::byte>(), std::identity{});

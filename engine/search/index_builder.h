@@ -13,10 +13,11 @@ struct LanguageInfo;
 class IndexBuilder
 {
 public:
-    explicit IndexBuilder(const LanguageInfo& language) : language(language) {}
+    explicit IndexBuilder(const LanguageInfo& language) : language(&language) {}
 
     void add(const StoredText& entry);
     std::size_t size() const { return records.size(); }
+    std::vector<std::int64_t> ids() const; // in the order in which they came
 
     // The finished block. The builder is of no use afterwards.
     std::vector<std::byte> finish();
@@ -40,7 +41,7 @@ private:
     std::span<const WordNumber> wordsOf(std::size_t record) const;
     std::vector<KeyRow> keyTable(const std::vector<Row>& order, std::uint32_t Record::*key) const;
 
-    const LanguageInfo& language;
+    const LanguageInfo* language;
     std::vector<Record> records;
     std::vector<Tagged> tagged;
     std::vector<std::byte> texts, normals;

@@ -22,10 +22,11 @@ struct OwnPart
 };
 
 // Adds the builder's texts as a new part. It takes in the parts that are not larger than itself: so there are
-// never many parts, and no text is moved often.
-void appendPart(LanguageIndex& index, IndexBuilder& builder)
+// never many parts, and no text is moved often. Entries that are `removed` from the builder can be in another
+// part, so that one stays alone.
+void appendPart(LanguageIndex& index, IndexBuilder& builder, std::vector<std::int64_t> removed = {})
 {
-    while (!index.parts.empty() && index.parts.back().rows->size() <= builder.size()) {
+    while (removed.empty() && !index.parts.empty() && index.parts.back().rows->size() <= builder.size()) {
         const LanguageIndex::Part& last = index.parts.back();
         for (Row row = 0; row < last.rows->size(); ++row)
             if (!last.isRemoved(row))
@@ -36,12 +37,12 @@ void appendPart(LanguageIndex& index, IndexBuilder& builder)
     if (builder.size() == 0)
         return;
     const auto own = std::make_shared<OwnPart>(builder);
-    index.parts.push_back({std::shared_ptr<const IndexPart>(own, &own->part), {}});
+    index.parts.push_back({std::shared_ptr<const IndexPart>(own, &own->part), std::move(removed)});
 }
 
 std::shared_ptr<LanguageIndex> withChanges(const LanguageIndex& known, const EntryChanges& changes,
                                            const EntrySource& source, const LanguageInfo& language,
-                                           SearchListener& listener)
+                                           SearchListener& listener, IndexBuilder* prepared)
 {
     const auto index = std::make_shared<LanguageIndex>(changes.token);
     index->parts = known.parts;
@@ -60,20 +61,23 @@ std::shared_ptr<LanguageIndex> withChanges(const LanguageIndex& known, const Ent
             part.removed = std::move(all);
         }
 
-    IndexBuilder builder(language);
-    const std::span added(changes.added);
+    IndexBuilder builder = prepared ? std::move(*prepared) : IndexBuilder(language);
+    const std::vector<std::int64_t> preparedIds = builder.ids();
+    std::vector<std::int64_t> added, gone;
+    std::ranges::set_difference(changes.added, preparedIds, std::back_inserter(added));
+    std::ranges::set_difference(preparedIds, changes.added, std::back_inserter(gone));
     for (std::size_t done = 0; done < added.size(); done += batchSize) {
         for (EntryRecord& entry :
-             source.entries(added.subspan(done, std::min(batchSize, added.size() - done))))
+             source.entries(std::span(added).subspan(done, std::min(batchSize, added.size() - done))))
             for (SegmentRecord& segment : entry.segments)
                 if (segment.language == language.id && !segment.text.empty())
                     builder.add({entry.id, std::move(segment.text), entry.info, entry.date});
         listener.reached(done, added.size());
     }
-    if (!added.empty())
-        index->highestId = std::max(index->highestId, added.back());
+    if (!changes.added.empty())
+        index->highestId = std::max(index->highestId, changes.added.back());
     if (builder.size() > 0)
-        appendPart(*index, builder);
+        appendPart(*index, builder, std::move(gone));
     return index;
 }
 
@@ -115,7 +119,7 @@ std::size_t LanguageIndex::size() const
 
 std::shared_ptr<const LanguageIndex> updatedIndex(std::shared_ptr<const LanguageIndex> known,
                                                   const EntrySource& source, const LanguageInfo& language,
-                                                  SearchListener& listener)
+                                                  SearchListener& listener, IndexBuilder* prepared)
 {
     if (known && known->token == source.token())
         return known;
@@ -125,8 +129,9 @@ std::shared_ptr<const LanguageIndex> updatedIndex(std::shared_ptr<const Language
         changes = source.changesSince(known->token); // entries came and went while it was made
         if (!changes || changes->token == known->token)
             return known;
+        prepared = nullptr; // its texts have been read with the others
     }
-    return withChanges(*known, *changes, source, language, listener);
+    return withChanges(*known, *changes, source, language, listener, prepared);
 }
 
 } // namespace mvtm

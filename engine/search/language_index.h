@@ -12,6 +12,7 @@ namespace mvtm {
 
 struct LanguageInfo;
 class SearchListener;
+class IndexBuilder;
 
 class LanguageIndex
 {
@@ -36,9 +37,9 @@ public:
 
 // The index for the present state of the source: `known` itself when nothing has changed, `known` with the
 // changes when it is not null and the source remembers them, else one made from all texts. The file of a new
-// one is not written yet.
+// one is not written yet. New texts that the builder `prepared` holds already are taken from it.
 std::shared_ptr<const LanguageIndex> updatedIndex(std::shared_ptr<const LanguageIndex> known,
                                                   const EntrySource& source, const LanguageInfo& language,
-                                                  SearchListener& listener);
+                                                  SearchListener& listener, IndexBuilder* prepared = nullptr);
 
 } // namespace mvtm

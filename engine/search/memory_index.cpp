@@ -1,9 +1,14 @@
 #include "engine/search/index_file.h"
+#include "engine/search/index_preparation.h"
 #include "engine/search/search.h"
 #include "engine/search/search_listener.h"
 #include "engine/text/language.h"
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <future>
 #include <map>
 #include <mutex>
 #include <set>
@@ -15,6 +20,48 @@ namespace {
 // A file is written again when reading the changes since it was made would be felt at the next start, and
 // long before the memory forgets them.
 constexpr std::size_t changesWorthAFileAtEnd = 1000, changesWorthAFileAtOnce = 5000;
+
+// Work on a thread of its own, which its owner can watch and end.
+class BackgroundUpdate final : private TMCallback
+{
+public:
+    using Work = std::function<void(SearchListener&)>;
+    explicit BackgroundUpdate(Work work)
+        : result(std::async(std::launch::async, [this, work = std::move(work)] {
+              SearchListener listener(this);
+              work(listener);
+          }))
+    {}
+    ~BackgroundUpdate() override { isUnwanted = true; }
+
+    bool waitFor(std::chrono::milliseconds time) const
+    {
+        return result.wait_for(time) == std::future_status::ready;
+    }
+    int percent() const { return percentDone; }
+    void rethrow() { result.get(); }
+
+private:
+    int IsAbort() override { return isUnwanted ? Aborted : Ok; }
+    int Progress(int percent) override
+    {
+        percentDone = percent;
+        return Ok;
+    }
+    int Importing(int, std::uint32_t, std::uint32_t, const char16_t*, TMEntry*, TMEntry*) override
+    {
+        return Ok;
+    }
+    int Translating(int, int, std::intptr_t, const char16_t*, std::intptr_t, std::uint32_t, char16_t*,
+                    std::intptr_t, std::intptr_t, int*) override
+    {
+        return NotUsable;
+    }
+
+    std::atomic<bool> isUnwanted = false;
+    std::atomic<int> percentDone = 0;
+    std::future<void> result; // whose destructor waits for the end
+};
 
 } // namespace
 
@@ -94,15 +141,36 @@ const EntrySource& MemoryIndex::source() const
 
 void MemoryIndex::update(TMCallback* callback)
 {
-    SearchListener listener(callback);
-    const std::vector<int> languages = state->source.languages();
-    for (std::size_t i = 0; i < languages.size(); ++i) {
-        const SearchListener::Step step(listener, i, languages.size());
-        language(languages[i], listener);
-    }
+    IndexPreparation nothing({});
+    update(callback, nothing);
 }
 
-std::shared_ptr<const LanguageIndex> MemoryIndex::language(int id, SearchListener& listener)
+void MemoryIndex::update(TMCallback* callback, IndexPreparation& preparation)
+{
+    std::vector<std::unique_ptr<BackgroundUpdate>> updates;
+    for (const int id : state->source.languages())
+        updates.push_back(
+            std::make_unique<BackgroundUpdate>([this, id, &preparation](SearchListener& listener) {
+                IndexBuilder prepared = preparation.take(id);
+                language(id, listener, &prepared);
+            }));
+    // The caller's listener is asked here alone, also while the threads have nothing to report.
+    SearchListener listener(callback);
+    for (bool isDone = false; !isDone;) {
+        std::size_t percent = 0;
+        isDone = true;
+        for (const auto& update : updates) {
+            isDone &= update->waitFor(std::chrono::milliseconds(20));
+            percent += update->percent();
+        }
+        listener.reached(isDone ? 1 : percent, isDone ? 1 : 100 * updates.size());
+    }
+    for (const auto& update : updates)
+        update->rethrow();
+}
+
+std::shared_ptr<const LanguageIndex> MemoryIndex::language(int id, SearchListener& listener,
+                                                           IndexBuilder* prepared)
 {
     const std::vector<int> languages = state->source.languages();
     if (std::ranges::find(languages, id) == languages.end())
@@ -110,7 +178,7 @@ std::shared_ptr<const LanguageIndex> MemoryIndex::language(int id, SearchListene
     const LanguageInfo& language = GetLanguageInfo(id);
     std::shared_ptr<const LanguageIndex> index;
     try {
-        index = updatedIndex(state->knownIndex(language), state->source, language, listener);
+        index = updatedIndex(state->knownIndex(language), state->source, language, listener, prepared);
     } catch (const DamagedIndex&) {
         discard(id);
         index = updatedIndex(nullptr, state->source, language, listener);

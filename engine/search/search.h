@@ -18,6 +18,8 @@
 namespace mvtm {
 
 class EntrySource;
+class IndexBuilder;
+class IndexPreparation;
 class LanguageIndex;
 class SearchListener;
 
@@ -41,10 +43,13 @@ public:
     // calling at the end of a large import. Progress and abort questions go to the listener, which may be
     // null; throws TMException with its answer.
     void update(TMCallback* listener);
+    // The same with the texts of an import, which the preparation took in while the index was not needed.
+    void update(TMCallback* listener, IndexPreparation& preparation);
 
     // The index of one language as of now; it stays as it is while its holder uses it. Null for a language
     // that the memory does not have.
-    std::shared_ptr<const LanguageIndex> language(int id, SearchListener& listener);
+    std::shared_ptr<const LanguageIndex> language(int id, SearchListener& listener,
+                                                  IndexBuilder* prepared = nullptr);
 
     // Writes the files of what has changed much, if the source can still be read. The destructor does it,
     // too.

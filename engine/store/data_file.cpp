@@ -13,6 +13,7 @@
 #include "engine/store/data_file.h"
 
 #include "engine/store/segment_key.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <charconv>
@@ -472,7 +473,15 @@ DataFile::Change::Change(Side& side)
       }())
 {}
 
-DataFile::Change::Stored DataFile::Change::store(const EntryRecord& entry)
+PreparedEntry::PreparedEntry(const EntryRecord& entry)
+    : digest(entryDigest(entry)), author(platform::toUtf8(entry.author)),
+      title(platform::toUtf8(entry.title)), comment(platform::toUtf8(entry.comment))
+{
+    for (const SegmentRecord& segment : entry.segments)
+        texts.push_back({segmentKey(segment.language, segment.text), platform::toUtf8(segment.text)});
+}
+
+DataFile::Change::Stored DataFile::Change::store(const EntryRecord& entry, const PreparedEntry& prepared)
 {
     const auto cannotStay = [&](const SegmentRecord& segment) {
         return segment.text.empty() || placeOf(header, segment.language) < 0;
@@ -488,20 +497,20 @@ DataFile::Change::Stored DataFile::Change::store(const EntryRecord& entry)
             return segment.text.size() > MaximumTextLength;
         }))
         throw TMException(TextTooLong, "a text is too long");
-    const std::uint64_t digest = entryDigest(entry);
-    if (auto equal = equalEntries(entry, digest); !equal.empty())
+    if (auto equal = equalEntries(entry, prepared.digest); !equal.empty())
         return {true, std::move(equal)};
-    if (const std::int64_t target = header.languages.size() > 2 ? mergeTarget(entry) : -1; target >= 0)
+    if (const std::int64_t target = header.languages.size() > 2 ? mergeTarget(entry, prepared) : -1;
+        target >= 0)
         return {false, {target}};
 
     changed = true;
     ++count;
     const std::int64_t id = nextId++;
-    Query(connection, "INSERT INTO entry VALUES (?, ?, ?, ?, ?, ?, ?)", id, digest, entry.info, entry.date,
-          entry.author, entry.title, entry.comment)
+    Query(connection, "INSERT INTO entry VALUES (?, ?, ?, ?, ?, ?, ?)", id, prepared.digest, entry.info,
+          entry.date, prepared.author, prepared.title, prepared.comment)
         .finish();
-    for (const SegmentRecord& segment : entry.segments)
-        insertSegment(id, segment);
+    for (std::size_t i = 0; i < entry.segments.size(); ++i)
+        insertSegment(id, entry.segments[i], prepared.texts[i]);
     return {false, {id}};
 }
 
@@ -518,7 +527,7 @@ std::vector<std::int64_t> DataFile::Change::equalEntries(const EntryRecord& entr
 
 // Adds the texts to the one stored entry that agrees in every language both have, if there is exactly one,
 // and gives its id; else -1.
-std::int64_t DataFile::Change::mergeTarget(const EntryRecord& entry)
+std::int64_t DataFile::Change::mergeTarget(const EntryRecord& entry, const PreparedEntry& prepared)
 {
     std::set<std::int64_t> seen;
     std::optional<EntryRecord> target;
@@ -540,10 +549,10 @@ std::int64_t DataFile::Change::mergeTarget(const EntryRecord& entry)
         }
     if (!target)
         return -1;
-    for (const SegmentRecord& segment : entry.segments)
-        if (!target->find(segment.language)) {
-            insertSegment(target->id, segment);
-            target->segments.push_back(segment);
+    for (std::size_t i = 0; i < entry.segments.size(); ++i)
+        if (!target->find(entry.segments[i].language)) {
+            insertSegment(target->id, entry.segments[i], prepared.texts[i]);
+            target->segments.push_back(entry.segments[i]);
             changed = true;
         }
     Query(connection, "UPDATE entry SET digest = ? WHERE id = ?", entryDigest(*target), target->id).finish();
@@ -552,11 +561,12 @@ std::int64_t DataFile::Change::mergeTarget(const EntryRecord& entry)
     return target->id;
 }
 
-void DataFile::Change::insertSegment(std::int64_t id, const SegmentRecord& segment)
+void DataFile::Change::insertSegment(std::int64_t id, const SegmentRecord& segment,
+                                     const PreparedEntry::Text& text)
 {
     Query(connection, "INSERT INTO segment VALUES (?, ?, ?, ?, ?, ?)",
-          id * Places + placeOf(header, segment.language), segmentKey(segment.language, segment.text),
-          segment.text, segment.type, segment.partOfSpeech, segment.position)
+          id * Places + placeOf(header, segment.language), text.key, text.utf8, segment.type,
+          segment.partOfSpeech, segment.position)
         .finish();
 }
 

@@ -77,6 +77,22 @@ private:
     mutable Side reader, writer;
 };
 
+// What the file holds of an entry, worked out before: imports do that on another thread.
+struct PreparedEntry
+{
+    PreparedEntry() = default;
+    explicit PreparedEntry(const EntryRecord& entry);
+
+    struct Text
+    {
+        std::uint64_t key;
+        std::string utf8;
+    };
+    std::uint64_t digest = 0;
+    std::string author, title, comment;
+    std::vector<Text> texts; // in the order of the entry's segments
+};
+
 // The steps of one transaction.
 class DataFile::Change
 {
@@ -87,7 +103,8 @@ public:
         std::vector<std::int64_t> ids; // else the one entry that holds the texts now
     };
     // Throws BadArgument for an entry without texts in two of the memory's languages.
-    Stored store(const EntryRecord& entry);
+    Stored store(const EntryRecord& entry) { return store(entry, PreparedEntry(entry)); }
+    Stored store(const EntryRecord& entry, const PreparedEntry& prepared);
     bool remove(std::int64_t id); // false when there is none
     void setDescription(std::u16string_view text);
     void setComment(std::u16string_view text);
@@ -98,8 +115,8 @@ private:
     std::optional<ChangeToken> finish(); // none when no entry has changed
 
     std::vector<std::int64_t> equalEntries(const EntryRecord& entry, std::uint64_t digest);
-    std::int64_t mergeTarget(const EntryRecord& entry);
-    void insertSegment(std::int64_t id, const SegmentRecord& segment);
+    std::int64_t mergeTarget(const EntryRecord& entry, const PreparedEntry& prepared);
+    void insertSegment(std::int64_t id, const SegmentRecord& segment, const PreparedEntry::Text& text);
 
     Connection& connection;
     const MemoryHeader& header;

@@ -314,7 +314,6 @@ int Memory::Import(const char* source, int format, const char* encoding, int, TM
         const ImportRequest request{source, format, encoding ? encoding : "", listener,
                                     model ? static_cast<Entry*>(model)->data() : EntryRecord()};
         const ImportCounts counts = importEntries(*shared, request);
-        indexImported(*shared, listener);
         if (imported)
             *imported = counts.imported;
         if (skipped)

@@ -58,6 +58,7 @@ const std::string& exchangeFile(int format)
     return path;
 }
 
+// Until the memory can be searched.
 void importFile(benchmark::State& state)
 {
     const std::string& path = exchangeFile(static_cast<int>(state.range(0)));
@@ -68,22 +69,6 @@ void importFile(benchmark::State& state)
         memory->beginUpdate();
         importEntries(*memory, {path, FormatAuto, "", nullptr, {}});
         memory->endUpdate();
-    }
-    state.SetItemsProcessed(static_cast<std::int64_t>(state.iterations()) * entryCount());
-}
-
-// What an import adds for the next search.
-void indexFile(benchmark::State& state)
-{
-    for (auto run : state) {
-        state.PauseTiming();
-        const auto memory = emptyMemory("index.ty3");
-        removeIndexFiles(folder().file("index.ty3"));
-        memory->beginUpdate();
-        importEntries(*memory, {exchangeFile(FormatTmx), FormatAuto, "", nullptr, {}});
-        memory->endUpdate();
-        state.ResumeTiming();
-        indexImported(*memory, nullptr);
     }
     state.SetItemsProcessed(static_cast<std::int64_t>(state.iterations()) * entryCount());
 }
@@ -111,7 +96,6 @@ void registerEntry(benchmark::State& state)
 }
 
 BENCHMARK(importFile)->Arg(FormatTmx)->Arg(FormatCsv)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(indexFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(exportFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(registerEntry)->Unit(benchmark::kMicrosecond)->UseRealTime();
 

@@ -199,6 +199,50 @@ TEST_F(TransferTest, ProgressReachesTheEndAndCanStopTheWork)
         Aborted);
 }
 
+// The index takes in the texts while they are imported, whatever else happens to the memory meanwhile.
+TEST_F(TransferTest, EverythingImportedIsFoundOnceAtTheEnd)
+{
+    constexpr std::uint64_t Entries = 3000;
+    const auto writer = openEntryWriter({path("pairs.tmx"), FormatTmx, "", {English, Japanese}, {}});
+    for (std::uint64_t i = 0; i < Entries; ++i)
+        writer->write(sample::pair(i));
+    writer->finish();
+    for (const bool isUsedMeanwhile : {false, true})
+        for (const std::size_t count : {2, 3}) {
+            std::vector<int> languages{English, Japanese, French};
+            languages.resize(count);
+            const auto memory =
+                newMemory(std::to_string(count) + (isUsedMeanwhile ? "used.ty3" : ".ty3"), languages);
+            const auto found = [&] {
+                const Ref results(search(
+                    {{&memory->shared()->index}, English, Japanese, u"t", Keyword, IgnoreCase, 70, -1}));
+                std::multiset<std::int64_t> ids;
+                for (int i = 0; i < results->GetCount(); ++i)
+                    ids.insert(results->GetHit(i)->GetEntry(0)->GetId());
+                return ids;
+            };
+            Listener listener;
+            int reports = 0;
+            listener.onProgress = [&](int) {
+                if (isUsedMeanwhile && ++reports % 20 == 0) {
+                    found();
+                    memory->DeleteEntry(memory->GetEntryCount() / 2);
+                    add(memory, texts(u"the " + sample::digits(static_cast<std::uint64_t>(reports)), u"x"));
+                }
+                return 0;
+            };
+            importEntries(*memory->shared(), {path("pairs.tmx"), FormatAuto, "", &listener, {}, 500});
+            EXPECT_TRUE(std::ranges::is_sorted(listener.percents));
+            EXPECT_EQ(listener.percents.back(), 100);
+            EXPECT_EQ(std::ranges::count(listener.percents, 100), 1) << "nothing is left to do then";
+            std::multiset<std::int64_t> expected;
+            for (const EntryRecord& entry : all(memory))
+                if ((u" " + entry.find(English)->text).find(u" t") != std::u16string::npos)
+                    expected.insert(entry.id);
+            EXPECT_EQ(found(), expected);
+        }
+}
+
 TEST_F(TransferTest, RefusesWhatWouldCostAMemory)
 {
     auto memory = newMemory();
