@@ -3,6 +3,7 @@
 #include "platform/text/surrogates.h"
 
 #include <iconv.h>
+#include <unicode/unorm2.h>
 
 #include <algorithm>
 #include <array>
@@ -14,6 +15,7 @@ namespace platform {
 namespace {
 
 constexpr char16_t Missing = 0xFFFF;
+constexpr char32_t SoftHyphen = 0xAD;
 constexpr char16_t InvalidMark = 0x30FB; // what Windows shows for bytes that are no character
 
 // Both directions of the code page, made once from the system's converter. Where several codes mean one
@@ -98,39 +100,56 @@ const Table& table()
 
 struct Equivalent
 {
-    char16_t character;
+    char32_t character;
     const char16_t* text;
 };
 
-// Sorted by character. Signs that code page 932 has in another form come first to mind for a typist.
+// Sorted by character. Signs that code page 932 has in another form come first to mind for a typist. Letters
+// with accents, ligatures and other forms of a character need no entry: Unicode takes them apart. 0x2EA0 to
+// 0x2EF2 are parts of characters, for which PDF documents give away the whole ones; 0xF0A7 and 0xF0B7 are the
+// bullets of symbol fonts.
 constexpr Equivalent equivalents[] = {
-    {0x00A0, u" "},   {0x00A1, u"!"},   {0x00A5, u"￥"},   {0x00A6, u"|"},  {0x00A9, u"(C)"}, {0x00AA, u"a"},
-    {0x00AB, u"≪"},   {0x00AD, u"-"},   {0x00AE, u"(R)"},  {0x00AF, u"￣"}, {0x00B2, u"2"},   {0x00B3, u"3"},
-    {0x00B5, u"μ"},   {0x00B7, u"・"},  {0x00B8, u","},    {0x00B9, u"1"},  {0x00BA, u"o"},   {0x00BB, u"≫"},
-    {0x00BC, u"1/4"}, {0x00BD, u"1/2"}, {0x00BE, u"3/4"},  {0x00BF, u"?"},  {0x00C0, u"A"},   {0x00C1, u"A"},
-    {0x00C2, u"A"},   {0x00C3, u"A"},   {0x00C4, u"A"},    {0x00C5, u"A"},  {0x00C6, u"AE"},  {0x00C7, u"C"},
-    {0x00C8, u"E"},   {0x00C9, u"E"},   {0x00CA, u"E"},    {0x00CB, u"E"},  {0x00CC, u"I"},   {0x00CD, u"I"},
-    {0x00CE, u"I"},   {0x00CF, u"I"},   {0x00D0, u"D"},    {0x00D1, u"N"},  {0x00D2, u"O"},   {0x00D3, u"O"},
-    {0x00D4, u"O"},   {0x00D5, u"O"},   {0x00D6, u"O"},    {0x00D8, u"O"},  {0x00D9, u"U"},   {0x00DA, u"U"},
-    {0x00DB, u"U"},   {0x00DC, u"U"},   {0x00DD, u"Y"},    {0x00DE, u"T"},  {0x00DF, u"ss"},  {0x00E0, u"a"},
-    {0x00E1, u"a"},   {0x00E2, u"a"},   {0x00E3, u"a"},    {0x00E4, u"a"},  {0x00E5, u"a"},   {0x00E6, u"ae"},
-    {0x00E7, u"c"},   {0x00E8, u"e"},   {0x00E9, u"e"},    {0x00EA, u"e"},  {0x00EB, u"e"},   {0x00EC, u"i"},
-    {0x00ED, u"i"},   {0x00EE, u"i"},   {0x00EF, u"i"},    {0x00F0, u"d"},  {0x00F1, u"n"},   {0x00F2, u"o"},
-    {0x00F3, u"o"},   {0x00F4, u"o"},   {0x00F5, u"o"},    {0x00F6, u"o"},  {0x00F8, u"o"},   {0x00F9, u"u"},
-    {0x00FA, u"u"},   {0x00FB, u"u"},   {0x00FC, u"u"},    {0x00FD, u"y"},  {0x00FE, u"t"},   {0x00FF, u"y"},
-    {0x0131, u"i"},   {0x0141, u"L"},   {0x0142, u"l"},    {0x0152, u"OE"}, {0x0153, u"oe"},  {0x0160, u"S"},
-    {0x0161, u"s"},   {0x0178, u"Y"},   {0x017D, u"Z"},    {0x017E, u"z"},  {0x2002, u" "},   {0x2003, u" "},
-    {0x2009, u" "},   {0x200B, u""},    {0x2011, u"-"},    {0x2012, u"-"},  {0x2013, u"-"},   {0x2014, u"―"},
-    {0x2016, u"∥"},   {0x201A, u","},   {0x201E, u"\""},   {0x2022, u"・"}, {0x202F, u" "},   {0x2039, u"<"},
-    {0x203A, u">"},   {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2212, u"－"}, {0x301C, u"～"},  {0x3099, u"゛"},
-    {0x309A, u"゜"},  {0xFEFF, u""},
+    {0x00A1, u"!"},   {0x00A2, u"￠"},  {0x00A3, u"￡"},  {0x00A5, u"￥"},   {0x00A6, u"|"},
+    {0x00A9, u"(C)"}, {0x00AB, u"≪"},   {0x00AC, u"￢"},  {0x00AD, u""},     {0x00AE, u"(R)"},
+    {0x00AF, u"￣"},  {0x00B7, u"・"},  {0x00B8, u","},   {0x00BB, u"≫"},    {0x00BF, u"?"},
+    {0x00C6, u"AE"},  {0x00D0, u"D"},   {0x00D8, u"O"},   {0x00DE, u"T"},    {0x00DF, u"ss"},
+    {0x00E6, u"ae"},  {0x00F0, u"d"},   {0x00F8, u"o"},   {0x00FE, u"t"},    {0x0110, u"D"},
+    {0x0111, u"d"},   {0x0126, u"H"},   {0x0127, u"h"},   {0x0131, u"i"},    {0x0138, u"k"},
+    {0x013F, u"L"},   {0x0140, u"l"},   {0x0141, u"L"},   {0x0142, u"l"},    {0x014A, u"N"},
+    {0x014B, u"n"},   {0x0152, u"OE"},  {0x0153, u"oe"},  {0x0166, u"T"},    {0x0167, u"t"},
+    {0x02BB, u"‘"},   {0x02BC, u"’"},   {0x02DC, u"~"},   {0x1E9E, u"SS"},   {0x200B, u""},
+    {0x200C, u""},    {0x200D, u""},    {0x200E, u""},    {0x200F, u""},     {0x2011, u"-"},
+    {0x2012, u"-"},   {0x2013, u"-"},   {0x2014, u"―"},   {0x2016, u"∥"},    {0x201A, u","},
+    {0x201B, u"‘"},   {0x201E, u"\""},  {0x201F, u"\""},  {0x2022, u"・"},   {0x2023, u"・"},
+    {0x2028, u"\n"},  {0x2029, u"\n"},  {0x2039, u"<"},   {0x203A, u">"},    {0x2043, u"-"},
+    {0x2044, u"/"},   {0x2060, u""},    {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2194, u"⇔"},
+    {0x21D0, u"←"},   {0x2212, u"－"},  {0x2215, u"/"},   {0x2217, u"*"},    {0x2219, u"・"},
+    {0x223C, u"～"},  {0x2248, u"≒"},   {0x2264, u"≦"},   {0x2265, u"≧"},    {0x22C5, u"・"},
+    {0x25AA, u"■"},   {0x25AB, u"□"},   {0x25E6, u"○"},   {0x2713, u"√"},    {0x2714, u"√"},
+    {0x2794, u"→"},   {0x279C, u"→"},   {0x27A2, u"→"},   {0x2EA0, u"民"},   {0x2EC1, u"虎"},
+    {0x2EC4, u"西"},  {0x2EC6, u"角"},  {0x2ED1, u"長"},  {0x2ED8, u"青"},   {0x2EDD, u"食"},
+    {0x2EE4, u"鬼"},  {0x2EE8, u"麦"},  {0x2EE9, u"黄"},  {0x2EEB, u"斉"},   {0x2EED, u"歯"},
+    {0x2EEF, u"竜"},  {0x2EF2, u"亀"},  {0x301C, u"～"},  {0x3099, u"゛"},   {0x309A, u"゜"},
+    {0x525D, u"剥"},  {0x5861, u"填"},  {0x9830, u"頬"},  {0xF0A7, u"■"},    {0xF0B7, u"・"},
+    {0xFEFF, u""},    {0x20B9F, u"叱"}, {0x20BB7, u"吉"},
 };
 
-const char16_t* nearEquivalent(char16_t character)
+const char16_t* nearEquivalent(char32_t character)
 {
     const auto* found = std::lower_bound(std::begin(equivalents), std::end(equivalents), character,
-                                         [](const Equivalent& e, char16_t c) { return e.character < c; });
+                                         [](const Equivalent& e, char32_t c) { return e.character < c; });
     return found != std::end(equivalents) && found->character == character ? found->text : nullptr;
+}
+
+// The plainer characters of which Unicode says that this one consists; empty for others.
+std::u16string decomposition(char32_t character)
+{
+    constexpr int Longest = 18;
+    char16_t parts[Longest];
+    UErrorCode error = U_ZERO_ERROR;
+    const int length = unorm2_getDecomposition(unorm2_getNFKDInstance(&error),
+                                               static_cast<UChar32>(character), parts, Longest, &error);
+    return U_SUCCESS(error) && length > 0 ? std::u16string(parts, parts + length) : std::u16string();
 }
 
 // Texts from some systems hold が as two characters, か and a combining mark. 0 when they do not combine.
@@ -167,6 +186,26 @@ bool appendNarrow(std::string& text, char16_t character)
     if (code > 0xFF)
         text += static_cast<char>(code >> 8);
     text += static_cast<char>(code);
+    return true;
+}
+
+bool isDigit(char byte)
+{
+    return byte >= '0' && byte <= '9';
+}
+
+// False when there is none.
+bool appendEquivalent(std::string& text, char32_t character)
+{
+    const char16_t* near = nearEquivalent(character);
+    const std::u16string parts = near ? std::u16string(near) : decomposition(character);
+    const NarrowText narrow = toCp932(parts);
+    if (!near && (parts.empty() || !narrow))
+        return false;
+    // "2½" and "10²" are neither 21/2 nor 102. No second byte of a character is a digit.
+    if (!text.empty() && !narrow.text.empty() && isDigit(text.back()) && isDigit(narrow.text.front()))
+        text += narrow.text.find('/') == std::string::npos ? '^' : ' ';
+    text += narrow.text;
     return true;
 }
 
@@ -284,34 +323,34 @@ bool equalIgnoringCase(std::string_view left, std::string_view right)
     return left.size() == right.size() && toLowerAscii(left) == toLowerAscii(right);
 }
 
-NarrowText toCp932(std::u16string_view text, Unmappable policy)
+NarrowText toCp932(std::u16string_view text, Unmappable policy, std::vector<std::size_t>* starts)
 {
     NarrowText result;
     result.text.reserve(text.size() * 2);
-    for (std::size_t i = 0; i < text.size();) {
+    for (std::size_t i = 0, start = 0; i < text.size(); start = i) {
         const char32_t character = takeCharacter(text, i);
+        if (starts)
+            starts->resize(i, result.text.size());
         if (character < 0x10000 && appendNarrow(result.text, static_cast<char16_t>(character)))
             continue;
         if (policy == Unmappable::CharacterReference) {
             result.text += "&#" + std::to_string(static_cast<std::uint32_t>(character)) + ";";
             continue;
         }
-        if (policy == Unmappable::NearEquivalent && i > 1) {
-            if (onlyChangesForm(character))
+        if (policy == Unmappable::NearEquivalent) {
+            if (start > 0 && onlyChangesForm(character))
                 continue;
-            if (const char16_t kana = combinedKana(text[i - 2], character)) {
+            if (const char16_t kana = start > 0 ? combinedKana(text[start - 1], character) : char16_t(0)) {
                 result.text.resize(result.text.size() - 2);
                 appendNarrow(result.text, kana);
                 continue;
             }
-        }
-        const char16_t* near = policy == Unmappable::NearEquivalent && character < 0x10000
-                                   ? nearEquivalent(static_cast<char16_t>(character))
-                                   : nullptr;
-        if (near) {
-            for (; *near; ++near)
-                appendNarrow(result.text, *near);
-            continue;
+            if (character == SoftHyphen && i < text.size() && (text[i] == u'\r' || text[i] == u'\n')) {
+                result.text += '-'; // a word is divided there
+                continue;
+            }
+            if (appendEquivalent(result.text, character))
+                continue;
         }
         result.text += '?';
         if (result.lost++ == 0)

@@ -10,6 +10,7 @@
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 
@@ -52,9 +53,9 @@ bool equalIgnoringCase(std::string_view left, std::string_view right);
 
 // What becomes of a character that code page 932 does not have.
 enum class Unmappable {
-    NearEquivalent,     // the fixed table of near equivalents (— to ―, é to e), then "?"
+    NearEquivalent,     // the same in plainer characters (— to ―, é to e, ﬁ to fi), then "?"
     QuestionMark,       // "?" at once
-    CharacterReference, // the table is not used: "&#8212;", for HTML and SGML documents
+    CharacterReference, // no equivalents are used: "&#8212;", for HTML and SGML documents
 };
 
 struct NarrowText
@@ -65,7 +66,9 @@ struct NarrowText
     explicit operator bool() const { return lost == 0; }
 };
 
-[[nodiscard]] NarrowText toCp932(std::u16string_view text, Unmappable policy = Unmappable::NearEquivalent);
+// `starts` receives, for every UTF-16 unit of the text, where its bytes begin.
+[[nodiscard]] NarrowText toCp932(std::u16string_view text, Unmappable policy = Unmappable::NearEquivalent,
+                                 std::vector<std::size_t>* starts = nullptr);
 
 struct WideText
 {

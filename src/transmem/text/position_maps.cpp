@@ -2,6 +2,8 @@
 
 #include "platform/text/cp932.h"
 
+#include <algorithm>
+
 namespace mavo {
 
 namespace {
@@ -15,16 +17,16 @@ int elementOrZero(const std::vector<int>& map, std::size_t index)
 
 void PosLenW2A::Convert(std::u16string_view text)
 {
-    const std::string narrow = platform::toCp932(text).text;
-    bytes.assign(2 * text.size() + 2, 0);
-    std::size_t byte = 0, element = 0;
-    while (byte < narrow.size()) {
-        const std::size_t length = platform::characterLength(narrow, byte);
-        bytes[element++] = static_cast<int>(byte);
-        bytes[element++] = static_cast<int>(byte + length - 1);
-        byte += length;
+    std::vector<std::size_t> starts;
+    const std::string narrow = platform::toCp932(text, platform::Unmappable::NearEquivalent, &starts).text;
+    starts.push_back(narrow.size());
+    bytes.clear();
+    for (std::size_t unit = 0; unit < text.size(); ++unit) {
+        bytes.push_back(static_cast<int>(starts[unit]));
+        bytes.push_back(static_cast<int>(std::max(starts[unit] + 1, starts[unit + 1]) - 1));
     }
-    bytes[element] = static_cast<int>(byte);
+    bytes.push_back(static_cast<int>(narrow.size()));
+    bytes.push_back(0);
 }
 
 int PosLenW2A::Position(int character) const
@@ -35,7 +37,8 @@ int PosLenW2A::Position(int character) const
 ByteRange PosLenW2A::Range(int character, int count) const
 {
     const int last = character + count - 1;
-    return {Position(character), last < 0 ? -1 : elementOrZero(bytes, 2 * static_cast<std::size_t>(last) + 1)};
+    return {Position(character),
+            last < 0 ? -1 : elementOrZero(bytes, 2 * static_cast<std::size_t>(last) + 1)};
 }
 
 PosLenA2W::PosLenA2W(std::string_view text)

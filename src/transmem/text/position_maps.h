@@ -1,5 +1,5 @@
 // Positions of one text in its two forms: UTF-16, as the module holds it, and code page 932, as the editor and
-// its translation engine count it. The narrow form has one character for every UTF-16 unit.
+// its translation engine count it. A character of one can be several of the other ("ﬁ", "fi").
 #pragma once
 
 #include "transmem/text/pattern_analyzer.h"

@@ -45,6 +45,23 @@ TEST(Cp932, ReportsLostCharactersAndUsesNearEquivalents)
     const NarrowText combined = toCp932(u"か\u3099ハ\u309Aウ\u3099ん\u3099 e\u0301 葛\U000E0100城");
     EXPECT_EQ(fromCp932(combined.text), u"がパヴん゛ e 葛城");
     EXPECT_TRUE(combined);
+    const struct
+    {
+        const char16_t *text, *narrow;
+    } cases[] = {
+        {u"The ﬁrst oﬃce in Tōkyō, Łódź", u"The first office in Tokyo, Lodz"},
+        {u"£5 ¢5 ¬a ≤ b ≥ c", u"￡5 ￠5 ￢a ≦ b ≧ c"},
+        {u"\u2FAF\u2F8A\u2F70\u2F17\u2F0A \u2ED1い \uF90A", u"面色示十入 長い 金"}, // as in PDF documents
+        {u"剝がす \U00020B9Fる \U00020BB7田", u"剥がす 叱る 吉田"},
+        {u"2½ m² 10² H₂O ½", u"2 1/2 m2 10^2 H2O 1/2"},
+        {u"co\u00ADoperate co\u00AD\r\noperate", u"cooperate co-\r\noperate"},
+        {u"㌖㍿", u"キロメートル株式会社"},
+    };
+    for (const auto& c : cases) {
+        const NarrowText near = toCp932(c.text);
+        EXPECT_EQ(toUtf8(fromCp932(near.text)), toUtf8(c.narrow));
+        EXPECT_TRUE(near);
+    }
     const NarrowText lost = toCp932(u"x\U0001F600한y");
     EXPECT_EQ(lost.text, "x??y");
     EXPECT_EQ(lost.lost, 2u);

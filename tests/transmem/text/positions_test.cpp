@@ -20,8 +20,9 @@ TEST(Positions, MapsGoBothWays)
     EXPECT_EQ(bytes.Range(0, 2), (ByteRange{0, 2}));
     EXPECT_THAT(PosLenA2W(platform::toCp932(Text).text).map(), ElementsAre(0, 1, 1, 2, 3));
     EXPECT_THAT(PosLenW2A(u"").map(), ElementsAre(0, 0));
-    // Characters outside the code page keep their places.
-    EXPECT_EQ(PosLenW2A(u"é한😀b").Position(4), 4);
+    // Characters outside the code page are as long as what stands for them.
+    EXPECT_EQ(PosLenW2A(u"é한😀b").Position(4), 3);
+    EXPECT_THAT(PosLenW2A(u"™ﬁx").map(), ElementsAre(0, 3, 4, 5, 6, 6, 7, 0));
 }
 
 TEST(Positions, PhrasesAreConverted)
