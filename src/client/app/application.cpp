@@ -20,6 +20,8 @@
 #include <QApplication>
 #include <QMenu>
 
+#include <ranges>
+
 using platform::Path;
 
 namespace {
@@ -131,18 +133,22 @@ bool CqvDeskApp::openSettings()
     if (!checkSettingsFolder(platform::SettingsStore::folder()))
         return false;
     CmsgApi& messages = CmsgApi::instance();
+    platform::SettingsStore& store = platform::SettingsStore::instance();
+    const std::size_t alreadyTold = store.damagedFiles().size();
     if (!settings.LoadAll()) {
         messages.Display(nullptr, ErrorBox, settings.errorText());
         return false;
     }
-    // The first write of a run also shows whether the settings are sound.
-    platform::SettingsStore& store = platform::SettingsStore::instance();
-    if (!store.createKey(platform::SettingsTree::CurrentUser, settings.registryKey())) {
+    const bool isWritable = store.makeWritable();
+    if (!isWritable && store.hasKey(platform::SettingsTree::CurrentUser, settings.registryKey())) {
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SettingsReadOnly,
+                         {platform::SettingsStore::folder()});
+    } else if (!store.createKey(platform::SettingsTree::CurrentUser, settings.registryKey())) {
         messages.Display(nullptr, ErrorBox, MessageId::SettingsFolderUnwritable,
                          {platform::SettingsStore::folder()});
         return false;
     }
-    for (const Path& file : store.damagedFiles())
+    for (const Path& file : store.damagedFiles() | std::views::drop(alreadyTold))
         messages.Display(nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SettingsDamaged,
                          {file});
     return true;

@@ -2,6 +2,7 @@
 
 #include "client/app/application.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 
@@ -64,6 +65,7 @@ void ProgramEnd::endBySignal()
 {
     signalNotifier->setEnabled(false);
     application.leaveBackups();
+    application.mainFrame()->saveSettings();
     QApplication::exit();
 }
 

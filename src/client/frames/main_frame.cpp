@@ -199,11 +199,18 @@ void CqvDeskMainFrame::closeEvent(QCloseEvent* event)
     if (const CqvDeskChildFrame* active = GetActiveChildFrame())
         rememberArrangement(*active);
     deleteSheets();
+    saveSettings();
+    emit closed();
+}
+
+void CqvDeskMainFrame::saveSettings()
+{
+    if (const CqvDeskChildFrame* active = GetActiveChildFrame())
+        rememberArrangement(*active);
     if (!editor.settings.resetWorkspace)
         saveWorkspace();
     webControls->storeLast();
     editor.settings.SaveAtExit(placement());
-    emit closed();
 }
 
 void CqvDeskMainFrame::rememberArrangement(const CqvDeskChildFrame& last)

@@ -102,6 +102,8 @@ public:
     // Also shows the window, unless only scripts use it.
     void SetPlacement(const WindowPlacement&, bool isShown = true);
     WindowPlacement placement() const;
+    // The layout and all that is kept when the program ends. Closing the window does it.
+    void saveSettings();
 
     const QIcon& translatingIcon() const { return translating; }
     CompletionIds completionIds; // of the windows that share an engine

@@ -135,18 +135,21 @@ struct SettingsStore::State
         readTo += start;
     }
 
-    // Under the lock nobody is writing: a piece of a line at the end is damage like any other.
+    // A sound file, to which changes can be appended. Under the lock nobody is writing: a piece of a line at
+    // the end is damage like any other.
+    bool makeSound()
+    {
+        if (isDamaged || (isThere && readTo != static_cast<std::size_t>(seen.st_size)))
+            return putDamagedFileAside() && writeAfresh();
+        return isThere || writeAfresh();
+    }
+
     bool write(const std::string& changes)
     {
-        if (isDamaged || (isThere && readTo != static_cast<std::size_t>(seen.st_size))) {
-            if (!putDamagedFileAside() || !writeAfresh())
-                return false;
-        } else if (!isThere) {
-            if (!writeAfresh())
-                return false;
-        } else if (lines > 4 * content.size() + SpareLines) {
+        if (!makeSound())
+            return false;
+        if (lines > 4 * content.size() + SpareLines)
             (void)writeAfresh(); // the old list serves as well
-        }
         const int output = open(file.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
         if (output < 0)
             return false;
@@ -341,6 +344,14 @@ bool SettingsStore::importTree(const Path& file)
         changes += formatChange(*change);
     }
     return !changes.empty() && state->change([&] { return std::optional(changes); });
+}
+
+bool SettingsStore::makeWritable()
+{
+    return state->change([&]() -> std::optional<std::string> {
+        const bool isWritable = state->makeSound() && access(state->file.c_str(), W_OK) == 0;
+        return isWritable ? std::optional(std::string()) : std::nullopt;
+    });
 }
 
 std::size_t SettingsStore::failedWrites() const

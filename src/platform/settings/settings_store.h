@@ -51,6 +51,9 @@ public:
     [[nodiscard]] bool exportTree(SettingsTree, std::string_view key, const Path& file) const;
     [[nodiscard]] bool importTree(const Path& file);
 
+    // Puts a damaged file right. False: changes cannot be kept. Writes do the same, but a value that is
+    // already there is not written: this tells at once.
+    [[nodiscard]] bool makeWritable();
     // Copies of damaged settings files that this process has put aside before it wrote a sound one. What
     // could still be read of them is in the store.
     std::vector<Path> damagedFiles() const;

@@ -1,11 +1,14 @@
 #include "client/app/application.h"
 #include "client/app/first_edition.h"
+#include "client/app/program_end.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/window/command_ids.h"
 
+#include "client/exp/window/control_bar.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
@@ -18,6 +21,7 @@
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
 
+#include <csignal>
 #include <fstream>
 #include <set>
 
@@ -132,6 +136,25 @@ TEST(Application, TheWindowComesBackWhereItWas)
     EXPECT_EQ(application.mainFrame()->placement().normal, place.normal);
 }
 
+TEST(Application, TheWindowComesBackAfterTheDesktopEndedTheProgram)
+{
+    const ScriptedDialogs script;
+    const WindowPlacement place{.normal = {60, 70, 660, 470}};
+    {
+        CqvDeskApp application(edition(), EDITOR_STAGE);
+        ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
+        application.mainFrame()->SetPlacement(place);
+        application.mainFrame()->showPane(WorkPane::Bookmarks, true);
+        const ProgramEnd end(application);
+        std::raise(SIGTERM);
+        QApplication::exec();
+    }
+    CqvDeskApp application(edition(), EDITOR_STAGE);
+    ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
+    EXPECT_EQ(application.mainFrame()->placement().normal, place.normal);
+    EXPECT_TRUE(application.mainFrame()->pane(WorkPane::Bookmarks).isVisible());
+}
+
 TEST(Application, OnlySwitchesItKnowsAreNoFiles)
 {
     const auto files = [](std::initializer_list<std::string> words) {
@@ -160,6 +183,17 @@ TEST(Application, TheFirstDocumentLooksLikeTheLastOneDid)
         ASSERT_TRUE(frame.runCommand(CommandId::NewEnglishDocument));
         EXPECT_EQ(frame.GetActiveChildFrame()->isMaximized(), maximised);
     }
+}
+
+TEST(Application, TellsOfADamagedSettingsFile)
+{
+    ScriptedDialogs script;
+    const Path folder = SettingsStore::folder();
+    std::ofstream(folder / "settings.txt", std::ios::app) << "number\tdamaged\n";
+    CqvDeskApp application(edition(), EDITOR_STAGE);
+    ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);
+    ASSERT_EQ(script.boxes.size(), 1u);
+    EXPECT_TRUE(script.boxes[0].text.contains("settings-damaged-1.txt"));
 }
 
 TEST(Application, TellsWhyItCannotStart)

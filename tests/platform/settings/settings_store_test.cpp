@@ -80,6 +80,23 @@ TEST_F(SettingsStoreTest, KeepsADamagedFileAsideAndWhatCanBeRead)
     EXPECT_EQ(store.damagedFiles().size(), 1u);
 }
 
+TEST_F(SettingsStoreTest, TellsBeforeAnyChangeWhetherTheFileServes)
+{
+    ASSERT_TRUE(store.setInteger(User, "A", "x", 1));
+    const std::size_t before = store.damagedFiles().size();
+    EXPECT_TRUE(store.makeWritable());
+    EXPECT_EQ(store.damagedFiles().size(), before);
+    append("damage\n");
+    EXPECT_TRUE(store.makeWritable());
+    EXPECT_EQ(store.damagedFiles().size(), before + 1);
+    EXPECT_EQ(store.integer(User, "A", "x"), 1u);
+
+    fs::permissions(file, fs::perms::owner_read);
+    const bool isAdministrator = access(file.c_str(), W_OK) == 0; // who may write everywhere
+    EXPECT_EQ(store.makeWritable(), isAdministrator);
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+}
+
 TEST_F(SettingsStoreTest, NoticesEveryChangeFromOutside)
 {
     ASSERT_TRUE(store.setInteger(User, "A", "x", 1));
