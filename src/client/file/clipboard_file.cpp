@@ -1,6 +1,7 @@
 #include "client/file/clipboard_file.h"
 
 #include "client/data/formats/encoding.h"
+#include "client/data/model/lost_characters.h"
 #include "client/data/opening/document_text.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -32,12 +33,15 @@ bool SaveClipboardToFile(const model::PanePort& pane, int direction, const Path&
 {
     if (IsClipboardEmpty(pane))
         return false;
-    const std::string text = linesOf(platform::toCp932(pane.ReadClipboard()->text).text);
+    const platform::NarrowText narrow = platform::toCp932(pane.ReadClipboard()->text);
+    const std::string text = linesOf(narrow.text);
     CmsgApi& messages = CmsgApi::instance();
     if (platform::replaceFile(file, platform::withCrLf(text))) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotSaved, {file});
         return false;
     }
+    if (!narrow)
+        ReportLostCharacters(narrow.lost, narrow.firstLost);
     const DocumentCheck check = CheckDocumentText(file, OpenType::Text, ProductKind::Ruk);
     if (!check) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::ClipboardNotText);

@@ -1,5 +1,6 @@
 #include "client/file/prepared_file.h"
 
+#include "client/data/model/lost_characters.h"
 #include "client/data/opening/document_text.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/wendrik/wendrik.h"
@@ -51,10 +52,13 @@ Path PreparedFile::nextFile()
 bool PreparedFile::convertToText()
 {
     Path text = nextFile().replace_extension(".txt");
-    if (const std::u16string error = WDRK_ConvertText(content, text); !error.empty()) {
-        show(MessageKind::Error, error);
+    const ConvertedDocument document = WDRK_ConvertText(content, text);
+    if (!document.error.empty()) {
+        show(MessageKind::Error, document.error);
         return false;
     }
+    if (document.lost > 0)
+        ReportLostCharacters(document.lost, document.firstLost);
     content = std::move(text);
     converted = true;
     return true;

@@ -2,6 +2,7 @@
 
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/wendrik/pandoc_filter.h"
 #include "outside/wendrik/rtf_text.h"
 #include "platform/files/file.h"
 #include "platform/system/system.h"
@@ -25,12 +26,17 @@ struct Converter
     std::vector<std::string> arguments;
 };
 
-// By the first bytes of the document.
-std::optional<Converter> converterFor(const Path& source, std::string_view start)
+// By the first bytes of the document. `folder` is for what the program needs beside it.
+std::optional<Converter> converterFor(const Path& source, std::string_view start, const Path& folder)
 {
     const std::string name = std::filesystem::absolute(source); // cannot be taken for an option
-    if (start.starts_with("PK"))
-        return Converter{"pandoc", {"--sandbox", "-f", "docx", "-t", "plain", "--wrap=none", name}};
+    if (start.starts_with("PK")) {
+        const Path filter = folder / "text.lua";
+        if (platform::replaceFile(filter, PandocFilter))
+            return std::nullopt;
+        return Converter{"pandoc",
+                         {"--sandbox", "-f", "docx", "-t", "plain", "--wrap=none", "-L", filter, name}};
+    }
     if (start.starts_with("%PDF"))
         return Converter{"pdftotext", {"-enc", "UTF-8", "-nopgbrk", name, "-"}};
     if (start.starts_with("\xD0\xCF\x11\xE0"))
@@ -52,10 +58,10 @@ Converted convert(const Path& source, const std::function<bool()>& goesOn)
         return {{}, failure, false};
     if (content.starts_with("{\\rtf"))
         return {textOfRtf(content), {}};
-    const auto converter = converterFor(source, content);
+    const platform::TemporaryFolder folder;
+    const auto converter = converterFor(source, content, folder.path());
     if (!converter)
         return {{}, failure};
-    const platform::TemporaryFolder folder;
     const Path output = folder.path() / "text";
     const auto exitCode =
         platform::runProgram(converter->program, converter->arguments, output, TimeLimit, goesOn);
@@ -112,12 +118,13 @@ bool WDRK_PrepareText(const Path& source, const std::function<bool()>& goesOn)
     return goesOn();
 }
 
-std::u16string WDRK_ConvertText(const Path& source, const Path& destination)
+ConvertedDocument WDRK_ConvertText(const Path& source, const Path& destination)
 {
     const Converted document = lastDocument().get(source);
     if (!document.error.empty())
-        return document.error;
-    if (platform::replaceFile(destination, platform::withCrLf(platform::toCp932(document.text).text)))
-        return CmsgApi::LoadString(MessageId::FileNotSaved, {destination});
-    return {};
+        return {.error = document.error};
+    const platform::NarrowText text = platform::toCp932(document.text);
+    if (platform::replaceFile(destination, platform::withCrLf(text.text)))
+        return {.error = CmsgApi::LoadString(MessageId::FileNotSaved, {destination})};
+    return {.lost = text.lost, .firstLost = text.firstLost};
 }

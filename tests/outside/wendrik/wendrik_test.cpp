@@ -2,6 +2,7 @@
 
 #include "outside/wendrik/rtf_text.h"
 #include "platform/files/file.h"
+#include "platform/system/system.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
@@ -20,7 +21,7 @@ protected:
     std::string convert(std::string_view content)
     {
         std::ofstream(source, std::ios::binary) << content;
-        error = platform::toUtf8(WDRK_ConvertText(source, target));
+        error = platform::toUtf8(WDRK_ConvertText(source, target).error);
         std::string text;
         return platform::readFile(target, text) ? "no file" : text;
     }
@@ -71,6 +72,27 @@ TEST_F(Conversion, ADocumentIsKnownByItsContent)
         HasSubstr("Page text."));
 }
 
+TEST_F(Conversion, OnlyTheTextOfAWordProcessorDocumentCounts)
+{
+    const Path markdown = folder.path() / "source.md", document = folder.path() / "source.docx";
+    std::ofstream(markdown) << "The *only* **text** of H~2~O 한.\n\n"
+                               "- First item. Second sentence.\n- Second item\n    3. Inner item\n\n"
+                               "| Name | Price |\n|------|-------|\n| Apple pie | £5 |\n| | Tea |\n\n"
+                               "> Quoted.\n";
+    ASSERT_EQ(platform::runProgram("pandoc", {markdown, "-o", document}, folder.path() / "log",
+                                   std::chrono::minutes(1)),
+              0);
+    const ConvertedDocument converted = WDRK_ConvertText(document, target);
+    EXPECT_EQ(converted.error, u"");
+    EXPECT_EQ(converted.lost, 1u);
+    EXPECT_EQ(converted.firstLost, U'한');
+    std::string text;
+    ASSERT_FALSE(platform::readFile(target, text));
+    EXPECT_EQ(platform::toUtf8(platform::fromCp932(text)),
+              "The only text of H2O ?.\r\n\r\nFirst item. Second sentence.\r\n\r\nSecond item\r\n\r\n"
+              "3. Inner item\r\n\r\nName\tPrice\r\n\r\nApple pie\t￡5\r\n\r\n\tTea\r\n\r\nQuoted.\r\n");
+}
+
 TEST_F(Conversion, FailuresAreTexts)
 {
     EXPECT_EQ(convert("no document"), "no file");
@@ -99,7 +121,7 @@ TEST_F(Conversion, ALongOneIsDoneOnceAndCanBeStopped)
     std::filesystem::remove(folder.path() / "slow");
     std::filesystem::remove(runs);
     EXPECT_TRUE(WDRK_PrepareText(source, [] { return true; }));
-    EXPECT_EQ(WDRK_ConvertText(source, target), u"");
+    EXPECT_EQ(WDRK_ConvertText(source, target).error, u"");
     EXPECT_EQ(std::filesystem::file_size(runs), 1u);
     EXPECT_EQ(convert("%PDF-1.2 changed"), "text\r\n");
     EXPECT_EQ(std::filesystem::file_size(runs), 2u);

@@ -63,7 +63,7 @@ public:
     void report() const
     {
         if (lost.lost > 0)
-            ReportLostCharacters(lost);
+            ReportLostCharacters(lost.lost, lost.firstLost);
     }
 
 private:

@@ -107,6 +107,6 @@ int CdataNClip::Paste(bool useFlagWord)
         flagWord = text.size() > LongPiece || caret.side != Side::Target ? PlainForm : PieceOfSentence;
     const int result = model.InsertSentences(caret, text, flagWord);
     if (result >= 0 && received.lost)
-        ReportLostCharacters(received);
+        ReportLostCharacters(received.lost, received.firstLost);
     return result;
 }

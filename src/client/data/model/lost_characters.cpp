@@ -1,13 +1,14 @@
 #include "client/data/model/lost_characters.h"
 
 #include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
 #include "platform/text/surrogates.h"
 
-void ReportLostCharacters(const platform::NarrowText& text)
+void ReportLostCharacters(std::size_t count, char32_t first)
 {
-    std::u16string first;
-    platform::appendCharacter(first, text.firstLost);
+    std::u16string character;
+    platform::appendCharacter(character, first);
     CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
-                                u"この文書で使えない文字が" + platform::fromUtf8(std::to_string(text.lost)) +
-                                    u"文字あったため、「?」に置き換えました。\n最初の文字：" + first);
+                                u"この文書で使えない文字が" + platform::fromUtf8(std::to_string(count)) +
+                                    u"文字あったため、「?」に置き換えました。\n最初の文字：" + character);
 }

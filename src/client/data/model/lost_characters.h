@@ -1,6 +1,6 @@
 // Tells the user that a text brought into a document held characters that the document cannot hold.
 #pragma once
 
-#include "platform/text/cp932.h"
+#include <cstddef>
 
-void ReportLostCharacters(const platform::NarrowText& text);
+void ReportLostCharacters(std::size_t count, char32_t first);

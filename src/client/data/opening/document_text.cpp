@@ -2,6 +2,7 @@
 
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/file_kind.h"
+#include "client/data/formats/page_text.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/wendrik/wendrik.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr std::size_t SampleSize = 4096, LookedAt = 1 << 18;
 constexpr int SampledLines = 100;
-constexpr double JapaneseShare = 40;
+constexpr double JapaneseShare = 40, JapaneseShareOfPage = 10;
 
 bool isConvertible(int codePage)
 {
@@ -54,19 +55,27 @@ bool isBinary(const TextStatistics& shares)
            shares.binary > std::max(shares.ascii, shares.japanese);
 }
 
+// A page may begin with long scripts. The few characters by which an English page offers another language do
+// not count.
+bool isJapanesePage(std::string_view page)
+{
+    return ComputeTextStatistics(TextOfPage(page, SampleSize)).japanese > JapaneseShareOfPage;
+}
+
 // `type` is that of the document, which for a converted one is not that of the text.
 DocumentCheck checkText(const Path& text, OpenType type)
 {
     DocumentCheck check;
     std::string content;
-    if (platform::readBeginning(text, content, LookedAt)) {
+    if (platform::readFile(text, content)) {
         check.error = CmsgApi::LoadString(MessageId::FileNotOpened);
         return check;
     }
-    const std::string sample = sampleOf(CdataMLang::ReadDocument(content, check.codePage).text, type);
-    const TextStatistics shares = ComputeTextStatistics(sample);
+    const std::string beginning = CdataMLang::ReadDocument(content, check.codePage, LookedAt).text;
+    const TextStatistics shares = ComputeTextStatistics(sampleOf(beginning, type));
     if (!isBinary(shares)) {
-        check.japanese = shares.japanese > JapaneseShare || (type == OpenType::Html && shares.japanese > 0);
+        check.japanese = shares.japanese > JapaneseShare ||
+                         (type == OpenType::Html && (shares.japanese > 0 || isJapanesePage(beginning)));
     } else if (type == OpenType::PairFile || type == OpenType::Text || type == OpenType::Html ||
                type == OpenType::CsvPairFile) {
         check.error = CmsgApi::LoadString(MessageId::NotShiftJis);
@@ -116,7 +125,7 @@ DocumentCheck CheckDocumentText(const Path& path, OpenType type, ProductKind pro
         return {.error = CmsgApi::LoadString(MessageId::FileTypeUnsupported)};
     const platform::TemporaryFolder folder;
     const Path text = folder.path() / "CONV.txt";
-    if (std::u16string error = WDRK_ConvertText(path, text); !error.empty())
+    if (std::u16string error = WDRK_ConvertText(path, text).error; !error.empty())
         return {.error = std::move(error)};
     return checkText(text, type);
 }
