@@ -1,105 +1,157 @@
 // Recognises the encoding of a text by what its bytes can mean.
 #include "client/data/formats/encoding.h"
+#include "client/data/formats/page_text.h"
 
 #include <algorithm>
 
 namespace {
+
+// How well bytes fit an encoding. A long text may have a few damaged characters, and still be read.
+struct Fit
+{
+    std::size_t certain = 0;  // characters as this encoding has them
+    std::size_t doubtful = 0; // and those that are as likely something else
+    std::size_t bad = 0;      // bytes that it does not have
+
+    // Who says what a text is written in needs less proof.
+    bool holds(bool isDeclared) const
+    {
+        return (certain > 0 && bad * 10 <= certain) || (isDeclared && bad == 0);
+    }
+};
 
 bool isHigh(unsigned char byte)
 {
     return byte >= 0x80;
 }
 
-// Bytes that no text has, but binary data and UTF-16 do.
-bool hasControls(std::string_view sample)
+// Bytes that hardly a text has, but binary data and UTF-16 do.
+bool hasControls(std::string_view text)
 {
     constexpr std::string_view allowed = "\t\n\f\r\x1A\x1B";
-    return std::any_of(sample.begin(), sample.end(), [&](unsigned char byte) {
+    const auto controls = std::count_if(text.begin(), text.end(), [&](unsigned char byte) {
         return (byte < 0x20 && allowed.find(static_cast<char>(byte)) == allowed.npos) || byte == 0x7F;
     });
+    return static_cast<std::size_t>(controls) * 200 > text.size();
 }
 
-bool hasJisEscapes(std::string_view sample)
+bool hasJisEscapes(std::string_view text)
 {
     for (const char* escape : {"\x1B$@", "\x1B$B", "\x1B(J", "\x1B(I", "\x1B$(D"})
-        if (sample.find(escape) != sample.npos)
+        if (text.find(escape) != text.npos)
             return true;
     return false;
 }
 
-// Without the sequence that the sample's end has cut.
-bool isUtf8(std::string_view sample)
+// The text may end inside a character.
+
+Fit fitOfUtf8(std::string_view text)
 {
-    std::size_t end = sample.size();
-    while (end > 0 && sample.size() - end < 3 && (sample[end - 1] & 0xC0) == 0x80)
-        --end;
-    if (end > 0 && (sample[end - 1] & 0xC0) == 0xC0 && !platform::isValidUtf8(sample.substr(end - 1)))
-        return platform::isValidUtf8(sample.substr(0, end - 1));
-    return platform::isValidUtf8(sample);
+    Fit fit;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto byte = static_cast<unsigned char>(text[i]);
+        if (!isHigh(byte))
+            continue;
+        const std::size_t length = byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : 2;
+        if (i + length > text.size() && byte >= 0xC0)
+            break;
+        const bool isCharacter = platform::isValidUtf8(text.substr(i, length));
+        ++(isCharacter ? fit.certain : fit.bad);
+        i += isCharacter ? length - 1 : 0;
+    }
+    return fit;
 }
 
-bool isShiftJis(std::string_view sample)
+// An accent or quotation mark of a Western text makes a kanji together with the letter or mark behind it
+// ("it’s", "café’s"). Only characters that begin with the bytes of kana and Japanese signs are beyond doubt.
+bool mayBeWestern(unsigned char lead, unsigned char trail)
 {
-    for (std::size_t i = 0; i < sample.size(); i += platform::characterLength(sample, i)) {
-        const auto byte = static_cast<unsigned char>(sample[i]);
-        const bool isCut = i + 1 == sample.size();
-        if (platform::characterLength(sample, i) == 2)
+    constexpr unsigned char LastKana = 0x83, Ellipsis = 0x85, FirstQuote = 0x91, LastDash = 0x97;
+    const bool isLetter = (trail >= 'A' && trail <= 'Z') || (trail >= 'a' && trail <= 'z');
+    return lead > LastKana && (isLetter || trail == Ellipsis || (trail >= FirstQuote && trail <= LastDash));
+}
+
+Fit fitOfShiftJis(std::string_view text)
+{
+    Fit fit;
+    const auto isAscii = [&](std::size_t i) {
+        return i >= text.size() || !isHigh(static_cast<unsigned char>(text[i]));
+    };
+    for (std::size_t i = 0, length; i < text.size(); i += length) {
+        const auto byte = static_cast<unsigned char>(text[i]);
+        length = platform::characterLength(text, i);
+        if (!isHigh(byte) || (platform::isLeadByte(byte) && i + 1 == text.size()))
             continue;
-        if (byte == 0x80 || byte == 0xA0 || byte > 0xFC || (platform::isLeadByte(byte) && !isCut))
-            return false;
+        bool isDoubtful = false, isBad = false;
+        if (length == 2)
+            isDoubtful = mayBeWestern(byte, static_cast<unsigned char>(text[i + 1]));
+        else if (byte == 0x80 || byte == 0xA0 || platform::isLeadByte(byte) || byte > 0xFC)
+            isBad = true;
+        else // half-width katakana, which never stand alone
+            isDoubtful = (i == 0 || isAscii(i - 1)) && isAscii(i + 1);
+        ++(isBad ? fit.bad : isDoubtful ? fit.doubtful : fit.certain);
     }
-    return true;
+    return fit;
 }
 
 // The bytes of EUC-JP overlap with half-width katakana and some kanji of Shift-JIS. A text without hiragana,
 // full-width katakana and high bytes is taken for half-width katakana.
-bool isEuc(std::string_view sample)
+Fit fitOfEuc(std::string_view text)
 {
-    std::size_t kana = 0, characters = 0;
+    Fit fit;
+    std::size_t kana = 0;
     bool isBeyondKana = false;
-    for (std::size_t i = 0; i < sample.size(); ++i) {
-        const auto byte = static_cast<unsigned char>(sample[i]);
+    const auto isPart = [&](std::size_t i) {
+        const auto byte = static_cast<unsigned char>(text[i]);
+        return byte >= 0xA1 && byte != 0xFF;
+    };
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto byte = static_cast<unsigned char>(text[i]);
         if (!isHigh(byte))
             continue;
         const std::size_t length = byte == 0x8F ? 3 : 2;
-        if (byte != 0x8E && byte != 0x8F && (byte < 0xA1 || byte == 0xFF))
-            return false;
-        for (std::size_t k = 1; k < length && i + k < sample.size(); ++k) {
-            const auto trail = static_cast<unsigned char>(sample[i + k]);
-            if (trail < 0xA1 || trail == 0xFF)
-                return false;
-            isBeyondKana = isBeyondKana || trail > 0xDF;
+        if (i + length > text.size())
+            break;
+        if ((byte != 0x8E && byte != 0x8F && !isPart(i)) || !isPart(i + 1) || !isPart(i + length - 1)) {
+            ++fit.bad;
+            continue;
         }
-        isBeyondKana = isBeyondKana || byte > 0xDF;
+        isBeyondKana = isBeyondKana || byte > 0xDF || static_cast<unsigned char>(text[i + 1]) > 0xDF;
         kana += byte == 0xA4 || byte == 0xA5;
-        ++characters;
+        ++fit.certain;
         i += length - 1;
     }
-    return isBeyondKana || kana * 4 >= characters;
+    if (!isBeyondKana && kana * 4 < fit.certain)
+        std::swap(fit.certain, fit.doubtful);
+    return fit;
 }
 
 } // namespace
 
-std::vector<int> DetectCodePages(std::string_view sample)
+std::vector<int> DetectCodePages(std::string_view text)
 {
-    if (sample.empty())
+    if (text.empty())
         return {};
-    if (sample.starts_with("\xEF\xBB\xBF"))
+    if (text.starts_with("\xEF\xBB\xBF"))
         return {CodePage::Utf8};
-    if (sample.starts_with("\xFF\xFE"))
+    if (text.starts_with("\xFF\xFE"))
         return {CodePage::Utf16};
-    if (sample.starts_with("\xFE\xFF"))
+    if (text.starts_with("\xFE\xFF"))
         return {CodePage::Utf16BigEndian};
-    if (std::none_of(sample.begin(), sample.end(), isHigh))
-        return {hasJisEscapes(sample) ? CodePage::Jis : CodePage::Ascii};
+    if (std::none_of(text.begin(), text.end(), isHigh))
+        return {hasJisEscapes(text) ? CodePage::Jis : CodePage::Ascii};
     std::vector<int> found;
-    if (!hasControls(sample)) {
-        if (isUtf8(sample))
+    if (!hasControls(text)) {
+        const int declared = DeclaredCodePage(text);
+        if (fitOfUtf8(text).holds(declared == CodePage::Utf8))
             found.push_back(CodePage::Utf8);
-        if (isEuc(sample))
+        if (fitOfEuc(text).holds(declared == CodePage::EucJp))
             found.push_back(CodePage::EucJp);
-        if (isShiftJis(sample))
+        if (fitOfShiftJis(text).holds(declared == CodePage::ShiftJis))
             found.push_back(CodePage::ShiftJis);
+        // Valid UTF-8 is no accident, whatever the page says.
+        if (found.size() > 1 && found[0] == CodePage::EucJp && declared == CodePage::ShiftJis)
+            std::swap(found[0], found[1]);
     }
     if (found.size() < 2)
         found.push_back(CodePage::Western);

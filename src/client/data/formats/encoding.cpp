@@ -349,16 +349,17 @@ CdataMLang::Text CdataMLang::ConvertString(int from, int to, std::string_view by
     }
 }
 
-CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePage)
+CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePage, std::size_t most)
 {
-    const std::string_view sample = content.substr(0, DetectionSample);
-    const std::vector<int> found = DetectCodePages(sample);
+    const std::vector<int> found = DetectCodePages(content);
     codePage = found.empty() ? CodePage::Ascii : found[0];
+    content = content.substr(0, most);
     if (codePage == CodePage::Ascii || codePage == CodePage::Western) {
         // Without a byte-order mark, ASCII characters show where the high bytes lie.
+        constexpr std::size_t Sample = 8192;
         std::size_t zeros[2] = {};
-        for (std::size_t i = 0; i < sample.size(); ++i)
-            zeros[i % 2] += sample[i] == 0;
+        for (std::size_t i = 0; i < std::min(content.size(), Sample); ++i)
+            zeros[i % 2] += content[i] == 0;
         const int utf16 = zeros[0] > zeros[1] ? CodePage::Utf16BigEndian : CodePage::Utf16;
         if (zeros[0] != zeros[1])
             if (Text text = ConvertString(utf16, CodePage::ShiftJis, content); text.lost == 0) {
@@ -374,35 +375,26 @@ CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePag
     return ConvertString(codePage, CodePage::ShiftJis, content);
 }
 
-bool CdataMLang::Open(const platform::Path& path, std::size_t sampleSize)
+bool CdataMLang::Open(const platform::Path& path)
 {
-    source = path;
-    std::string content;
-    if (platform::readBeginning(path, content, sampleSize))
+    if (platform::readFile(path, source))
         return false;
-    detected = DetectCodePages(content);
+    detected = DetectCodePages(source);
     return true;
 }
 
 namespace {
 
-CdataMLang::Result convertFile(const platform::Path& source, const platform::Path& destination, int from,
-                               int to, platform::Unmappable policy)
+CdataMLang::Result writeConverted(const platform::Path& destination, CdataMLang::Text converted, int codePage)
 {
-    CdataMLang::Result result;
-    std::string content;
-    result.cause = platform::readFile(source, content);
-    if (!result.cause) {
-        CdataMLang::Text converted = CdataMLang::ConvertString(from, to, content, policy);
-        result = converted;
-        if (!result)
-            return result;
-        const std::string_view mark = to == CodePage::Utf8             ? "\xEF\xBB\xBF"
-                                      : to == CodePage::Utf16          ? "\xFF\xFE"
-                                      : to == CodePage::Utf16BigEndian ? "\xFE\xFF"
-                                                                       : "";
-        result.cause = platform::replaceFile(destination, converted.text.insert(0, mark));
-    }
+    CdataMLang::Result result = converted;
+    if (!result)
+        return result;
+    const std::string_view mark = codePage == CodePage::Utf8             ? "\xEF\xBB\xBF"
+                                  : codePage == CodePage::Utf16          ? "\xFF\xFE"
+                                  : codePage == CodePage::Utf16BigEndian ? "\xFE\xFF"
+                                                                         : "";
+    result.cause = platform::replaceFile(destination, converted.text.insert(0, mark));
     if (result.cause)
         result.error = CdataMLang::Error::File;
     return result;
@@ -413,10 +405,12 @@ CdataMLang::Result convertFile(const platform::Path& source, const platform::Pat
 CdataMLang::Result CdataMLang::ConvertToShiftJis(const platform::Path& destination, int from,
                                                  platform::Unmappable policy) const
 {
-    return convertFile(source, destination, from, CodePage::ShiftJis, policy);
+    return writeConverted(destination, ConvertString(from, CodePage::ShiftJis, source, policy),
+                          CodePage::ShiftJis);
 }
 
 CdataMLang::Result CdataMLang::ConvertFromShiftJis(const platform::Path& destination, int to) const
 {
-    return convertFile(source, destination, CodePage::ShiftJis, to, platform::Unmappable::QuestionMark);
+    return writeConverted(
+        destination, ConvertString(CodePage::ShiftJis, to, source, platform::Unmappable::QuestionMark), to);
 }

@@ -39,14 +39,14 @@ constexpr int SupportedCodePageCount = 7;
 int GetSupportedCodePage(int index);
 int FindSupportedCodePage(int codePage); // -1 for others
 
-// The likeliest encodings of the text that begins with `sample`, at most two, the best first; none for an
-// empty one. UTF-16 without a byte-order mark is taken for Western or ASCII text.
-std::vector<int> DetectCodePages(std::string_view sample);
+// The likeliest encodings of a text, at most two, the best first; none for an empty one. Give it the whole
+// text: the first character that is not ASCII may come late. What an HTML page says of itself counts where
+// its bytes allow it. UTF-16 without a byte-order mark is taken for Western or ASCII text.
+std::vector<int> DetectCodePages(std::string_view text);
 
 class CdataMLang
 {
 public:
-    static constexpr std::size_t DetectionSample = 8192;
     enum class Error { None = 0, File = 3, Conversion = 4 };
     struct Result
     {
@@ -61,12 +61,12 @@ public:
         std::string text;
     };
 
-    // Looks at the first `sampleSize` bytes for their encoding; false when the file cannot be read.
-    [[nodiscard]] bool Open(const platform::Path& source, std::size_t sampleSize = DetectionSample);
+    // Reads the file and looks for its encoding; false when it cannot be read.
+    [[nodiscard]] bool Open(const platform::Path& source);
     int firstCodePage() const { return detected.empty() ? CodePage::None : detected[0]; }
     int secondCodePage() const { return detected.size() < 2 ? CodePage::None : detected[1]; }
 
-    // Write the opened file in another encoding, whole or not at all.
+    // Write what was read in another encoding, whole or not at all.
     [[nodiscard]] Result
     ConvertToShiftJis(const platform::Path& destination, int from,
                       platform::Unmappable policy = platform::Unmappable::NearEquivalent) const;
@@ -78,10 +78,12 @@ public:
                               platform::Unmappable policy = platform::Unmappable::NearEquivalent);
 
     // A document in code page 932, whatever its encoding, which is returned in `codePage`. Western text stays
-    // as it is: only the importer knows what its bytes mean.
-    static Text ReadDocument(std::string_view content, int& codePage);
+    // as it is: only the importer knows what its bytes mean. For a look at the beginning `most` bytes of the
+    // document are converted.
+    static Text ReadDocument(std::string_view content, int& codePage,
+                             std::size_t most = std::string_view::npos);
 
 private:
-    platform::Path source;
+    std::string source;
     std::vector<int> detected;
 };

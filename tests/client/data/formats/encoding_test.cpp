@@ -67,12 +67,47 @@ TEST(Encoding, IsRecognised)
     EXPECT_THAT(DetectCodePages(encode(u"ｶﾅ ﾀﾞｹ", CodePage::ShiftJis)),
                 testing::Contains(CodePage::ShiftJis));
     EXPECT_THAT(DetectCodePages(""), ElementsAre());
+    // The first sign comes late, or few bytes are damaged.
+    const std::string late = std::string(20000, 'x') + " “Yes.” ";
+    EXPECT_EQ(DetectCodePages(late)[0], CodePage::Utf8);
+    for (const int codePage : {CodePage::ShiftJis, CodePage::EucJp, CodePage::Utf8})
+        EXPECT_EQ(DetectCodePages(encode(prose + prose + prose + prose, codePage) + "\xFF\x01 end")[0],
+                  codePage);
+    // Quotation marks and accents of Western texts, each of which is a kanji in Shift-JIS
+    EXPECT_EQ(DetectCodePages(CdataMLang::ConvertString(
+                                  CodePage::Utf8, CodePage::Western,
+                                  "It’s Renée’s. I don’t know that café’s name: “Let’s see…” she said.")
+                                  .text)[0],
+              CodePage::Western);
     for (const int codePage : everyEncoding) {
         int found = 0;
         EXPECT_EQ(CdataMLang::ReadDocument(encode(prose, codePage), found).text,
                   encode(prose, CodePage::ShiftJis));
         EXPECT_EQ(found, codePage);
     }
+}
+
+TEST(Encoding, OfAPageIsWhatItSaysWhenItsBytesAllowIt)
+{
+    const std::string script =
+        "<script>var s = '<meta charset=utf-8>';" + std::string(20000, ' ') + "</script>";
+    const std::string kana = encode(u"ｱｲｳｴｵ", CodePage::ShiftJis), // also kanji of EUC-JP
+        kanji = encode(u"亜", CodePage::EucJp);                    // also half-width katakana
+    const struct
+    {
+        std::string page;
+        int codePage;
+    } cases[] = {
+        {"<html>" + script + "<META http-equiv=x content='text/html; charset=x-sjis'>" + kanji,
+         CodePage::ShiftJis},
+        {"\n<!-- x --><head><meta charset = \"EUC-JP\"/>" + kanji, CodePage::EucJp},
+        {"<?xml version='1.0' encoding='euc-jp'?><p>" + kana.substr(0, 4), CodePage::EucJp},
+        {"<meta charset=shift_jis>" + encode(u"日本語", CodePage::Utf8), CodePage::Utf8},
+        {"<meta charset=utf-8>" + encode(u"日本語の頁", CodePage::ShiftJis), CodePage::ShiftJis},
+        {"<meta charset=\"", CodePage::Ascii},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(DetectCodePages(c.page)[0], c.codePage) << c.page.substr(0, 60);
 }
 
 TEST(Encoding, ConvertsFilesWithTheirMarks)

@@ -52,6 +52,13 @@ TEST_F(DocumentText, LanguageAndEncodingAreFound)
         {platform::toUtf8(platform::fromCp932(japanese)), OpenType::Text, CodePage::Utf8, true},
         {std::string("t\0e\0s\0t\0", 8), OpenType::Text, CodePage::Utf16, false},
         {"<p>A long page with one " + narrow(u"語句です") + "</p>", OpenType::Html, CodePage::ShiftJis, true},
+        {"<html><head><script>" + std::string(20000, 'x') + "</script><style>p{}</style><title>猫</title>" +
+             "<body><p class='long'>吾輩は猫である。</p>",
+         OpenType::Html, CodePage::Utf8, true},
+        {"<html><head><script>" + std::string(20000, 'x') + "</script><body>" +
+             "<p>An English page that can also be read in other languages, among them: <a "
+             "href=ja>日本語</a>.</p>",
+         OpenType::Html, CodePage::Utf8, false},
         {std::string(4095, 'a') + "\r\nb", OpenType::Text, CodePage::Ascii, false},
         {"--/ marker\nEnglish source.\n" + japanese + "--/\nMore.\n" + japanese, OpenType::PairFile,
          CodePage::ShiftJis, false},
