@@ -6,7 +6,8 @@ namespace mvtm {
 
 namespace {
 
-constexpr std::size_t BlockUnits = 500, BlockCharacters = 1 << 20, MostBlocks = 16;
+// As much as an import stores in one step, or the reader would stand still meanwhile.
+constexpr std::size_t BlockUnits = 500, BlockCharacters = 1 << 17, MostBlocks = 128;
 
 } // namespace
 
