@@ -119,11 +119,16 @@ public:
         NeighbouringWords(const IndexPart& part, RowRange rows);
         std::span<const WordNumber> operator[](Row row) const
         {
-            const std::size_t begin = offsetAt(places[row - first]) - offset;
-            const std::size_t end =
-                row - first + 1 < places.size() ? offsetAt(places[row - first + 1]) - offset : numbers.size();
+            const std::size_t begin = offsetAt(places[row - first]) - offset, end = endOf(row);
             return begin <= end && end <= numbers.size() ? numbers.subspan(begin, end - begin)
                                                          : std::span<const WordNumber>();
+        }
+        // One text behind the other, and where each ends.
+        std::span<const WordNumber> all() const { return numbers; }
+        std::size_t endOf(Row row) const
+        {
+            return row - first + 1 < places.size() ? offsetAt(places[row - first + 1]) - offset
+                                                   : numbers.size();
         }
 
     private:

@@ -106,7 +106,15 @@ public:
     bool isOnlyPunctuation() const { return normal.empty(); }
     bool standsIn(const PackedText& text) const
     {
-        return mayHoldMark(text) && !find(textWithoutTags(text.unpacked()), 1).empty();
+        if (!mayHoldMark(text))
+            return false;
+        const std::optional<bool> literally = text.visit([this](auto characters) -> std::optional<bool> {
+            if constexpr (sizeof characters[0] == 1)
+                if (mark != 0 && inflections.empty() && characters.find("<$") == characters.npos)
+                    return standsLiterallyIn(characters);
+            return std::nullopt;
+        });
+        return literally ? *literally : !find(textWithoutTags(text.unpacked()), 1).empty();
     }
 
     // The places in a text, from left to right; `most` of them.
@@ -152,6 +160,27 @@ private:
                 return std::ranges::any_of(
                     characters, [this](char16_t c) { return (c == mark) | (c == mark + ToFullWidth); });
         });
+    }
+    // What find() tells, for a Latin text: looks only around the places of the mark.
+    bool standsLiterallyIn(std::string_view text) const
+    {
+        const std::size_t markPlace = word.find(mark);
+        const auto isSame = [this](char inText, char16_t wanted) {
+            const char16_t c = FoldChar(characterOf(inText));
+            return c == wanted || (options != 0 && LowerChar(c) == wanted);
+        };
+        for (std::size_t at = text.find(static_cast<char>(mark)); at != text.npos;
+             at = text.find(static_cast<char>(mark), at + 1)) {
+            if (at < markPlace || text.size() - (at - markPlace) < word.size())
+                continue;
+            const std::size_t start = at - markPlace;
+            const bool isWordStart = !atWordStart || start == 0 || !isContent(characterOf(text[start])) ||
+                                     !isContent(characterOf(text[start - 1]));
+            if (isWordStart && std::equal(word.begin(), word.end(), text.begin() + start,
+                                          [&](char16_t wanted, char c) { return isSame(c, wanted); }))
+                return true;
+        }
+        return false;
     }
     static char16_t markOf(std::u16string_view word)
     {
@@ -208,7 +237,10 @@ class KeywordSearch
 public:
     explicit KeywordSearch(SearchRun& run) : run(run), words(wordsOf(run))
     {
-        isCertain = words.size() <= MostFlags && std::ranges::all_of(words, &SearchedWord::isCertain);
+        for (std::size_t i = 0; i < words.size(); ++i)
+            if (i >= MostFlags || !words[i].isCertain())
+                uncertain.push_back(&words[i]);
+        isCertain = uncertain.empty();
     }
 
     void search()
@@ -276,13 +308,28 @@ private:
         for (std::size_t i = 0; i < std::min(words.size(), MostFlags); ++i)
             wanted |= words[i].isOnlyPunctuation() ? 0 : 1 << i;
         const IndexPart::NeighbouringWords textWords(rows, range);
-        for (Row row = range.begin; row < range.end; ++row) {
+        const auto flagsOf = [&flags, mask = flags.size() - 1](WordNumber number) -> unsigned {
+            return flags[number & mask]; // never outside, whatever a file says
+        };
+        // Most words are none of the query's, so all texts are run through as one.
+        const std::span<const WordNumber> all = textWords.all();
+        Row row = range.begin;
+        for (std::size_t i = 0; i < all.size() && wanted != 0; ++i) {
+            if (flagsOf(all[i]) == 0)
+                continue;
+            while (row < range.end && textWords.endOf(row) <= i)
+                ++row;
+            if (row == range.end)
+                break;
             unsigned present = 0;
             for (const WordNumber number : textWords[row])
-                present |= flags[number & (flags.size() - 1)]; // never outside, whatever a file says
+                present |= flagsOf(number);
             if ((present & wanted) == wanted)
                 found.push_back(row);
+            i = std::max(i, textWords.endOf(row) - 1);
         }
+        for (; wanted == 0 && row < range.end; ++row)
+            found.push_back(row);
     }
 
     void addRowsWithCharacters(const IndexPart& rows, RowRange range, std::vector<Row>& found) const
@@ -360,7 +407,7 @@ private:
     bool holdsAllWords(const IndexPart& rows, Row row) const
     {
         const PackedText text = rows.text(row);
-        return std::ranges::all_of(words, [&](const SearchedWord& word) { return word.standsIn(text); });
+        return std::ranges::all_of(uncertain, [&](const SearchedWord* word) { return word->standsIn(text); });
     }
 
     bool markWords(Hit& hit) const
@@ -373,7 +420,8 @@ private:
 
     SearchRun& run;
     const std::vector<SearchedWord> words;
-    bool isCertain; // the index tells everything
+    std::vector<const SearchedWord*> uncertain; // for which the index does not tell everything
+    bool isCertain;                             // there is none, or all texts have been looked at
     std::vector<Place> places;
 };
 
