@@ -93,16 +93,11 @@ template <typename Search> void measure(benchmark::State& state, int language, S
     state.counters["hits"] = static_cast<double>(hits) / static_cast<double>(times.size());
 }
 
-int countHits(SharedMemory& memory, int language, std::u16string_view query, std::uint32_t method)
+int countHits(std::vector<MemoryIndex*> memories, int language, std::u16string_view query,
+              std::uint32_t method)
 {
-    const Ref results(search({{&memory.index},
-                              language,
-                              language == English ? Japanese : English,
-                              query,
-                              method,
-                              IgnoreCase,
-                              threshold,
-                              hitLimit}));
+    const Ref results(search({std::move(memories), language, language == English ? Japanese : English, query,
+                              method, IgnoreCase, threshold, hitLimit}));
     return results->GetCount();
 }
 
@@ -112,7 +107,17 @@ void searchMemory(benchmark::State& state, int language, std::uint32_t method)
     memory.index.update(nullptr);
     measure(state, language, [&](const std::u16string& text) {
         const std::size_t middle = text.size() / 2;
-        return countHits(memory, language, method == Keyword ? text.substr(middle, 4) : text, method);
+        return countHits({&memory.index}, language, method == Keyword ? text.substr(middle, 4) : text,
+                         method);
+    });
+}
+
+void searchThreeMemories(benchmark::State& state)
+{
+    const std::string path = LargeMemory::instance().path();
+    SharedMemory first(path), second(path), third(path);
+    measure(state, English, [&](const std::u16string& text) {
+        return countHits({&first.index, &second.index, &third.index}, English, text, Fuzzy);
     });
 }
 
@@ -121,7 +126,7 @@ void openAndSearch(benchmark::State& state, std::uint32_t method)
 {
     measure(state, Japanese, [&](const std::u16string& text) {
         SharedMemory memory(LargeMemory::instance().path());
-        return countHits(memory, Japanese, text, method);
+        return countHits({&memory.index}, Japanese, text, method);
     });
 }
 
@@ -179,6 +184,7 @@ int main(int argc, char** argv)
         "similar, Japanese", [](auto& state) { searchMemory(state, Japanese, Fuzzy); }, 300);
     add(
         "similar, English", [](auto& state) { searchMemory(state, English, Fuzzy); }, 300);
+    add("similar, English, three memories", searchThreeMemories, 300);
     add(
         "scan, Japanese", [](auto& state) { scanAll(state, Japanese); }, 50);
     add(
