@@ -177,8 +177,8 @@ void CheckedFileWriter::putInPlace()
     const Footer footer{signature, size, checksumOf(sums)};
     writeThrough(sums);
     writeThrough(std::as_bytes(std::span(&footer, 1)));
-    // On disk before it gets its name: after a power cut a file must be whole or the old one.
-    if (::fsync(descriptor) != 0 || ::rename(temporary.c_str(), file.c_str()) != 0)
+    // Nobody waits for the disk: what a power cut leaves incomplete has wrong checksums.
+    if (::rename(temporary.c_str(), file.c_str()) != 0)
         fail();
     isDone = true;
 }

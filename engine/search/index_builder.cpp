@@ -1,6 +1,7 @@
 #include "engine/search/index_builder.h"
 
 #include "engine/patterns/pattern_tags.h"
+#include "engine/search/search_listener.h"
 #include "engine/search/text_keys.h"
 #include "engine/text/folding.h"
 #include "engine/text/language.h"
@@ -19,7 +20,7 @@ namespace {
 class BlockWriter
 {
 public:
-    explicit BlockWriter(std::size_t expectedSize)
+    BlockWriter(std::size_t expectedSize, SearchListener& listener) : listener(listener)
     {
         block.reserve(expectedSize);
         block.resize(sizeof places);
@@ -56,6 +57,7 @@ public:
 private:
     void begin()
     {
+        listener.mayEnd();
         block.resize((block.size() + ColumnAlignment - 1) / ColumnAlignment * ColumnAlignment);
         places[column].offset = block.size();
     }
@@ -65,6 +67,7 @@ private:
         ++column;
     }
 
+    SearchListener& listener;
     ColumnPlace places[ColumnCount];
     std::size_t column = 0;
     std::vector<std::byte> block;
@@ -149,7 +152,7 @@ std::vector<KeyRow> IndexBuilder::keyTable(const std::vector<Row>& order, std::u
     return table;
 }
 
-std::vector<std::byte> IndexBuilder::finish()
+std::vector<std::byte> IndexBuilder::finish(SearchListener& listener)
 {
     std::vector<Row> order(records.size()); // of the records, row by row
     std::iota(order.begin(), order.end(), Row{0});
@@ -166,7 +169,8 @@ std::vector<std::byte> IndexBuilder::finish()
         return result;
     };
     BlockWriter block(texts.size() + normals.size() + wordNumbers.size() * sizeof(WordNumber) +
-                      records.size() * (sizeof(Record) + 2));
+                          records.size() * (sizeof(Record) + 2),
+                      listener);
     block.write(order, [this](Row record) { return records[record].id; });
     block.write(order, [this](Row record) { return records[record].date; });
     block.write(order, [this](Row record) { return static_cast<std::uint8_t>(records[record].info); });

@@ -9,6 +9,7 @@
 namespace mvtm {
 
 struct LanguageInfo;
+class SearchListener;
 
 class IndexBuilder
 {
@@ -19,8 +20,8 @@ public:
     std::size_t size() const { return records.size(); }
     std::vector<std::int64_t> ids() const; // in the order in which they came
 
-    // The finished block. The builder is of no use afterwards.
-    std::vector<std::byte> finish();
+    // The finished block, unless the listener ends it. The builder is of no use afterwards.
+    std::vector<std::byte> finish(SearchListener& listener);
 
 private:
     struct Record

@@ -15,7 +15,7 @@ constexpr std::size_t batchSize = 1000; // entries read in one step of the sourc
 // A part whose block lies in memory.
 struct OwnPart
 {
-    explicit OwnPart(IndexBuilder& builder) : block(builder.finish()), part(block) {}
+    OwnPart(IndexBuilder& builder, SearchListener& listener) : block(builder.finish(listener)), part(block) {}
 
     const std::vector<std::byte> block;
     const IndexPart part;
@@ -24,7 +24,8 @@ struct OwnPart
 // Adds the builder's texts as a new part. It takes in the parts that are not larger than itself: so there are
 // never many parts, and no text is moved often. Entries that are `removed` from the builder can be in another
 // part, so that one stays alone.
-void appendPart(LanguageIndex& index, IndexBuilder& builder, std::vector<std::int64_t> removed = {})
+void appendPart(LanguageIndex& index, IndexBuilder& builder, SearchListener& listener,
+                std::vector<std::int64_t> removed = {})
 {
     while (removed.empty() && !index.parts.empty() && index.parts.back().rows->size() <= builder.size()) {
         const LanguageIndex::Part& last = index.parts.back();
@@ -36,7 +37,7 @@ void appendPart(LanguageIndex& index, IndexBuilder& builder, std::vector<std::in
     }
     if (builder.size() == 0)
         return;
-    const auto own = std::make_shared<OwnPart>(builder);
+    const auto own = std::make_shared<OwnPart>(builder, listener);
     index.parts.push_back({std::shared_ptr<const IndexPart>(own, &own->part), std::move(removed)});
 }
 
@@ -77,7 +78,7 @@ std::shared_ptr<LanguageIndex> withChanges(const LanguageIndex& known, const Ent
     if (!changes.added.empty())
         index->highestId = std::max(index->highestId, changes.added.back());
     if (builder.size() > 0)
-        appendPart(*index, builder, std::move(gone));
+        appendPart(*index, builder, listener, std::move(gone));
     return index;
 }
 
@@ -97,7 +98,7 @@ std::shared_ptr<LanguageIndex> madeAnew(const EntrySource& source, const Languag
         done += texts.size();
         listener.reached(std::min(done, total), total);
     }
-    appendPart(*index, builder);
+    appendPart(*index, builder, listener);
     index->changesNotInFile = index->size();
     return index;
 }

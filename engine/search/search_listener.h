@@ -59,6 +59,9 @@ public:
             ask(false);
     }
 
+    // For long work without progress to report.
+    void mayEnd() { ask(false); }
+
     TMCallback* get() const { return listener; }
 
 private:
