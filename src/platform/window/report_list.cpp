@@ -11,6 +11,8 @@
 
 namespace platform {
 
+constexpr int ChosenColourRole = Qt::UserRole;
+
 class ReportList::Model : public QAbstractTableModel
 {
 public:
@@ -60,7 +62,8 @@ public:
         if (role == Qt::TextAlignmentRole)
             return int(columns[std::size_t(index.column())].alignment | Qt::AlignVCenter);
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::DecorationRole &&
-            role != Qt::ForegroundRole && role != Qt::CheckStateRole && role != Qt::ToolTipRole)
+            role != Qt::ForegroundRole && role != Qt::CheckStateRole && role != Qt::ToolTipRole &&
+            role != ChosenColourRole)
             return {};
         const ReportCell shown = cell(index);
         switch (role) {
@@ -68,6 +71,8 @@ public:
             return shown.picture.isNull() ? QVariant() : shown.picture;
         case Qt::ForegroundRole:
             return shown.colour.isValid() ? QVariant(shown.colour) : QVariant();
+        case ChosenColourRole:
+            return shown.chosenColour.isValid() ? QVariant(shown.chosenColour) : QVariant();
         case Qt::CheckStateRole:
             return shown.checked ? QVariant(*shown.checked ? Qt::Checked : Qt::Unchecked) : QVariant();
         case Qt::ToolTipRole:
@@ -152,6 +157,8 @@ protected:
         QStyledItemDelegate::initStyleOption(option, index);
         if (isPictureHidden)
             option->features.setFlag(QStyleOptionViewItem::HasDecoration, false);
+        if (const QVariant chosen = index.data(ChosenColourRole); chosen.isValid())
+            option->palette.setColor(QPalette::Highlight, chosen.value<QColor>());
     }
 
 private:
@@ -259,6 +266,16 @@ void ReportList::changeEvent(QEvent* event)
     QTableView::changeEvent(event);
     if (event->type() == QEvent::FontChange || event->type() == QEvent::StyleChange)
         fitRows();
+}
+
+// A list that cannot be used shows no choice.
+void ReportList::initViewItemOption(QStyleOptionViewItem* option) const
+{
+    QTableView::initViewItemOption(option);
+    QPalette& colours = option->palette;
+    colours.setColor(QPalette::Disabled, QPalette::Highlight, Qt::transparent);
+    colours.setColor(QPalette::Disabled, QPalette::HighlightedText,
+                     colours.color(QPalette::Disabled, QPalette::Text));
 }
 
 void ReportList::fitRows()

@@ -5,6 +5,7 @@
 #include "platform/window/form.h"
 #include "platform/window/stored_text.h"
 #include "transmem/application/trans_mem_app.h"
+#include "transmem/dialogs/choice_boxes.h"
 #include "transmem/dialogs/tag_edit.h"
 #include "transmem/dialogs/text_length.h"
 #include "transmem/models/string_resources.h"
@@ -28,15 +29,11 @@ struct SideControls
 };
 constexpr SideControls sides[] = {{1147, 1019, 1135, 1137, 1136, 1024}, {1148, 1022, 1138, 1140, 1139, 2048}};
 
-template <class Enum>
-QComboBox* addChoice(platform::Form& form, int id, const QString& label,
-                     const mavo::DisplayNames<Enum>& names, Enum& value)
+template <class Box, class Enum>
+Box* addChoice(platform::Form& form, int id, const QString& label, Enum& value)
 {
-    auto* box = form.add(id, label, new QComboBox);
-    for (const auto& [listed, name] : names)
-        box->addItem(QString::fromStdU16String(name), listed.Value());
-    form.tie([=, &value] { box->setCurrentIndex(std::max(box->findData(value.Value()), 0)); },
-             [=, &value] { value = Enum(box->currentData().toInt()); });
+    auto* box = form.add(id, label, new Box);
+    form.tie([=, &value] { box->SelectValue(value); }, [=, &value] { value = box->GetSelectedValue(); });
     return box;
 }
 
@@ -94,9 +91,9 @@ private:
                  [=, &side] { side.text = platform::fromQString(text->toPlainText()); });
 
         platform::Form& kinds = group.line();
-        auto* segment = addChoice(kinds, ids.segment, u"文節(&S):"_qs, mavo::TmSegmentNames(), side.segment);
-        addChoice(kinds, ids.position, u"一致位置(&L):"_qs, mavo::TmSegmentPositionNames(), side.position);
-        addChoice(kinds, ids.part, u"品詞(&P):"_qs, mavo::TmPhraseNames(), side.part);
+        auto* segment = addChoice<mavo::TmSegmentComboBox>(kinds, ids.segment, u"文節(&S):"_qs, side.segment);
+        addChoice<mavo::TmSegmentPositionComboBox>(kinds, ids.position, u"一致位置(&L):"_qs, side.position);
+        addChoice<mavo::TmPartOfSpeechComboBox>(kinds, ids.part, u"品詞(&P):"_qs, side.part);
         connect(segment, &QComboBox::currentIndexChanged, this, [this] { updateSegments(); });
     }
 

@@ -63,6 +63,24 @@ bool LoadTmMemoriesCommand::NeedsDefaultUserMemory() const
     return false;
 }
 
+NormalizeTmMemoriesForNetSharingCommand::NormalizeTmMemoriesForNetSharingCommand(
+    std::shared_ptr<TmMemorySettings> list)
+    : list(std::move(list))
+{
+    if (!this->list)
+        throw Exception(ErrorText::ArgumentNull());
+}
+
+void NormalizeTmMemoriesForNetSharingCommand::Execute()
+{
+    std::vector<Path> shared;
+    for (std::size_t i = 0; i < list->Count(); ++i)
+        if (const auto entry = list->At(i);
+            entry && !entry->GetFileName().empty() && !entry->GetSharingFileName().empty())
+            shared.push_back(entry->GetFileName());
+    NetSharingUtil::KeepSharedMemories(shared);
+}
+
 bool TmMemoriesCommand::CanExecute()
 {
     return App::GetInstance().FindTmMemories(permissions)->Count() > 0;

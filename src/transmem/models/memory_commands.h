@@ -29,6 +29,18 @@ private:
     const std::shared_ptr<TmMemorySettings> list;
 };
 
+// The editor releases the copies of shared memories that are not in the list.
+class NormalizeTmMemoriesForNetSharingCommand : public Command
+{
+public:
+    explicit NormalizeTmMemoriesForNetSharingCommand(std::shared_ptr<TmMemorySettings> list);
+    void Execute() override;
+    bool CanExecute() override { return bool(list); }
+
+private:
+    const std::shared_ptr<TmMemorySettings> list;
+};
+
 // One operation on every open memory of some permissions.
 class TmMemoriesCommand : public Command
 {

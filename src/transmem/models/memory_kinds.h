@@ -57,7 +57,13 @@ using TmOpenOption = SafeEnum<TmOpenOptions>;
 // What the editor's dialog for memory files did.
 struct TmMemoryDialogResults
 {
-    enum Value : std::int32_t { Nothing = -1, LastValue = 5 };
+    enum Value : std::int32_t {
+        Nothing = -1,
+        HasSecondPath = 1, // where the memory is now
+        Removed = 2,
+        Unsupported = 5,
+        LastValue = Unsupported,
+    };
 };
 using TmMemoryDialogResult = SafeEnum<TmMemoryDialogResults>;
 TmMemoryDialogResult ToTmMemoryDialogResult(int operation);

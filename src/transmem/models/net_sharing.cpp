@@ -2,6 +2,7 @@
 
 #include "client/project/models/exception.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "transmem/models/error_texts.h"
 #include "transmem/models/sadrel.h"
@@ -204,6 +205,94 @@ Path GetLocalPath(const Path& path)
 {
     const Path download = GetDownloadPath(path);
     return download.empty() ? path : download;
+}
+
+Path ToNetPath(const Path& path)
+{
+    if (platform::isNetworkPath(path))
+        return path;
+    const std::string known = hostPath(path);
+    const TmHostCallbacks* const callbacks = hostCallbacks; // also while sharing is off
+    std::string found;
+    if (!callbacks || !callbacks->Local2UNCPath || !callbacks->Local2UNCPath(known.c_str(), &found) ||
+        found.empty())
+        return {};
+    return AppendMemoryExtension(found);
+}
+
+TmNetSharingPermission GetNetSharingPermission(const Path& networkPath)
+{
+    const std::string known = hostPath(networkPath);
+    const auto exists = callback(&TmHostCallbacks::CheckExistSharedDB);
+    if (!exists || !exists(known.c_str()))
+        return TmNetSharingPermission::Missing;
+    const auto check = callback(&TmHostCallbacks::CheckWritePermission);
+    int writable = 0;
+    if (check && !check(known.c_str(), true, false, &writable))
+        return TmNetSharingPermission::NotChecked;
+    return !check || (check(known.c_str(), true, true, &writable) && writable)
+               ? TmNetSharingPermission::Writable
+               : TmNetSharingPermission::ReadOnly;
+}
+
+bool AddSharedMemory(const Path& networkPath, const std::u16string& name, Path& localPath)
+{
+    localPath.clear();
+    const std::string known = hostPath(networkPath);
+    if (name.empty())
+        throw Exception(ErrorText::ArgumentEmpty());
+    const TmHostCallbacks* const callbacks = hostCallbacks;
+    if (callbacks && callbacks->CanReadFiles && !callbacks->CanReadFiles(known.c_str()))
+        return false;
+    const auto download = callback(&TmHostCallbacks::Download);
+    const auto enter = callback(&TmHostCallbacks::RegisterToSharedDB);
+    std::string local;
+    if (!download || !enter || !download(known.c_str(), &local) || local.empty())
+        return false;
+    localPath = AppendMemoryExtension(local);
+    return enter(known.c_str(), local.c_str(), platform::toCp932(name).text.c_str()) ||
+           !IsNetSharing(localPath);
+}
+
+void KeepSharedMemories(const std::vector<Path>& localPaths)
+{
+    const auto slim = callback(&TmHostCallbacks::SlimSharedDB);
+    if (!slim)
+        return;
+    std::vector<std::string> names;
+    for (const Path& path : localPaths)
+        if (const Path shared = GetNetPath(path); !shared.empty())
+            names.push_back(hostPath(shared));
+    std::vector<const char*> texts;
+    for (const std::string& name : names)
+        texts.push_back(name.c_str());
+    slim(static_cast<int>(texts.size()), texts.empty() ? nullptr : texts.data());
+}
+
+TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param)
+{
+    constexpr int Confirmed = 1;
+    const auto run = callback(&TmHostCallbacks::OperationDlg);
+    const auto getResult = callback(&TmHostCallbacks::GetLastOperationResult);
+    const std::string known = hostPath(param.memory);
+    int isClosed = 0;
+    if (!run || !getResult ||
+        run(known.c_str(), platform::toCp932(param.name).text.c_str(),
+            platform::toCp932(param.comment).text.c_str(), &isClosed) != Confirmed)
+        return TmMemoryDialogResult::Nothing;
+
+    int operation = 0, flag = 0, isValid = 0;
+    std::string memory, second, third, name, comment;
+    getResult(&operation, &flag, &memory, &second, &third, &name, &comment, &isValid);
+    if (!memory.empty())
+        param.memory = AppendMemoryExtension(memory);
+    if (!second.empty())
+        param.second = AppendMemoryExtension(second);
+    if (!name.empty())
+        param.name = platform::fromCp932(name);
+    if (!comment.empty())
+        param.comment = platform::fromCp932(comment);
+    return operation == 0 && !isValid ? TmMemoryDialogResult::Nothing : ToTmMemoryDialogResult(operation);
 }
 
 } // namespace NetSharingUtil

@@ -10,7 +10,8 @@
 
 #include "platform/files/path.h"
 
-#include <source_location>
+#include <string>
+#include <vector>
 
 namespace mavo {
 
@@ -44,6 +45,26 @@ bool PreRegDB(const platform::Path& path);
 bool PostRegDB(const platform::Path& path);
 bool BeginSharedUpdate(const platform::Path& path);
 bool EndSharedUpdate(const platform::Path& path);
+
+// For the list of memories, which takes in memories from shared folders.
+
+// Empty for a file that lies in no shared folder.
+platform::Path ToNetPath(const platform::Path& path);
+TmNetSharingPermission GetNetSharingPermission(const platform::Path& networkPath);
+// Brings a copy of a memory here, at `localPath`, and has the editor keep it up to date.
+[[nodiscard]] bool AddSharedMemory(const platform::Path& networkPath, const std::u16string& name,
+                                   platform::Path& localPath);
+// The editor forgets the shared memories that are not among these.
+void KeepSharedMemories(const std::vector<platform::Path>& localPaths);
+
+// The editor's dialog that moves, copies, renames and deletes the files of a memory.
+struct TmMemoryDialogParam
+{
+    platform::Path memory; // where it is, and afterwards where it has gone
+    platform::Path second; // see TmMemoryDialogResult
+    std::u16string name, comment;
+};
+TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param);
 
 } // namespace NetSharingUtil
 

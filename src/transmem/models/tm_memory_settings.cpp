@@ -102,23 +102,11 @@ bool isUsers(TmMemoryPermission type)
     return type == TmMemoryPermission::Registration || type == TmMemoryPermission::User;
 }
 
-// What the memory's file says. Null for one that cannot be opened or has less than two languages.
+// Null for a memory that is none.
 std::shared_ptr<TmMemorySetting> describe(const Path& path)
 {
     try {
-        const TmMemory memory(path);
-        std::vector<TmLanguage> languages;
-        if (memory.GetLanguages(languages) < 2)
-            return nullptr;
-        const auto entry = std::make_shared<TmMemorySetting>();
-        entry->SetFileName(path);
-        entry->SetSharingFileName(NetSharingUtil::GetNetPath(path));
-        entry->SetSharingPermission(NetSharingUtil::GetSharingPermission(path));
-        entry->SetName(memory.GetName());
-        entry->SetType(memory.GetPermission());
-        entry->SetComment(memory.GetComment());
-        entry->SetLanguages(languages);
-        return entry;
+        return DescribeTmMemory(path);
     } catch (const Exception&) {
         return nullptr;
     }
@@ -138,6 +126,23 @@ void writeHeader(const TmMemorySetting& entry)
 }
 
 } // namespace
+
+std::shared_ptr<TmMemorySetting> DescribeTmMemory(const Path& path)
+{
+    const TmMemory memory(path);
+    std::vector<TmLanguage> languages;
+    if (memory.GetLanguages(languages) < 2)
+        throw Exception(ErrorText::LanguageNotSpecified());
+    auto entry = std::make_shared<TmMemorySetting>();
+    entry->SetFileName(path);
+    entry->SetSharingFileName(NetSharingUtil::GetNetPath(path));
+    entry->SetSharingPermission(NetSharingUtil::GetSharingPermission(path));
+    entry->SetName(memory.GetName());
+    entry->SetType(memory.GetPermission());
+    entry->SetComment(memory.GetComment());
+    entry->SetLanguages(languages);
+    return entry;
+}
 
 void TmMemorySetting::SetFileName(const Path& value)
 {

@@ -68,6 +68,9 @@ private:
     const TmMemorySettingMode mode;
 };
 
+// An entry with what the memory's file says. Throws when it cannot be opened or has less than two languages.
+std::shared_ptr<TmMemorySetting> DescribeTmMemory(const platform::Path& path);
+
 // The colour that the list gives a memory.
 std::uint32_t ReadTmMemoryColor(const platform::Path& path);
 

@@ -1,17 +1,9 @@
-#include "outside/kelpra/kelpra.h"
+#include "dialog_fixture.h"
 #include "platform/system/time.h"
-#include "platform/window/dialog.h"
-#include "platform/window/dialog_items.h"
-#include "platform/window/scripted_dialogs.h"
 #include "platform/window/stored_text.h"
-#include "tests/transmem/memory_test.h"
-#include "transmem/application/trans_mem_app.h"
 #include "transmem/dialogs/find_text_dialog.h"
 #include "transmem/dialogs/memory_dialogs.h"
 #include "transmem/dialogs/registration_dialog.h"
-#include "transmem/models/app.h"
-
-#include <QPushButton>
 
 using mavo::TmLanguage;
 using platform::Dialog;
@@ -20,24 +12,16 @@ using platform::DlgSetItemText;
 
 namespace {
 
-class DialogsTest : public mavo::MemoryTest
+class DialogsTest : public DialogTest
 {
 protected:
     void SetUp() override
     {
-        MemoryTest::SetUp();
-        CTransMemApp::GetInstance().settings = {};
-        mavo::TmSetting::GetInstance().SetApplication(&application);
+        DialogTest::SetUp();
         mavo::App::GetInstance().OpenTmMemories({makeMemory("a")});
-        before = CmsgApi::instance().setPresenter(&messages);
         registration.sides[0] = {TmLanguage::English, "Press the button.", {}, {}, {}};
         registration.sides[1] = {TmLanguage::Japanese, "osu", {}, {}, {}};
         registration.date = 1000000000;
-    }
-    void TearDown() override
-    {
-        CmsgApi::instance().setPresenter(before);
-        MemoryTest::TearDown();
     }
 
     // What the user types into one box before he registers; what he is told then, empty when it is fine.
@@ -56,9 +40,6 @@ protected:
         return isDone ? u"" : messages.shown().at(0).text;
     }
 
-    platform::ScriptedDialogs user;
-    RecordingPresenter messages;
-    MessagePresenter* before = nullptr;
     TmRegistration registration, last;
 };
 

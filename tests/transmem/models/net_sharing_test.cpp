@@ -97,3 +97,45 @@ TEST_F(NetSharing, NetworkPathsLeadToTheCopy)
 }
 
 } // namespace
+
+TEST_F(NetSharing, TakesAMemoryOfASharedFolderIn)
+{
+    host.Local2UNCPath = [](const char* path, std::string* network) {
+        *network = "//server/tm/master";
+        return int(Path(path).filename() == "mounted");
+    };
+    EXPECT_EQ(NetSharingUtil::ToNetPath(file("mounted")), "//server/tm/master.ty3");
+    EXPECT_EQ(NetSharingUtil::ToNetPath("//server/x.ty3"), "//server/x.ty3");
+    EXPECT_EQ(NetSharingUtil::ToNetPath(file("local")), "");
+
+    Path local;
+    const auto add = [&] {
+        return NetSharingUtil::AddSharedMemory("//server/tm/master.ty3", u"共有", local);
+    };
+    EXPECT_FALSE(add()) << "nobody downloads it";
+    host.Download = [](const char* network, std::string* path) {
+        calls.push_back(std::string("download ") + network);
+        *path = copyBase.native();
+        return 1;
+    };
+    host.RegisterToSharedDB = [](const char*, const char* path, const char*) {
+        calls.push_back("enter " + Path(path).filename().string());
+        return 1;
+    };
+    EXPECT_TRUE(add());
+    EXPECT_EQ(local, AddTmMemoryExtension(copyBase));
+    EXPECT_THAT(calls, testing::ElementsAre("download //server/tm/master", "enter copy"));
+    host.CanReadFiles = [](const char*) { return 0; };
+    EXPECT_FALSE(add());
+}
+
+TEST_F(NetSharing, ForgetsTheMemoriesThatAreNotListed)
+{
+    host.SlimSharedDB = [](int count, const char* const* names) {
+        calls.push_back(count ? std::to_string(count) + names[0] : "none");
+        return 1;
+    };
+    NetSharingUtil::KeepSharedMemories({AddTmMemoryExtension(copyBase), file("local")});
+    NetSharingUtil::KeepSharedMemories({});
+    EXPECT_THAT(calls, testing::ElementsAre("1//server/tm/master", "none"));
+}

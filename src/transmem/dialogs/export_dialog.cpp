@@ -1,0 +1,110 @@
+#include "platform/text/cp932.h"
+#include "platform/window/standard_dialogs.h"
+#include "transmem/dialogs/exchange_dialog.h"
+#include "transmem/dialogs/exchange_dialogs.h"
+#include "transmem/exchange/exchange_commands.h"
+#include "transmem/exchange/file_information.h"
+
+namespace mavo {
+
+class TmExportDialog : public TmExchangeDialog
+{
+public:
+    TmExportDialog(QWidget* owner, TmExportSetting& setting, std::shared_ptr<TmMemorySettings> memories)
+        : TmExchangeDialog(owner, 172, u"対訳文のエクスポート"_qs,
+                           u"エクスポートするファイルを選択して [開始] ボタンを押してください。"_qs),
+          setting(setting)
+    {
+        platform::Form& source = form.group(u"エクスポート元"_qs);
+        AddMemoriesInUse(source, 1126, 1117, 1118);
+        AddNamedMemory(source, {1119, 1108, 1102, 1103, 1104}, u"参照(&S)..."_qs);
+        AddFile(form.group(u"エクスポート先"_qs), {1101, 1109, 1110, 1129, 1145, 1130, 1111},
+                new TmExportFileFormatComboBox(this), u"参照(&D)..."_qs);
+        AddProgress(u"エクスポート中です..."_qs);
+        Show({.file = setting.ExportDstFileName.Get(),
+              .memory = setting.ExportSrcFileName.Get(),
+              .memoryInUse = setting.ExportSrcMemoryFileName.Get(),
+              .isInUse = setting.ExportType.Get() == TmExportDirection::MemoryInUse,
+              .format = setting.ExportDstFileFormatType.Get().Value(),
+              .characterSet = setting.ExportDstFileCharacterSetType.Get()},
+             std::move(memories));
+        exporter.Initialize();
+    }
+
+private:
+    TmExchangeJob& Job() override { return exporter; }
+
+    int FormatOf(const platform::Path& path) const override
+    {
+        return TmExportFileFormatFromExtension(path).Value();
+    }
+    std::u16string Describe(const platform::Path& path, int format) const override
+    {
+        return DescribeTmFile(path, TmExportFileFormat(format));
+    }
+
+    std::optional<platform::Path> AskFile(const platform::Path& start) override
+    {
+        return platform::askFile(this, {.kind = platform::FileRequest::Kind::Save,
+                                        .filters = u"TMX ファイル (*.tmx)|*.tmx|"
+                                                   u"タブ区切りファイル (*.tsv; *.txt)|*.tsv; *.txt|"
+                                                   u"カンマ区切りファイル (*.csv)|*.csv||"_qs,
+                                        .start = start});
+    }
+    std::optional<platform::Path> AskMemory(const platform::Path& start) override
+    {
+        return platform::askFile(this, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
+                                        .defaultExtension = u".ty3"_qs,
+                                        .start = start});
+    }
+
+    void Start(const Choices& choices) override
+    {
+        auto param = std::make_shared<TmExportParam>();
+        param->SrcFileName = choices.usedMemory();
+        param->DstFileName = choices.file;
+        param->ExportType = choices.isInUse ? TmExportDirection::MemoryInUse : TmExportDirection::NamedFile;
+        param->FileFormat = choices.format;
+        param->CharacterSet = choices.characterSet;
+        exporter.ConnectOnGui<TmExportBeginEventArgs>(param->ExportBegin, [this](auto&) { Begin(); });
+        exporter.ConnectOnGui<TmExportProgressEventArgs>(param->ExportProgress,
+                                                         [this](auto& args) { ShowProgress(args.Progress); });
+        exporter.ConnectEndOnGui<TmExportCompleteEventArgs>(param->ExportComplete,
+                                                            [this](auto& args) { OnComplete(args); });
+        CommandInvoker::InvokeCommand(std::make_shared<ExportFromTmMemoryCommand>(&exporter, param));
+        Remember(choices);
+    }
+
+    void Remember(const Choices& choices)
+    {
+        setting.ExportSrcFileName.Set(choices.memory);
+        if (!choices.memoryInUse.empty())
+            setting.ExportSrcMemoryFileName.Set(choices.memoryInUse);
+        setting.ExportType.Set(choices.isInUse ? TmExportDirection::MemoryInUse
+                                               : TmExportDirection::NamedFile);
+        setting.ExportDstFileName.Set(choices.file);
+        setting.ExportDstFileFormatType.Set(choices.format);
+        setting.ExportDstFileCharacterSetType.Set(choices.characterSet);
+    }
+
+    void OnComplete(const TmExportCompleteEventArgs& args)
+    {
+        if (args.Succeeded)
+            End(args.Error,
+                platform::fromUtf8(std::to_string(args.ExportedCount)) + u" 件をエクスポートしました。",
+                MessageKind::Information);
+        else
+            End(args.Error, u"エクスポートに失敗しました。", MessageKind::Warning);
+    }
+
+    TmExportSetting& setting;
+    TmExporter exporter;
+};
+
+} // namespace mavo
+
+void ShowTmExportDialog(QWidget* owner, std::shared_ptr<mavo::TmExportSetting> setting,
+                        std::shared_ptr<mavo::TmMemorySettings> memories)
+{
+    (void)mavo::TmExportDialog(owner, *setting, std::move(memories)).run();
+}
