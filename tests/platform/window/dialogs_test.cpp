@@ -86,8 +86,9 @@ TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
             names += list->model()->index(row, 0, list->rootIndex()).data().toString();
         return names;
     };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown().size() >= 3; }));
-    EXPECT_EQ(shown(), QStringList({u"$folder"_qs, u"b.txt"_qs, u"c.txt"_qs}));
+    const QStringList wanted = {u"$folder"_qs, u"b.txt"_qs, u"c.txt"_qs};
+    (void)QTest::qWaitFor([&] { return shown() == wanted; }); // the files come first, their order later
+    EXPECT_EQ(shown(), wanted);
 }
 
 TEST(Dialogs, QtsOwnDialogsSpeakJapanese)
