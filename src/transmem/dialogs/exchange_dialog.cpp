@@ -217,6 +217,12 @@ void TmExchangeDialog::SetRunning(bool isRunning)
     platform::control<QPushButton>(*this, ok)->setText(isRunning ? u"中断(&A)"_qs : u"開始(&B)"_qs);
 }
 
+void TmExchangeDialog::Begin()
+{
+    ShowProgress(0);
+    SetRunning(true);
+}
+
 void TmExchangeDialog::ShowProgress(double percent)
 {
     progress->setValue(int(percent));

@@ -61,7 +61,7 @@ protected:
     virtual void FileChosen(const platform::Path&) {}
 
     // Of a run
-    void Begin() { SetRunning(true); }
+    void Begin();
     void ShowProgress(double percent);
     void End(const std::optional<mavo::Exception>& error, const std::u16string& result, unsigned severity);
 
