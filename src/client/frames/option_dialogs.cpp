@@ -75,6 +75,7 @@ void OptionDialogs::environmentChanged()
         settings.ApplyDisplaySettings(*display);
         settings.ApplyEditorSettings(*display);
     }
+    frame.setSingleWebPage(settings.web.fixedWindow != 0);
     emit frame.environmentChanged();
 }
 

@@ -117,6 +117,16 @@ Form& Form::line(const QString& label)
     return line;
 }
 
+Form& Form::column()
+{
+    auto* column = new QWidget(&window);
+    column->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    place({}, column);
+    Form& rowsOfColumn = part(column, false);
+    rowsOfColumn.rows->setContentsMargins({});
+    return rowsOfColumn;
+}
+
 void Form::tie(std::function<void()> show, std::function<void()> take)
 {
     whole->shows.push_back(std::move(show));

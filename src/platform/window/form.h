@@ -46,6 +46,7 @@ public:
     // Parts that show, take and check with the whole.
     Form& group(const QString& title);     // rows in a box of their own
     Form& line(const QString& label = {}); // its controls stand beside one another
+    Form& column();                        // in a line: rows beside those of the next column
 
     template <class Value> QCheckBox* check(int id, const QString& text, Value& value)
     {

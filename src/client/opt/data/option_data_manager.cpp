@@ -185,11 +185,11 @@ void CoptDataMgr::fetchTranslation(const CdataDocParam& from, OptionRecords& to,
 
 void CoptDataMgr::storeTranslation()
 {
+    settings->specification = current.specification;
     if (auto* english = dynamic_cast<CdataDocParamEJ*>(settings))
         TranslationOptions::fromRecord(current.modeEJ, *english);
     if (auto* japanese = dynamic_cast<CdataDocParamJE*>(settings))
         TranslationOptions::fromRecord(current.modeJE, *japanese);
-    settings->specification = current.specification;
     settings->check = TranslationOptions::checked(current.check);
     current.dictionaries.toSettings(settings->dictionaries, settings->direction);
 }

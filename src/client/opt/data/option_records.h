@@ -93,6 +93,7 @@ struct CoptModeJEData
     int progressive = 0; // of "している": 0 present tense, 1 progressive, 2 perfect
     int romanizeUnknown = 0;
     int fewerArticles = 0;
+    std::string numbers; // how they are written; see numberStyleName()
     TranslationModeRecord sources;
     bool operator==(const CoptModeJEData&) const = default;
 };

@@ -54,6 +54,7 @@ CoptModeJEData toRecord(const CdataDocParamJE& settings, bool listWords)
     record.progressive = within(options.progressive - 1, 3);
     record.romanizeUnknown = options.romanizeUnknown;
     record.fewerArticles = options.fewerArticles;
+    record.numbers = settings.specification[0][0];
     record.sources = withSource(settings.mode);
     return record;
 }
@@ -74,6 +75,7 @@ void fromRecord(const CoptModeJEData& record, CdataDocParamJE& settings)
     options.progressive = 1 + within(record.progressive, 3);
     options.romanizeUnknown = record.romanizeUnknown;
     options.fewerArticles = record.fewerArticles;
+    settings.specification[0][0] = record.numbers;
     settings.mode = withSource(record.sources);
 }
 

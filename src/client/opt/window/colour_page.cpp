@@ -53,18 +53,20 @@ public:
     {}
 
 private:
-    void addGroup(Form& form, const QString& title, std::span<const Row> rows)
+    Form& addGroup(Form& form, const QString& title, std::span<const Row> rows)
     {
         Form& group = form.group(title);
         for (const Row& row : rows)
             addButton(group, row.button, row.label, values.colour(row.colour));
+        return group;
     }
     void build(Form& form) override
     {
-        addGroup(form, u"フレーズの色"_qs, phrases);
-        addGroup(form, u"訳文(文番号)の色"_qs, origins);
-        addGroup(form, u"その他の色"_qs, others);
-        Form& ruby = form.group(u"訳振りの色"_qs);
+        Form& columns = form.line();
+        Form& left = columns.column();
+        addGroup(left, u"フレーズの色"_qs, phrases);
+        addGroup(left, u"訳文(文番号)の色"_qs, origins);
+        Form& ruby = addGroup(columns.column(), u"その他の色"_qs, others);
         addButton(ruby, 6166, u"訳振り 原文(&Y):", values.rubySource);
         addButton(ruby, 6398, u"訳振り 訳語(&Z):", values.ruby);
     }

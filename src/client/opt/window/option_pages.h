@@ -4,10 +4,15 @@
 #include "client/opt/window/option_sheet.h"
 
 // Environment
+OptionPage* makeFontPage(CoptDataMgr&);
 OptionPage* makeColourPage(CoptDataMgr&);
 OptionPage* makeEditorPage(CoptDataMgr&);
+OptionPage* makeWebPage(CoptDataMgr&);
 OptionPage* makeSystemPage(CoptDataMgr&);
 OptionPage* makeExchangePage(CoptDataMgr&, CoptOptionPropertySheet&);
 
 // Translation
+OptionPage* makeEnglishModePage(CoptDataMgr&);
+OptionPage* makeJapaneseModePage(CoptDataMgr&);
+OptionPage* makeSpecificationPage(CoptDataMgr&);
 OptionPage* makeEnglishCheckPage(CoptDataMgr&);

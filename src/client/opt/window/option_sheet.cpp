@@ -29,11 +29,16 @@ std::array<int, 2> lastPages;
 void CoptOptionPropertySheet::addPages()
 {
     if (options.info.mode == CoptInfoData::Translation) {
-        pages = {makeEnglishCheckPage(options)};
+        if (options.IsEJ())
+            pages = {makeEnglishModePage(options), makeSpecificationPage(options)};
+        else
+            pages = {makeJapaneseModePage(options)};
+        pages.push_back(makeEnglishCheckPage(options));
     } else {
         if (options.info.kind != CoptInfoData::NoDocument)
-            pages = {makeColourPage(options), makeEditorPage(options)};
-        for (OptionPage* page : {makeSystemPage(options), makeExchangePage(options, *this)})
+            pages = {makeFontPage(options), makeColourPage(options), makeEditorPage(options)};
+        for (OptionPage* page :
+             {makeWebPage(options), makeSystemPage(options), makeExchangePage(options, *this)})
             pages.push_back(page);
     }
     for (OptionPage* page : pages)
@@ -54,6 +59,7 @@ void CoptOptionPropertySheet::setStyle(const std::string& name, bool isFixed)
     auto* label = new QLabel(u"スタイル名(&N):"_qs, this);
     auto* box = platform::numbered(StyleNameBox, new QLineEdit(platform::toQString(name), this));
     box->setReadOnly(isFixed);
+    box->setMinimumWidth(180);
     label->setBuddy(box);
     addBeside(label);
     addBeside(box);

@@ -28,6 +28,7 @@ CworkAssistMainCtrlBar::CworkAssistMainCtrlBar(CqvDeskMainFrame& frame)
     connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, this, &CworkAssistMainCtrlBar::followWindows,
             Qt::QueuedConnection);
     connect(&frame, &CqvDeskMainFrame::documentSettingsChanged, this, &CworkAssistMainCtrlBar::followWindows);
+    connect(&frame, &CqvDeskMainFrame::environmentChanged, this, &CworkAssistMainCtrlBar::followWindows);
     connect(&frame, &CqvDeskMainFrame::translationEnded, this, [this](CqvDeskChildFrame*, int sentence) {
         for (AssistRun* run : runs()) {
             if (sentence > 0)

@@ -1,0 +1,393 @@
+// The options dialog in the whole editor: what the user changes there can be seen at once, outlives a
+// restart, and goes back with a reset.
+#include "tests/client/app/editor_fixture.h"
+
+#include "client/data/document_settings/doc_param_ej.h"
+#include "client/data/document_settings/doc_param_je.h"
+#include "client/data/settings/setting_text.h"
+#include "client/opt/window/colour_button.h"
+#include "client/opt/window/option_sheet.h"
+#include "platform/window/application.h"
+#include "platform/window/report_list.h"
+#include "platform/window/stored_text.h"
+#include "platform/window/web_engine.h"
+
+#include <QAbstractItemView>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QLineEdit>
+#include <QTabWidget>
+#include <gmock/gmock.h>
+
+using platform::BoxButton;
+using platform::control;
+using platform::Dialog;
+
+namespace {
+
+// Works the dialog as a user does.
+class Options
+{
+public:
+    explicit Options(Dialog& dialog) : dialog(dialog) {}
+
+    QWidget& page(int number)
+    {
+        auto* tabs = dialog.findChild<QTabWidget*>();
+        for (int tab = 0; tab < tabs->count(); ++tab) {
+            if (tabs->widget(tab)->objectName().toInt() == number) {
+                tabs->setCurrentIndex(tab);
+                return *tabs->widget(tab);
+            }
+        }
+        throw std::runtime_error("no page " + std::to_string(number));
+    }
+    QStringList titles() const
+    {
+        const auto* tabs = dialog.findChild<QTabWidget*>();
+        QStringList titles;
+        for (int tab = 0; tab < tabs->count(); ++tab)
+            titles << tabs->tabText(tab);
+        return titles;
+    }
+    bool isOn(int pageNumber) const
+    {
+        return dialog.findChild<QTabWidget*>()->currentWidget()->objectName().toInt() == pageNumber;
+    }
+    void click(int pageNumber, int id) { control<QAbstractButton>(page(pageNumber), id)->click(); }
+    void type(int pageNumber, int id, const QString& text)
+    {
+        QWidget& window = page(pageNumber);
+        if (auto* box = control<QComboBox>(window, id))
+            box->setEditText(text);
+        else if (auto* number = control<QAbstractSpinBox>(window, id))
+            number->findChild<QLineEdit*>()->setText(text);
+        else
+            control<QLineEdit>(window, id)->setText(text);
+    }
+    void choose(int pageNumber, int id, int item)
+    {
+        auto* box = control<QComboBox>(page(pageNumber), id);
+        box->setCurrentIndex(item);
+        emit box->activated(item);
+    }
+    QWidget& window() { return dialog; }
+    void reset() { control<QAbstractButton>(dialog, CoptOptionPropertySheet::ResetButton)->click(); }
+    // What the OK button does: the dialog may stay open.
+    bool confirm()
+    {
+        dialog.setResult(0);
+        dialog.accept();
+        return dialog.result() != 0;
+    }
+
+private:
+    Dialog& dialog;
+};
+
+void type(QLineEdit& box, const QString& text)
+{
+    for (const QChar c : text) {
+        QKeyEvent press(QEvent::KeyPress, 0, Qt::NoModifier, QString(c));
+        QApplication::sendEvent(&box, &press);
+    }
+}
+
+class OptionsFlow : public EditorTest
+{
+protected:
+    void edit(CommandId command, const std::function<void(Options&)>& user, bool confirm = true)
+    {
+        script.answerDialog(CoptOptionPropertySheet::Number, [&](Dialog& dialog) {
+            Options options(dialog);
+            user(options);
+            return confirm;
+        });
+        const std::size_t before = script.dialogs.size();
+        ASSERT_TRUE(application->mainFrame()->commandTarget()->runCommand(command));
+        ASSERT_GT(script.dialogs.size(), before);
+    }
+    void editEnvironment(const std::function<void(Options&)>& user, bool confirm = true)
+    {
+        edit(CommandId::Settings, user, confirm);
+    }
+    void closeAll()
+    {
+        application->mainFrame()->CloseAllSheets();
+        ASSERT_TRUE(QTest::qWaitFor([this] { return application->mainFrame()->childFrames().empty(); }));
+    }
+    CdataAppParam& settings() { return application->settings; }
+};
+
+TEST_F(OptionsFlow, AllOpenDocumentsShowNewFontsColoursAndSwitchesAtOnce)
+{
+    CqvDeskDoc& first = openText("a.txt", "One.\nTwo.\n");
+    CqvDeskDoc& second = openText("b.txt", "Three.\n");
+    const auto layout = [](CqvDeskDoc& document) { return document.GetEdit()->display().layout(); };
+    const int lineHeight = layout(first).lineHeight, numberWidth = layout(first).numberWidth;
+    script.answerColour(QColor(1, 2, 3));
+    editEnvironment([](Options& options) {
+        EXPECT_EQ(options.titles(), QStringList({u"フォント"_qs, u"配色"_qs, u"書式"_qs, u"Web検索"_qs,
+                                                 u"システム共通"_qs, u"一括設定"_qs}));
+        options.type(868, 6635, u"30"_qs);
+        options.click(867, 6397);
+        options.click(756, 6398);
+    });
+    constexpr std::uint32_t chosen = 0x030201;
+    for (CqvDeskDoc* document : {&first, &second}) {
+        EXPECT_GT(layout(*document).lineHeight, lineHeight);
+        EXPECT_LT(layout(*document).numberWidth, numberWidth);
+        EXPECT_EQ(document->GetEdit()->colours().text(TextColour::DefinedWord), chosen);
+    }
+
+    first.setModified(false);
+    second.setModified(false);
+    start();
+    EXPECT_EQ(settings().display.editorSize, 30);
+    EXPECT_EQ(settings().display.colour(DisplayColour::DefinedWord), chosen);
+    EXPECT_EQ(settings().editor.numbers, 0);
+    CqvDeskDoc& later = openText("c.txt", "Four.\n");
+    editEnvironment([](Options& options) {
+        for (const int page : {868, 867, 756}) {
+            options.page(page);
+            options.reset();
+        }
+    });
+    EXPECT_EQ(layout(later).lineHeight, lineHeight);
+    EXPECT_EQ(settings().editor.numbers, 1);
+    EXPECT_NE(settings().display.colour(DisplayColour::DefinedWord), chosen);
+}
+
+TEST_F(OptionsFlow, FacesThatThisComputerLacksStay)
+{
+    openText("a.txt", "One.\n");
+    const std::string lacking = platform::fromQString(u"ＭＳ 明朝体"_qs);
+    setFace(settings().display.japanese, lacking);
+    editEnvironment([](Options& options) { options.page(868); });
+    EXPECT_EQ(settings().display.japanese.face, lacking);
+}
+
+TEST_F(OptionsFlow, WrongInputIsToldAndKeepsThePage)
+{
+    openText("a.txt", "One.\n");
+    const int size = settings().display.editorSize;
+    const struct
+    {
+        int page, box;
+        QString wrong;
+    } cases[] = {{868, 6635, u"73"_qs}, {868, 6635, u"1２"_qs}, {868, 6722, u"1"_qs}, {755, 6346, u"61"_qs}};
+    for (const auto& [page, box, wrong] : cases) {
+        editEnvironment(
+            [&](Options& options) {
+                const std::size_t told = script.boxes.size();
+                options.type(page, box, wrong);
+                EXPECT_FALSE(options.confirm());
+                options.page(748);
+                EXPECT_TRUE(options.isOn(page));
+                EXPECT_EQ(script.boxes.size(), told + 2) << wrong.toStdString();
+            },
+            false);
+    }
+    EXPECT_EQ(settings().display.editorSize, size);
+    // An empty box is no input.
+    editEnvironment([](Options& options) {
+        options.type(868, 6635, {});
+        options.type(755, 6346, {});
+    });
+    EXPECT_EQ(settings().display.editorSize, size);
+    EXPECT_EQ(settings().backupInterval, 10);
+}
+
+TEST_F(OptionsFlow, SystemSettings)
+{
+    closeAll();
+    editEnvironment([this](Options& options) {
+        EXPECT_EQ(options.titles(), QStringList({u"Web検索"_qs, u"システム共通"_qs, u"一括設定"_qs}));
+        options.type(755, 6346, u"3"_qs);
+        options.click(755, 6390);
+        script.answerBox(BoxButton::No);
+        options.click(755, 6344);
+        EXPECT_FALSE(control<QAbstractButton>(options.page(755), 6344)->isChecked());
+        options.click(755, 6344);
+    });
+    EXPECT_EQ(script.boxes.size(), 2u);
+    EXPECT_EQ(settings().backupInterval, 3);
+    EXPECT_TRUE(settings().resetWorkspace);
+    EXPECT_TRUE(application->runCommand(CommandId::New));
+    EXPECT_EQ(application->CountDocuments(DirectionEJ), 1);
+    EXPECT_EQ(application->CountDocuments(DirectionJE), 0);
+}
+
+TEST_F(OptionsFlow, SettingsTravelInAFile)
+{
+    openText("a.txt", "One.\n");
+    const Path file = folder.path() / "option.ini";
+    // The export also takes what pages show that were not confirmed yet.
+    editEnvironment(
+        [&](Options& options) {
+            options.click(756, 6401);
+            script.answerFiles({file});
+            options.click(748, 6169);
+        },
+        false);
+    EXPECT_EQ(script.boxes.back().text, u"正常に書き込みました。"_qs);
+    EXPECT_EQ(settings().editor.ruledLine, 1);
+    const std::string exported = read(file);
+
+    editEnvironment([](Options& options) { options.click(748, 6175); }); // all to the defaults
+    EXPECT_EQ(settings().editor.ruledLine, 0);
+
+    const auto import = [&](const Path& from) {
+        editEnvironment(
+            [&](Options& options) {
+                script.answerFiles({from});
+                options.click(748, 6166);
+            },
+            false);
+        return script.boxes.back().text;
+    };
+    EXPECT_EQ(import(file), u"正常に読み込みました。"_qs);
+    EXPECT_EQ(settings().editor.ruledLine, 1);
+
+    settings().editor.ruledLine = 0;
+    const Path damaged = write("damaged.ini", exported.substr(exported.find("[FONT")));
+    EXPECT_TRUE(import(damaged).contains(u"環境設定ファイルではありません。"_qs));
+    EXPECT_EQ(settings().editor.ruledLine, 0);
+    editEnvironment(
+        [&](Options& options) {
+            script.answerFiles({folder.path() / "missing" / "option.ini"});
+            options.click(748, 6169);
+        },
+        false);
+    EXPECT_TRUE(script.boxes.back().text.startsWith(u"設定ファイルに書き込めませんでした。"_qs));
+}
+
+TEST_F(OptionsFlow, SearchEngines)
+{
+    settings().web.engines = {{"a", "http://a", "http://a?q=", 0}, {"b", "http://b", "http://b?q=", 1}};
+    settings().web.engineIndex = 1;
+    editEnvironment([&](Options& options) {
+        const auto name = [&](const QString& title, const QString& site, bool confirmed) {
+            script.answerDialog(853, [=](Dialog& dialog) {
+                control<QLineEdit>(dialog, 6598)->setText(title);
+                control<QLineEdit>(dialog, 6599)->setText(site);
+                return confirmed;
+            });
+        };
+        options.click(832, 6601); // b up
+        name(u"a"_qs, u"http://c"_qs, true);
+        options.click(832, 6603);
+        EXPECT_EQ(script.boxes.back().text, u"同じタイトルがあるので、変更してください。"_qs);
+        name(u"c"_qs, u" http://c "_qs, true);
+        options.click(832, 6603);
+        name(u"C"_qs, u"http://c"_qs, true);
+        options.click(832, 6604);
+        options.click(832, 6679);
+        options.choose(832, 6606, 0);
+    });
+    const auto& web = settings().web;
+    std::vector<std::string> names;
+    for (const WebEngine& engine : web.engines)
+        names.push_back(engine.name + " " + engine.homePage);
+    EXPECT_THAT(names, testing::ElementsAre("C http://c", "b http://b", "a http://a"));
+    EXPECT_EQ(web.engineIndex, 0);
+    EXPECT_EQ(web.characterSize, 4);
+    EXPECT_EQ(web.fixedWindow, 0);
+}
+
+TEST_F(OptionsFlow, TranslationSettingsOfAnEnglishDocument)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    const auto& values = dynamic_cast<const CdataDocParamEJ&>(*document.frame()->documentSettings());
+    edit(CommandId::TranslationSettings, [&](Options& options) {
+        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"訳の指定"_qs, u"英文チェック"_qs}));
+        options.click(745, 6103);
+        for (const int source : {6105, 6108}) { // the two that are on
+            if (control<QAbstractButton>(options.page(745), source)->isChecked())
+                options.click(745, source);
+        }
+        auto* list = control<platform::ReportList>(options.page(805), 6232);
+        list->setCurrentRow(36); // "one"
+        auto* words = control<QComboBox>(options.page(805), 6251);
+        words->lineEdit()->clear();
+        type(*words->lineEdit(), u" wan　"_qs);
+        list->setCurrentRow(0);
+        options.choose(805, 6250, 1);
+        options.click(746, 6124);
+        options.click(746, 6128);
+    });
+    EXPECT_EQ(values.options.politeStyle, 1);
+    EXPECT_EQ(values.mode.exact, 0);
+    EXPECT_EQ(values.mode.machine, 1) << "something must translate";
+    EXPECT_EQ(values.specification[3][4], "wan");
+    EXPECT_EQ(values.specification[0][0], platform::fromQString(u"～できる"_qs));
+    EXPECT_EQ(values.check, (EnglishCheckRecord{.grammar = 1, .level = 2}));
+
+    document.setModified(false);
+    start();
+    CqvDeskDoc& next = openText("b.txt", "Two.\n");
+    EXPECT_EQ(next.frame()->documentSettings()->specification[3][4], "wan");
+}
+
+TEST_F(OptionsFlow, TranslationSettingsOfAJapaneseDocument)
+{
+    CqvDeskDoc& document = openText("a.txt", platform::fromQString(u"雨が降る。\n"_qs));
+    const auto& values = dynamic_cast<const CdataDocParamJE&>(*document.frame()->documentSettings());
+    edit(CommandId::TranslationSettings, [&](Options& options) {
+        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"英文チェック"_qs}));
+        options.type(750, 6181, u"123456789012345678901"_qs);
+        EXPECT_FALSE(options.confirm());
+        options.type(750, 6181, u"It"_qs);
+        options.type(750, 6192, u"the thing"_qs);
+        options.choose(750, 6510, 2);
+        options.choose(750, 6205, 2);
+    });
+    EXPECT_EQ(values.options.subjectIndex, 3);
+    EXPECT_EQ(values.options.objectIndex, 0);
+    EXPECT_EQ(values.options.ownObject, "the thing");
+    EXPECT_EQ(values.options.progressive, 3);
+    EXPECT_EQ(values.specification[0][0], "digit");
+}
+
+TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    auto& values = dynamic_cast<CdataDocParamEJ&>(*document.frame()->documentSettings());
+    const int politeStyle = values.options.politeStyle;
+    ASSERT_TRUE(values.Save(settings().styles.GetStyleFilePath("mine", DirectionEJ)));
+    ASSERT_TRUE(values.Save(settings().styles.GetStyleFilePath("taken", DirectionEJ)));
+    settings().styles.Add("mine", DirectionEJ, StyleFlag::User);
+    application->mainFrame()->SelectStyle("mine", true);
+    edit(CommandId::TranslationSettings, [&](Options& options) {
+        auto* name = options.window().findChild<QLineEdit*>(u"7997"_qs);
+        const auto isRefused = [&](const QString& text) {
+            name->setText(text);
+            return !options.confirm();
+        };
+        for (const QString& wrong : {u"../mine"_qs, u"a/b"_qs, u".."_qs, u"#default#"_qs, u"taken"_qs,
+                                     u"é☃"_qs, u"あ"_qs.repeated(65)}) {
+            EXPECT_TRUE(isRefused(wrong)) << wrong.toStdString();
+            EXPECT_EQ(script.boxes.back().title, u"スタイル名が無効です。"_qs);
+        }
+        EXPECT_TRUE(isRefused({}));
+        EXPECT_EQ(name->text(), u"mine"_qs);
+        name->setText(u"私の"_qs);
+        options.click(745, 6103);
+    });
+    const std::string renamed = platform::fromQString(u"私の"_qs);
+    EXPECT_EQ(values.GetStyleInfoName(), renamed);
+    EXPECT_TRUE(settings().styles.Find(renamed, DirectionEJ, StyleFlag::User));
+    EXPECT_FALSE(settings().styles.StyleFileExists("mine", DirectionEJ));
+    EXPECT_EQ(values.options.politeStyle, !politeStyle);
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    testing::InitGoogleMock(&argc, argv);
+    platform::prepareWebEngine();
+    QApplication application(argc, argv);
+    platform::setUpApplication(application, u"試験"_qs);
+    return RUN_ALL_TESTS();
+}
