@@ -6,6 +6,8 @@
 #include "client/opt/window/option_sheet.h"
 #include "outside/kelpra/kelpra.h"
 
+#include <algorithm>
+
 namespace {
 
 void tellNotSaved(QWidget& owner)
@@ -37,12 +39,29 @@ void OptionDialogs::editTranslation()
     std::string name = before;
     if (editTranslation(*settings, name, !styles.Find(name, settings->direction, StyleFlag::User))) {
         if (name != before)
-            (void)styles.Rename(before, name, settings->direction);
+            name = renameStyle(before, name, settings->direction);
         frame.FillStyleCombo(name, settings->direction);
         frame.SelectStyle(name, false);
     }
     if (FrameView* view = frame.GetActiveView())
         view->setFocus();
+}
+
+std::string OptionDialogs::renameStyle(const std::string& before, const std::string& name, int direction)
+{
+    CdataAppParam& app = frame.services().settings;
+    if (!app.styles.Rename(before, name, direction))
+        return before;
+    for (CqvDeskChildFrame* child : frame.childFrames()) {
+        CdataDocParam* settings = child->documentSettings();
+        if (settings && settings->direction == direction && settings->GetStyleInfoName() == before)
+            settings->SetStyleName(name);
+    }
+    for (auto* chosen : {&app.web.styles, &app.backTranslation.styles}) {
+        if (std::string& style = chosen->at(std::size_t(direction)); style == before)
+            style = name;
+    }
+    return name;
 }
 
 bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleName, bool isNameFixed)
@@ -68,7 +87,11 @@ EditDisplayPort* OptionDialogs::activeDisplay()
 void OptionDialogs::environmentChanged()
 {
     const CdataAppParam& settings = frame.services().settings;
-    for (const CqvDeskChildFrame* child : frame.childFrames()) {
+    // The active one last: the memory's pane takes its direction.
+    auto children = frame.childFrames();
+    std::ranges::stable_partition(
+        children, [active = frame.GetActiveChildFrame()](const auto* child) { return child != active; });
+    for (const CqvDeskChildFrame* child : children) {
         EditDisplayPort* display = child->documentView() ? child->documentView()->displaySettings() : nullptr;
         if (!display)
             continue;

@@ -17,6 +17,10 @@ public:
     // The same for any document; a new style can have another name than the proposed one. False: cancelled.
     [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed);
 
+    // Once the settings are safe in the new name's file. Everything that uses the style follows; the name
+    // that it has afterwards.
+    std::string renameStyle(const std::string& before, const std::string& name, int direction);
+
     EditDisplayPort* activeDisplay() override;
     void environmentChanged() override;
     void restartBackups(int minutes) override;

@@ -7,6 +7,7 @@
 using testing::ElementsAre;
 using testing::SizeIs;
 using Record = CoptModeJEData;
+using Import = CoptDataMgr::Import;
 
 namespace {
 
@@ -91,7 +92,7 @@ TEST_F(OptionDataManager, ExportedSettingsCanBeImported)
     app->editor.ruledLine = 0;
     app->web.engines.clear();
     CoptDataMgr options = open(CoptInfoData::Environment);
-    ASSERT_TRUE(options.ImportSettingsFile(file));
+    ASSERT_EQ(options.ImportSettingsFile(file), Import::Done);
     EXPECT_EQ(options.current.editor.display.ruledLine, 1);
     EXPECT_EQ(options.current.bookmarks, categories);
     EXPECT_THAT(app->web.engines, SizeIs(1));
@@ -100,14 +101,26 @@ TEST_F(OptionDataManager, ExportedSettingsCanBeImported)
     EXPECT_EQ(host.backupInterval, -1) << "it is the old one";
     ASSERT_TRUE(platform::IniFile(file).setText("FILE", "BackupInterval", "4"));
     ASSERT_TRUE(platform::IniFile(file).setText("BOOKMARK_ENV", "CategoryCount", "two"));
-    ASSERT_TRUE(options.ImportSettingsFile(file));
+    ASSERT_EQ(options.ImportSettingsFile(file), Import::Done);
     EXPECT_EQ(options.current.bookmarks, categories) << "a damaged list changes nothing";
     EXPECT_TRUE(options.Apply());
     EXPECT_EQ(host.backupInterval, 4) << "open documents follow the imported settings";
 
-    EXPECT_FALSE(open(CoptInfoData::Translation).ImportSettingsFile(file));
+    for (const auto& [section, key, value] : {std::tuple{"FONT", "PointSizeEditor", "0"},
+                                              {"FONT\\JAPANESE", "FaceName", "-16,0,"},
+                                              {"FRAME", "NewType", "many"}}) {
+        platform::IniFile changed(file);
+        const std::string before = changed.text(section, key).value();
+        ASSERT_TRUE(changed.setText(section, key, value));
+        ASSERT_TRUE(changed.setText("EDITOR", "RuledLine", "0"));
+        EXPECT_EQ(options.ImportSettingsFile(file), Import::Damaged) << key;
+        EXPECT_EQ(app->editor.ruledLine, 1);
+        ASSERT_TRUE(changed.setText(section, key, before));
+    }
+
+    EXPECT_EQ(open(CoptInfoData::Translation).ImportSettingsFile(file), Import::OtherFile);
     write(file, "[APPENV]\r\nVERSION=other\r\nSETUPMODE=0\r\n[EDITOR]\r\nRuledLine=0\r\n");
-    EXPECT_FALSE(options.ImportSettingsFile(file));
+    EXPECT_EQ(options.ImportSettingsFile(file), Import::OtherFile);
     EXPECT_EQ(app->editor.ruledLine, 1);
     EXPECT_FALSE(options.ExportSettingsFile(home / "missing" / "option.ini"));
 }

@@ -100,10 +100,12 @@ void CdataAppParam::Term()
 void CdataAppParam::SaveAtExit(const WindowPlacement& mainWindow)
 {
     SaveSystem();
-    if (resetWorkspace)
+    if (resetWorkspace) {
         ClearToolBarWorkspace();
-    else
+        accessor()->WriteInt("FRAME", "NewType", frame.newType); // no part of the layout
+    } else {
         SaveFrame(&mainWindow);
+    }
     SaveFileSettings();
     SaveTextRendering();
     SaveSharedFilesEnv();

@@ -1,9 +1,11 @@
 #include "client/opt/data/option_data_manager.h"
 
+#include "client/data/settings/setting_text.h"
 #include "client/opt/data/translation_options.h"
 #include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 
+#include <algorithm>
 #include <utility>
 
 using platform::Path;
@@ -69,6 +71,39 @@ void storeWeb(const CoptWebData& record, WebSearchRecord& web)
     web.characterSize = record.characterSize;
     web.styles = record.styles;
     web.fixedWindow = record.fixedWindow;
+}
+
+// What would make the editor unusable when it was read as 0.
+struct NumberLimits
+{
+    const char *section, *key;
+    int least, most;
+};
+constexpr NumberLimits numberLimits[] = {
+    {"FONT", "PointSizeEditor", 2, 72},   {"FONT", "PointSizeTMList", 2, 72},
+    {"TRANSRUBI", "OrgFontSize", 2, 72},  {"TRANSRUBI", "RubiFontSize", 2, 72},
+    {"TRANSRUBI", "RubiPos", 0, 3},       {"FRAME", "NewType", 1, 3},
+    {"FILE", "BackupInterval", -1, 1440},
+};
+constexpr std::pair<const char*, const char*> fontKeys[] = {
+    {"FONT\\JAPANESE", "FaceName"}, {"FONT\\EUROPEAN", "FaceName"}, {"FONT\\TMLIST", "FaceName"},
+    {"TRANSRUBI", "OrgFontName"},   {"TRANSRUBI", "RubiFontName"},
+};
+
+bool isDamaged(const mavoretix::RegIniAccessor& file)
+{
+    const auto isWrongNumber = [&](const NumberLimits& limits) {
+        const std::string text = file.GetString(limits.section, limits.key, "");
+        int number = 0;
+        return !text.empty() &&
+               (readNumbers(text, {&number, 1}) == 0 || number < limits.least || number > limits.most);
+    };
+    const auto isWrongFont = [&](const auto& key) {
+        const std::string text = file.GetString(key.first, key.second, "");
+        platform::FontRecord font;
+        return !text.empty() && !readFontInfo(font, text);
+    };
+    return std::ranges::any_of(numberLimits, isWrongNumber) || std::ranges::any_of(fontKeys, isWrongFont);
 }
 
 } // namespace
@@ -242,15 +277,17 @@ bool CoptDataMgr::ExportSettingsFile(const Path& file)
            !platform::readFile(fresh, content) && !platform::replaceFile(file, content);
 }
 
-bool CoptDataMgr::ImportSettingsFile(const Path& file)
+CoptDataMgr::Import CoptDataMgr::ImportSettingsFile(const Path& file)
 {
     const std::unique_ptr<mavoretix::RegIniAccessor> head = app.accessor(file);
     if (file.empty() || info.mode != CoptInfoData::Environment ||
         head->GetString(headSection, "VERSION", "") != app.productKeyName() ||
         head->GetInt(headSection, "SETUPMODE", CoptInfoData::None) != info.mode)
-        return false;
+        return Import::OtherFile;
+    if (isDamaged(*head))
+        return Import::Damaged;
     const platform::IniFile::Batch batch(file);
     app.LoadExchangedGroups(file);
     ReloadCurrent();
-    return true;
+    return Import::Done;
 }

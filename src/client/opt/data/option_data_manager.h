@@ -53,9 +53,10 @@ public:
     // Exported settings: [APPENV] with VERSION (the product's key name) and SETUPMODE, then the groups as the
     // user's store has them. The old file stays when the new one cannot be written whole.
     [[nodiscard]] bool ExportSettingsFile(const Path& file);
-    // Into the settings and the current copies; false, and nothing changed, for a file of another product or
-    // mode.
-    [[nodiscard]] bool ImportSettingsFile(const Path& file);
+    // Into the settings and the current copies. Nothing is changed by a file of another product or mode, or by
+    // one that holds a font or number that cannot be.
+    enum class Import { Done, OtherFile, Damaged };
+    [[nodiscard]] Import ImportSettingsFile(const Path& file);
 
     // Dictionary operations take effect at once. 0, or below 0 when they failed; the user has been told why.
     enum : int { BadRequest = -1, OperationFailed = -2 };

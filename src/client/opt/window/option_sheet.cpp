@@ -138,8 +138,11 @@ void CoptOptionPropertySheet::resetAll()
 void CoptOptionPropertySheet::importFile(const Path& file)
 {
     const QString title = u"設定情報のインポート"_qs;
-    if (!options.ImportSettingsFile(file)) {
-        const QString text = u"%1 の環境設定ファイルではありません。\n読み込みを中止します。"_qs;
+    const CoptDataMgr::Import result = options.ImportSettingsFile(file);
+    if (result != CoptDataMgr::Import::Done) {
+        const QString text = result == CoptDataMgr::Import::OtherFile
+                                 ? u"%1 の環境設定ファイルではありません。\n読み込みを中止します。"_qs
+                                 : u"%1 の環境設定ファイルが壊れています。\n読み込みを中止します。"_qs;
         platform::showBox(this,
                           {.text = text.arg(QString::fromStdString(options.documents.app.productKeyName())),
                            .icon = BoxIcon::Warning,

@@ -216,6 +216,11 @@ TEST_F(OptionsFlow, SystemSettings)
     EXPECT_TRUE(application->runCommand(CommandId::New));
     EXPECT_EQ(application->CountDocuments(DirectionEJ), 1);
     EXPECT_EQ(application->CountDocuments(DirectionJE), 0);
+
+    application->mainFrame()->close();
+    start();
+    EXPECT_EQ(settings().frame.newType, 1) << "the layout alone is forgotten";
+    EXPECT_FALSE(settings().resetWorkspace);
 }
 
 TEST_F(OptionsFlow, SettingsTravelInAFile)
@@ -358,6 +363,9 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     ASSERT_TRUE(values.Save(settings().styles.GetStyleFilePath("taken", DirectionEJ)));
     settings().styles.Add("mine", DirectionEJ, StyleFlag::User);
     application->mainFrame()->SelectStyle("mine", true);
+    CqvDeskDoc& other = openText("b.txt", "Two.\n"); // has the same style
+    application->mainFrame()->activateSheet(*document.frame());
+    QApplication::processEvents();
     edit(CommandId::TranslationSettings, [&](Options& options) {
         auto* name = options.window().findChild<QLineEdit*>(u"7997"_qs);
         const auto isRefused = [&](const QString& text) {
@@ -376,6 +384,7 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     });
     const std::string renamed = platform::fromQString(u"私の"_qs);
     EXPECT_EQ(values.GetStyleInfoName(), renamed);
+    EXPECT_EQ(other.frame()->documentSettings()->GetStyleInfoName(), renamed);
     EXPECT_TRUE(settings().styles.Find(renamed, DirectionEJ, StyleFlag::User));
     EXPECT_FALSE(settings().styles.StyleFileExists("mine", DirectionEJ));
     EXPECT_EQ(values.options.politeStyle, !politeStyle);
