@@ -46,11 +46,12 @@ void appendEscaped(std::string& text, std::string_view bytes)
     }
 }
 
-// A byte with the continuation bytes behind it, whether they form a character or not.
+// A lead byte with the continuation bytes behind it, whether they form a character or not; else one byte.
 std::string_view takeBytes(std::string_view text, std::size_t position)
 {
+    const bool isLead = static_cast<unsigned char>(text[position]) >= 0xC0;
     std::size_t end = position + 1;
-    while (end < text.size() && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80)
+    while (isLead && end < text.size() && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80)
         ++end;
     return text.substr(position, end - position);
 }

@@ -18,7 +18,7 @@ constexpr int NameMissing = 173; // string resource
 
 QString shownFile(const platform::Path& file)
 {
-    return QString::fromStdU16String(mavo::RemoveExtension(file).u16string());
+    return QString::fromStdString(mavo::RemoveExtension(file).native());
 }
 
 void tie(platform::Form& form, QLineEdit* box, std::u16string& value)

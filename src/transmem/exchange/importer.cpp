@@ -79,6 +79,7 @@ std::optional<TmImporter::Counts> TmImporter::RunImport()
     TmMemory target(path);
     if (!NetSharingUtil::CanWriteMemory(target.GetFilePath(), true))
         return std::nullopt;
+    target.Open(); // one that is no memory fails before anything begins
 
     const auto listener = std::make_shared<TmCallbackListener>();
     listener->IsAbortEvent.Connect([this](void*, TmIsAbortEventArgs* args) { IsAnswered(*args); });

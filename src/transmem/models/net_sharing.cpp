@@ -299,6 +299,16 @@ TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param)
 
 namespace {
 
+// The editor copies the files of a shared memory. Those of a local one stay open for whoever uses them.
+void closeForHost(const Path& path)
+{
+    const Path local = NetSharingUtil::GetLocalPath(path);
+    if (NetSharingUtil::IsNetSharing(local))
+        Sadrel::GetInstance().CloseMemoryFiles(local);
+    else
+        Sadrel::GetInstance().CloseMemory(local);
+}
+
 void throwUpdateFailed(const Path& path)
 {
     throw Exception(AppendPathText(u"ネット共有されている翻訳メモリの更新に失敗しました。", path));
@@ -308,7 +318,7 @@ void throwUpdateFailed(const Path& path)
 
 NetSharingAutoUpdate::NetSharingAutoUpdate(const Path& path) : path(path)
 {
-    Sadrel::GetInstance().CloseMemory(NetSharingUtil::GetLocalPath(path));
+    closeForHost(path);
     if (!NetSharingUtil::BeginSharedUpdate(path))
         throwUpdateFailed(path);
     isOpen = true;
@@ -327,8 +337,7 @@ void NetSharingAutoUpdate::Finish()
 {
     if (!std::exchange(isOpen, false))
         return;
-    if (NetSharingUtil::IsNetSharing(path)) // the editor copies the file
-        Sadrel::GetInstance().CloseMemory(NetSharingUtil::GetLocalPath(path));
+    closeForHost(path);
     if (!NetSharingUtil::EndSharedUpdate(path))
         throwUpdateFailed(path);
 }

@@ -2,6 +2,7 @@
 
 #include "client/project/models/exception.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/text/cp932.h"
 #include "transmem/models/error_texts.h"
 #include "transmem/models/process_object.h"
 #include "transmem/models/string_resources.h"
@@ -163,6 +164,18 @@ void Sadrel::CloseMemory(const Path& path)
     openMemories.erase(first, openMemories.end());
 }
 
+void Sadrel::CloseMemoryFiles(const Path& path)
+{
+    CloseMemory(path);
+    if (!IsLoaded())
+        return;
+    // A search may hold it although nobody lists it any more. Nothing is read by opening it here.
+    const Path file = platform::resolveCase(path);
+    mvtm::TMMemory* opened = nullptr;
+    if (GetEngine()->OpenMemory(file.c_str(), true, &opened) == mvtm::Ok)
+        AdoptEngineObject(opened)->CloseFile();
+}
+
 bool Sadrel::IsOpen(const Path& path) const
 {
     return !path.empty() && findOpen(path);
@@ -178,7 +191,7 @@ void Sadrel::CreateMemory(const Path& path, TmMemoryPermission permission,
     if (languages.empty())
         throw Exception(AppendLanguageNotSpecified(std::u16string(NewFileFails)));
     if (name.empty())
-        name = path.stem().u16string();
+        name = platform::fromUtf8(path.stem().native());
     std::vector<int> ids;
     std::ranges::transform(languages, std::back_inserter(ids), TmLanguageUtil::ToPrimaryLanguageId);
 

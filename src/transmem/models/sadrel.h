@@ -50,6 +50,9 @@ public:
                                             const std::vector<TmOpenOption>& options = {TmOpenOption::None});
     // Other holders of the memory can go on with it; the next OpenMemory() opens the files anew.
     void CloseMemory(const platform::Path& path);
+    // Closes its files for every holder, so that they can be copied or replaced. Searches go on with the
+    // memory opened anew; an import or export ends.
+    void CloseMemoryFiles(const platform::Path& path);
     bool IsOpen(const platform::Path& path) const;
     void CreateMemory(const platform::Path& path, TmMemoryPermission permission,
                       const std::vector<TmLanguage>& languages, std::u16string name,

@@ -33,7 +33,7 @@ TmMemory::TmMemory(const Path& path) : path(path)
 
 TmMemory::~TmMemory()
 {
-    Close();
+    Sadrel::GetInstance().CloseMemory(path);
 }
 
 void TmMemory::Open()
@@ -43,7 +43,7 @@ void TmMemory::Open()
 
 void TmMemory::Close()
 {
-    Sadrel::GetInstance().CloseMemory(path);
+    Sadrel::GetInstance().CloseMemoryFiles(path);
 }
 
 bool TmMemory::IsOpen() const

@@ -22,10 +22,10 @@ class TmMemory : public NotifyPropertyChanged // "AddEntry", "Name", "Comment"
 {
 public:
     explicit TmMemory(const platform::Path& path); // does not open it
-    ~TmMemory() override;                          // closes it
+    ~TmMemory() override;                          // closes it, unless others use it
 
     void Open();
-    void Close();
+    void Close(); // for everybody: its files can be copied or replaced then
     bool IsOpen() const;
     // Reads the files anew, which may have been replaced.
     void Reload();

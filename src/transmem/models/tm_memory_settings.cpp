@@ -54,7 +54,7 @@ struct StoredMemory
 
 StoredMemory readStored(std::size_t index, const Path& path)
 {
-    const std::u16string fileName = path.stem().u16string();
+    const std::u16string fileName = platform::fromUtf8(path.stem().native());
     return {path, setting().ReadRegistryString(valueName("DBNAME", index), fileName),
             setting().FindRegistryDword(valueName("DBCOLOR", index)),
             setting().ReadRegistryDword(valueName("DBATTR", index), 0)};

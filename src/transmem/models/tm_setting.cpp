@@ -172,8 +172,9 @@ bool PathExists(const Path& path)
 
 Path ReadEntryTmMemoryFileName(const Path& missing)
 {
-    const Path stored = TmSetting::GetInstance().ReadRegistryPath(EntryMemoryValue, RemoveExtension(missing));
-    return stored.empty() ? stored : AddTmMemoryExtension(stored);
+    const Path stored = TmSetting::GetInstance().ReadRegistryPath(EntryMemoryValue, missing);
+    // Others may have stored the user's own memory with its extension.
+    return stored.empty() || platform::samePath(stored, missing) ? stored : AddTmMemoryExtension(stored);
 }
 
 bool IsEntryTmMemoryFileName(const Path& path)

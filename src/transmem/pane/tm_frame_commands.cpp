@@ -157,7 +157,7 @@ void CTMFrame::RegisterPair(bool withoutDialog)
         const platform::Path& shown = shared.empty() ? memory->GetFilePath() : shared;
         registration.memory =
             platform::toCp932(mavo::DisplayName(mavo::TmMemoryPermissionNames(), memory->GetPermission()) +
-                              u" " + shown.u16string())
+                              u" " + platform::fromUtf8(shown.native()))
                 .text;
         if (!AskTmRegistration(window(), registration)) {
             ShowStatusText(mavo::LoadStringResource(CancelledText));

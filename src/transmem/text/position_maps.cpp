@@ -34,6 +34,14 @@ int PosLenW2A::Position(int character) const
     return character < 0 ? 0 : elementOrZero(bytes, 2 * static_cast<std::size_t>(character));
 }
 
+int PosLenW2A::Character(int byte) const
+{
+    int character = static_cast<int>(bytes.size() / 2) - 1;
+    while (character > 0 && Position(character) > byte)
+        --character;
+    return character;
+}
+
 ByteRange PosLenW2A::Range(int character, int count) const
 {
     const int last = character + count - 1;

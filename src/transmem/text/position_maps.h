@@ -1,5 +1,5 @@
-// Positions of one text in its two forms: UTF-16, as the module holds it, and code page 932, as the editor and
-// its translation engine count it. A character of one can be several of the other ("ﬁ", "fi").
+// Positions of one text in its two forms: UTF-16, as the module holds it, and code page 932, as the editor
+// and its translation engine count it. A character of one can be several of the other ("ﬁ", "fi").
 #pragma once
 
 #include "transmem/text/pattern_analyzer.h"
@@ -17,6 +17,8 @@ public:
 
     // Where the character begins; the length of the narrow text behind the last one, 0 beyond.
     int Position(int character) const;
+    // The last character that begins at this byte or before it; the other way round.
+    int Character(int byte) const;
     // The first and the last byte of a stretch of characters that lies within the text.
     ByteRange Range(int character, int count) const;
     // Elements 2k and 2k+1 are the first and the last byte of character k; then follows the narrow length.

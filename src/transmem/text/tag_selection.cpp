@@ -60,10 +60,20 @@ std::optional<TextChange> RemoveTag(std::u16string_view text, int start, int end
     PatternAnalyzer analyzer;
     if (analyzer.CheckSelection(narrow, first, last) != PatternAnalyzer::Selection::Tags)
         return std::nullopt;
-    std::string tags = narrow.substr(std::size_t(first), std::size_t(last - first + 1));
-    analyzer.StripTags(tags);
-    const PosLenA2W characters(narrow);
-    return TextChange{characters.Position(first), characters.Position(last) + 1, platform::fromCp932(tags)};
+    // The texts themselves are taken from the wide form: the narrow one does not have every character.
+    const auto between = [&](int from, int to) {
+        const int begin = bytes.Character(from);
+        return text.substr(std::size_t(begin), std::size_t(bytes.Character(to) - begin));
+    };
+    TextChange change{bytes.Character(first), bytes.Character(last) + 1, {}};
+    int behindTag = first;
+    for (const CPatTag& tag : analyzer.tags())
+        if (tag.start >= first && tag.end <= last) {
+            change.text += between(behindTag, tag.start);
+            change.text += between(tag.end - int(tag.value.size()), tag.end);
+            behindTag = tag.end + 1;
+        }
+    return change;
 }
 
 } // namespace mavo

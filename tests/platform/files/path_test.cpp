@@ -35,7 +35,7 @@ TEST(StoredPath, EveryNameOfThisSystemComesBack)
 {
     for (const char* name :
          {"/home/表/ソ.txt", "/a/€ é 한국어 😀", "a\\b", "50%25", "%E2%82%AC", "100%", "line\nbreak",
-          "\xFF\x81 invalid", "~¥‾", "//host/share/ソ", "%", "%5C", "a%0"}) {
+          "\xFF\x81 invalid", "/\x8E\xE7", "~¥‾", "//host/share/ソ", "%", "%5C", "a%0"}) {
         const std::string stored = toStored(name);
         EXPECT_EQ(fromStored(stored), Path(name)) << stored;
         EXPECT_EQ(stored.find('\n'), std::string::npos);

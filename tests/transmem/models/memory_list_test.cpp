@@ -74,6 +74,14 @@ TEST_F(MemoryList, EndsAtItsFirstGapAndIsShortenedBySaving)
     EXPECT_EQ(TmMemorySettings(TmMemorySettingMode::FileNamesOnly).Count(), 1u);
 }
 
+// Archives of other systems leave such names behind.
+TEST_F(MemoryList, TakesFilesWhoseNamesAreNoText)
+{
+    const Path path = makeMemory("\x8E\xE7");
+    store({listed(path)});
+    EXPECT_THAT(pathsOf(TmMemorySettings()), testing::ElementsAre(path));
+}
+
 TEST_F(MemoryList, LosesAMemoryThatCannotBeOpened)
 {
     const Path a = makeMemory("a"), b = makeMemory("b");

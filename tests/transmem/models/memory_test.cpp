@@ -99,7 +99,7 @@ TEST_F(Memory, CanBeUsedAfterAnotherHolderClosedItAndItsFileWasReplaced)
     EXPECT_EQ(first.GetEntryCount(), 2);
     first.AddEntryToEngine(entry(u"four", u"四"), false);
     EXPECT_EQ(TmMemory(path).GetEntryCount(), 3);
-    EXPECT_EQ(held->GetEntryCount(), 3);
+    EXPECT_EQ(held->GetEntryCount(), mvtm::NotUsable) << "its file was closed for everybody";
 }
 
 TEST_F(Memory, IsOneMemoryHoweverItsPathIsWritten)

@@ -63,12 +63,23 @@ TEST_F(NetSharing, SurroundsAWriteWithTheClosedMemory)
 {
     const Path copy = makeMemory("copy");
     TmMemory memory(copy);
-    memory.Open();
+    // A search and another object for the path have it open, too.
+    const auto searched = memory.GetEngineMemory();
+    TmMemory(copy).Open();
     NetSharingAutoUpdate update(copy);
     EXPECT_FALSE(memory.IsOpen());
+    EXPECT_EQ(searched->GetEntryCount(), mvtm::NotUsable);
     memory.AddEntryToEngine(entry(u"Yes", u"はい"), false);
     update.Finish();
     EXPECT_THAT(calls, testing::ElementsAre("prepare copy", "upload"));
+}
+
+TEST_F(NetSharing, LeavesLocalMemoriesToTheirUsers)
+{
+    const Path local = makeMemory("local");
+    const auto imported = TmMemory(local).GetEngineMemory();
+    NetSharingAutoUpdate(local).Finish();
+    EXPECT_EQ(imported->GetEntryCount(), 0);
 }
 
 TEST_F(NetSharing, SaysWhenTheSharedMemoryIsNotReached)

@@ -29,6 +29,8 @@ TEST_F(Settings, KnowTheMemoryThatReceivesEntries)
     WriteEntryTmMemoryFileName("/tm/project.v2.ty3");
     EXPECT_TRUE(IsEntryTmMemoryFileName("/TM/Project.v2.ty3"));
     EXPECT_FALSE(IsEntryTmMemoryFileName(userMemory()));
+    TmSetting::GetInstance().WriteRegistryPath("DBFILE", userMemory());
+    EXPECT_TRUE(IsEntryTmMemoryFileName(userMemory())) << "stored with its extension";
     TmSetting::GetInstance().WriteRegistryString("DBFILE", u"");
     EXPECT_FALSE(IsEntryTmMemoryFileName(userMemory()));
     EXPECT_FALSE(IsEntryTmMemoryFileName(""));

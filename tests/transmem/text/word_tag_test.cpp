@@ -38,3 +38,13 @@ TEST(WordTag, WidensToWordsAndTagsThem)
         EXPECT_EQ(change ? text : u"", expected);
     }
 }
+
+TEST(TagSelection, RemovedTagsLeaveTheirValuesAsTheyWere)
+{
+    std::u16string text = u"ﬁne “café” <$1=naïve> and <$2=ﬂat™> end";
+    const int first = int(text.find(u"naïve")), last = int(text.find(u" end"));
+    const std::optional<TextChange> change = RemoveTag(text, first, last);
+    ASSERT_TRUE(change);
+    text.replace(std::size_t(change->start), std::size_t(change->end - change->start), change->text);
+    EXPECT_EQ(text, u"ﬁne “café” naïve and ﬂat™ end");
+}
