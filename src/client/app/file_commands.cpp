@@ -15,6 +15,8 @@
 #include "client/file/window/property_dialog.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "client/tdic/defined_words/extraction_mode.h"
+#include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/window/command_ids.h"
@@ -31,6 +33,12 @@ MessageId savedMessage(OpenType type)
     return type == OpenType::Html         ? MessageId::HtmlFileSaved
            : type == OpenType::MemoryFile ? MessageId::MemoryFileSaved
                                           : MessageId::FileSaved;
+}
+
+void extractDefinedWords(const FrameDocument& document)
+{
+    if (auto* view = dynamic_cast<CqvDeskView*>(document.frame()->view()))
+        view->extractDefinedWords();
 }
 
 } // namespace
@@ -57,10 +65,15 @@ FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)
         messages.Display(&frame, MessageKind::Box | MessageKind::Warning, MessageId::DocumentAlreadyOpen);
         return open;
     }
+    std::optional<DefwordExtractMode> extracting;
+    if (choice.extractsDefinedWords)
+        extracting.emplace();
     const std::optional<PreparedFile> prepared = prepare(choice);
     FrameDocument* document = prepared ? openPrepared(choice, *prepared) : nullptr;
     if (!document)
         messages.Display(&frame, MessageKind::StatusLine | MessageKind::Error, MessageId::DocumentNotOpened);
+    else if (extracting)
+        extractDefinedWords(*document);
     return document;
 }
 
@@ -156,6 +169,8 @@ void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
         !application.askHowToOpen(choice, true))
         return;
     const bool pasted = execInsertProcess(document, choice);
+    if (pasted && choice.extractsDefinedWords)
+        extractDefinedWords(document);
     CmsgApi::instance().Display(application.mainFrame(),
                                 pasted ? MessageKind::StatusLine
                                        : MessageKind::StatusLine | MessageKind::Beep,

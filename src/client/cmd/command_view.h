@@ -53,6 +53,9 @@ public:
     virtual bool showOriginalText(const std::string& text) = 0;
     // The index of the translation that the user takes.
     virtual std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) = 0;
+    // The words whose translation the user fixes for this document: all of them, or one to add.
+    virtual void editDefinedWords() {}
+    virtual void registerDefinedWord(const std::string& /*headword*/, const std::string& /*translation*/) {}
     // A word of like meaning; none when the user takes none.
     virtual std::optional<std::string> chooseSynonym(const std::string& word) = 0;
 

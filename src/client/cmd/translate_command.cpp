@@ -1,5 +1,6 @@
 #include "client/cmd/translate_command.h"
 
+#include "client/cmd/defined_word_proposal.h"
 #include "client/data/settings/app_param.h"
 #include "client/edit/desk_edit.h"
 #include "client/trm/assist/work_assist.h"
@@ -39,6 +40,10 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
         {BackTranslate, BackTranslate, assist},
         {TranslationSettings, TranslationSettings,
          [](CcmdTrs& command, CommandId) { command.services.editTranslationSettings(); }},
+        {DefinedWords, DefinedWords,
+         [](CcmdTrs& command, CommandId) { command.GetView()->editDefinedWords(); }},
+        {RegisterDefinedWord, RegisterDefinedWord,
+         [](CcmdTrs& command, CommandId) { command.registerDefinedWord(); }},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
     return entryFor(id, operations);
@@ -130,6 +135,15 @@ void CcmdTrs::execTrsStop()
         run->Stop();
     else if (CcmdTrsState* run = GetView()->translationRun())
         run->DoStop();
+}
+
+void CcmdTrs::registerDefinedWord()
+{
+    CqvDeskEdit* pane = GetEdit();
+    if (!pane)
+        return;
+    const DefinedWordProposal proposal = proposeDefinedWord({services, *GetView(), *pane});
+    GetView()->registerDefinedWord(proposal.headword, proposal.translation);
 }
 
 void CcmdTrs::execTrsLock(CommandId id)

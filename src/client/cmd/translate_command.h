@@ -25,4 +25,5 @@ private:
     void execTrsDone();
     void execTrsStop();
     void execTrsLock(CommandId id);
+    void registerDefinedWord();
 };

@@ -23,6 +23,9 @@ public:
     // since. The engine has its sentence.
     std::optional<WordInCorrespondence> prepareShownWord();
 
+    // Only then does the engine know about its words.
+    bool isTranslatedByEngine(model::LineAddress line) const;
+
     enum class Messages { Shown, Hidden };
     bool SetEquivToEngine(int sentence, Messages messages);
     // Gives the word's number.
@@ -30,7 +33,6 @@ public:
 
 private:
     bool isFromMemory(model::LineAddress line) const;
-    bool isTranslatedByEngine(model::LineAddress line) const;
     bool find(const model::TextPosition& caret);
     void listChoices();
     bool refuse(unsigned kind, MessageId id, Messages messages) const;

@@ -5,6 +5,7 @@
 #include "client/frames/command_icons.h"
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
+#include "client/tdic/defined_words/manager.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
 
@@ -57,8 +58,10 @@ CqvDeskChildFrame::CqvDeskChildFrame(CqvDeskMainFrame& mainFrame, int direction)
         setTabIcon(translatingIconShown ? owner.translatingIcon() : ownIcon);
     });
 
-    if (direction != WebPages)
+    if (direction != WebPages) {
         settings = owner.services().documentSettings.create(direction, this);
+        settings->definedWords = std::make_unique<CdefwordMgr>(*settings);
+    }
     owner.services().settings.windows.add(*this);
 }
 

@@ -1,6 +1,7 @@
 #include "client/file/window/preparation_panel.h"
 
 #include "client/data/formats/encoding.h"
+#include "client/tdic/defined_words/word_tables.h"
 #include "platform/window/dialog.h"
 
 #include <QCheckBox>
@@ -61,7 +62,7 @@ PreparationPanel::PreparationPanel(Use use, std::string dialog, CdataAppParam& s
         addLanguage(parent);
         definedWords = numbered(6571, new QCheckBox(u"定義語を抽出する(&D)"_qs, parent));
         definedWords->setChecked(settings.extractDefinedWords != 0);
-        offerDefinedWords(false);
+        definedWords->setVisible(IsDefwordExtractAvailable(settings));
     }
     for (int i = 0; i < SupportedCodePageCount; ++i)
         encodings->addItem(QString::fromStdU16String(GetCharsetDisplayName(GetSupportedCodePage(i))));
@@ -151,11 +152,6 @@ void PreparationPanel::enableEncoding(bool on)
 void PreparationPanel::enableDirection(bool on)
 {
     directionGroup->setEnabled(on);
-}
-
-void PreparationPanel::offerDefinedWords(bool on)
-{
-    definedWords->setVisible(on);
 }
 
 Path PreparationPanel::filterFolder() const

@@ -36,7 +36,6 @@ public:
     void enableFilters(bool on);
     void enableEncoding(bool on);
     void enableDirection(bool on);
-    void offerDefinedWords(bool on);
 
     // What was chosen, while it is enabled.
     FileFilter filter() const;

@@ -21,6 +21,7 @@ class CfindTextDlg;
 class DocumentRun;
 class CqvDeskMainFrame;
 class PaneDisplaySettings;
+struct DefwordDocument;
 enum class MessageId : int;
 
 class CqvDeskView : public FrameView, public CommandView, private PaneOwner
@@ -54,6 +55,9 @@ public:
     bool showOriginalText(const std::string& text) override;
     std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override;
     std::optional<std::string> chooseSynonym(const std::string& word) override;
+    void editDefinedWords() override;
+    void registerDefinedWord(const std::string& headword, const std::string& translation) override;
+    void extractDefinedWords(); // looks for terms, from which the user chooses
 
     CcmdTrsState* translationRun() const override;
     RunFrame* runFrame() const override;
@@ -109,6 +113,8 @@ private:
     void fulfil(WordWish wish);
     void chooseEquivalent(CommandId id);
     void choosePartOfSpeech(CommandId id);
+
+    DefwordDocument definedWords() const;
 
     // Commands
     void runInPane(CommandId id);

@@ -9,6 +9,7 @@
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/memory_access.h"
+#include "client/tdic/defined_words/extraction_mode.h"
 #include "client/trm/assist/work_assist.h"
 #include "platform/window/command_bars.h"
 
@@ -175,7 +176,7 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
              const WorkAssist* assist = view.services.workAssist();
              return !assist || !assist->runOf(view.runFrame());
          }},
-        {Fact::NoExtraction, [](View) { return true; }},
+        {Fact::NoExtraction, [](View) { return !DefwordExtractMode::isOn(); }},
         {Fact::NoFileRun, [](View) { return true; }},
 
         // The translation memory

@@ -7,6 +7,7 @@
 #include "client/cmd/window/original_dialog.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "client/tdic/defined_words/window/defined_word_dialogs.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/oskarn/equivalent_pane.h"
 #include "outside/sylmar/sylmar.h"
@@ -165,4 +166,30 @@ std::optional<std::string> CqvDeskView::chooseSynonym(const std::string& word)
     return thesaurus.createSylmar(this, services.settings().GetSystemPath(), word) == 1
                ? std::optional(thesaurus.GetWord())
                : std::nullopt;
+}
+
+// Defined words
+
+DefwordDocument CqvDeskView::definedWords() const
+{
+    return {static_cast<CdefwordMgr&>(*frame().documentSettings()->definedWords), *active,
+            frame().document()->title()};
+}
+
+void CqvDeskView::editDefinedWords()
+{
+    DefwordDialogs::ShowSetupDlg(window(), definedWords());
+    takeFocus();
+}
+
+void CqvDeskView::registerDefinedWord(const std::string& headword, const std::string& translation)
+{
+    DefwordDialogs::RegisterWord(window(), definedWords(), {headword, translation, {}});
+    takeFocus();
+}
+
+void CqvDeskView::extractDefinedWords()
+{
+    DefwordDialogs::ExtractAndSetup(window(), definedWords());
+    takeFocus();
 }

@@ -89,7 +89,7 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
     add(view, u"One.", u"一。");
     for (const CommandId id :
          {TranslateFiles, TranslationStyles, RegisterWord, RegisterSentence, MemorySettings,
-          SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload, RegisterDefinedWord})
+          SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }
 
