@@ -4,6 +4,7 @@
 #include <QHBoxLayout>
 #include <QPushButton>
 #include <QSignalBlocker>
+#include <QTabBar>
 #include <QTabWidget>
 #include <QVBoxLayout>
 
@@ -66,6 +67,7 @@ void PropertySheet::addBeside(QWidget* control)
 
 bool PropertySheet::run()
 {
+    tabs->setMinimumWidth(tabs->tabBar()->sizeHint().width()); // no title is out of sight
     if (!pages.empty())
         showPage(start >= 0 && start < pageCount() ? start : 0);
     return Dialog::run();

@@ -122,9 +122,9 @@ void CoptOptionPropertySheet::resetActivePage()
 {
     if (options.info.mode == CoptInfoData::Environment)
         options.LoadEnvironmentDefaults();
-    else
+    else // a style that came with the program goes back to what it was then
         options.LoadTranslationDefaults(
-            options.documents.app.styles.GetStyleFilePath(styleName, options.info.kind));
+            options.documents.app.styles.GetSystemStyleFilePath(styleName, options.info.kind));
     static_cast<OptionPage*>(activePage())->reset();
 }
 

@@ -19,6 +19,8 @@
 #include <QTabWidget>
 #include <gmock/gmock.h>
 
+#include <map>
+
 using platform::BoxButton;
 using platform::control;
 using platform::Dialog;
@@ -388,6 +390,93 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     EXPECT_TRUE(settings().styles.Find(renamed, DirectionEJ, StyleFlag::User));
     EXPECT_FALSE(settings().styles.StyleFileExists("mine", DirectionEJ));
     EXPECT_EQ(values.options.politeStyle, !politeStyle);
+}
+
+// What a page's controls show, by their numbers.
+using State = std::map<int, QString>;
+
+State stateOf(const QWidget& page)
+{
+    State state;
+    for (const QWidget* control : page.findChildren<QWidget*>()) {
+        const int id = control->objectName().toInt();
+        if (const auto* colour = qobject_cast<const CoptColorButton*>(control))
+            state[id] = QString::number(colour->GetColor());
+        else if (const auto* button = qobject_cast<const QAbstractButton*>(control); button && id)
+            state[id] = QString::number(button->isChecked());
+        else if (const auto* box = qobject_cast<const QComboBox*>(control); box && id)
+            state[id] = box->currentText();
+        else if (const auto* number = qobject_cast<const QAbstractSpinBox*>(control); number && id)
+            state[id] = number->text();
+    }
+    return state;
+}
+
+void changeEverything(QWidget& page)
+{
+    std::uint32_t colour = 0x102030;
+    for (QWidget* control : page.findChildren<QWidget*>()) {
+        if (control->objectName().toInt() == 0)
+            continue;
+        if (auto* button = qobject_cast<CoptColorButton*>(control))
+            button->SetColor(++colour);
+        else if (auto* check = qobject_cast<QCheckBox*>(control))
+            check->click();
+        else if (auto* radio = qobject_cast<QRadioButton*>(control))
+            radio->click(); // the last of them stays
+        else if (auto* number = qobject_cast<QSpinBox*>(control))
+            number->setValue(number->value() + 1);
+        else if (auto* box = qobject_cast<QComboBox*>(control); box && box->isEnabled() && box->count() > 1) {
+            box->setCurrentIndex((box->currentIndex() + 1) % box->count());
+            emit box->activated(box->currentIndex());
+        }
+    }
+}
+
+TEST_F(OptionsFlow, WhatEveryControlIsSetToOutlivesARestartUntilTheReset)
+{
+    const QByteArray japanese = platform::fromQString(u"雨が降る。\n"_qs).c_str();
+    const struct
+    {
+        CommandId command;
+        const char* document;
+        int page;
+    } cases[] = {{CommandId::Settings, "One.\n", 868},
+                 {CommandId::Settings, "One.\n", 867},
+                 {CommandId::Settings, "One.\n", 756},
+                 {CommandId::Settings, "One.\n", 755},
+                 {CommandId::TranslationSettings, "One.\n", 745},
+                 {CommandId::TranslationSettings, "One.\n", 746},
+                 {CommandId::TranslationSettings, japanese.constData(), 750}};
+    for (const auto& [command, content, number] : cases) {
+        SCOPED_TRACE(number);
+        openText("a.txt", content);
+        application->mainFrame()->SelectStyle(platform::fromQString(u"標準"_qs), true);
+        State before, changed;
+        edit(command, [&](Options& options) {
+            QWidget& page = options.page(number);
+            options.reset();
+            before = stateOf(page);
+            changeEverything(page);
+            changed = stateOf(page);
+        });
+        // Radio buttons between others, and what another switch has closed.
+        for (const int same : {6127, 6179, 6182, 6192, 6390, 6391, 6392, 6677})
+            before.erase(same);
+        for (const auto& [id, text] : before)
+            EXPECT_NE(changed[id], text) << id;
+        application->mainFrame()->close();
+        start();
+        openText("a.txt", content);
+        edit(command, [&](Options& options) {
+            State now = stateOf(options.page(number));
+            if (number == 755)
+                changed[6344] = u"0"_qs; // the layout was reset once
+            EXPECT_EQ(now, changed);
+            options.reset();
+        });
+        edit(command, [&](Options& options) { EXPECT_NE(stateOf(options.page(number)), changed); });
+    }
 }
 
 } // namespace
