@@ -176,4 +176,45 @@ TEST_F(DefinedWordsFlowTest, ExtractedTermsGetTranslationsAndPastedOnesJoinThem)
     EXPECT_TRUE(words(*document).areInUse());
 }
 
+TEST_F(DefinedWordsFlowTest, AStoppedPasteChangesNothing)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.");
+    words(document).isUsed = true;
+    script.answerDialog(798, [&](platform::Dialog& dialog) {
+        QGuiApplication::clipboard()->setText(u"word\tx\n"_qs.repeated(300'000));
+        press(dialog, 6475);
+        EXPECT_EQ(control<QPushButton>(dialog, 6475)->text(), u"中止"_qs);
+        EXPECT_FALSE(control<QPushButton>(dialog, 6467)->isEnabled());
+        press(dialog, 6475);
+        QApplication::processEvents();
+        EXPECT_EQ(list(dialog).model()->rowCount(), 0);
+        return true;
+    });
+    ASSERT_TRUE(run(document, DefinedWords));
+    EXPECT_EQ(words(document).words.GetCount(), 0);
+}
+
+TEST_F(DefinedWordsFlowTest, TermsAndVerbsCountInBothDirections)
+{
+    const struct
+    {
+        const char* file;
+        std::u16string sentence, headword, translation;
+        const char *code, *expected; // the code tells the engine that it is a verb
+    } cases[] = {
+        {"a.txt", u"They deploy a server.", u"deploy", u"配置しまくる", "V", "配置しまく"},
+        {"b.txt", u"They buy a fireproof data safe.", u"fireproof data safe", u"耐火金庫", "", "耐火金庫を"},
+        {"c.txt", u"私は耐火金庫を買う。", u"耐火金庫", u"fireproof data safe", "ART", "fireproof data safe"},
+        {"d.txt", u"環境変数を読む。", u"環境変数", u"envvar", "", "envvar"},
+    };
+    for (const auto& each : cases) {
+        const auto sjis = [](const std::u16string& wide) { return platform::toCp932(wide).text; };
+        CqvDeskDoc& document = openText(each.file, sjis(each.sentence));
+        words(document).words.AddCopy({sjis(each.headword), sjis(each.translation), each.code});
+        words(document).isUsed = true;
+        words(document).RefreshEngine();
+        EXPECT_THAT(translated(document), testing::HasSubstr(each.expected));
+    }
+}
+
 } // namespace
