@@ -7,6 +7,7 @@
 #include "client/frames/main_frame.h"
 #include "client/frames/splash_window.h"
 #include "client/frames/tray_icon.h"
+#include "client/trm/memory/access_manage.h"
 #include "client/trm/window/assist_bar.h"
 #include "client/work/window/desk_view.h"
 #include "outside/fendil/fendil.h"
@@ -56,11 +57,14 @@ CqvDeskApp::~CqvDeskApp()
 {
     if (!frame)
         return;
+    if (memory)
+        memory->endSearches();
     translationSettings.setFrame(nullptr);
     frame.reset();
     sharedFiles.reset();
     settings.Term();
     engine.Term();
+    memory.reset();
     td_end_ej();
 }
 
@@ -73,7 +77,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
         platform::WindowPresenter presenter(nullptr, [](const QString&) {});
         MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
         std::optional<Start> end = enterAlone(line);
-        if (!end && !(checkInstallation(installation) && openSettings() && startEngine()))
+        if (!end &&
+            !(checkInstallation(installation) && openSettings() && startEngine() && loadMemoryModule()))
             end = Start::Failed;
         CmsgApi::instance().setPresenter(before);
         if (end)
@@ -90,6 +95,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
                                                               .accelerators = *accelerators,
                                                               .application = *this,
                                                               .bus = &bus,
+                                                              .memory = memory.get(),
                                                               .automated = isAutomated});
     translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
@@ -104,7 +110,9 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
     connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
     makeTemplates();
-    sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get());
+    sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get(), memory.get());
+    if (!initMemoryModule())
+        return Start::Failed;
     showFrame();
     if (splash)
         splash->Hide();
@@ -167,6 +175,24 @@ bool CqvDeskApp::startEngine()
         return false;
     }
     return true;
+}
+
+bool CqvDeskApp::loadMemoryModule()
+{
+    memory = CtrmAccessManage::Load(settings);
+    return true;
+}
+
+// Its pane exists by now, and it can ask which memories are shared.
+bool CqvDeskApp::initMemoryModule()
+{
+    if (!memory)
+        return true;
+    memory->shareMemories();
+    if (memory->initAtStart())
+        return true;
+    CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryInitFailed);
+    return false;
 }
 
 std::unique_ptr<CsplashWnd> CqvDeskApp::showSplash() const

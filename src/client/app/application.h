@@ -29,6 +29,7 @@
 
 class CqvDeskMainFrame;
 class CsplashWnd;
+class CtrmAccessManage;
 class QMenu;
 
 class CqvDeskApp : public QObject, public CommandTarget
@@ -96,6 +97,8 @@ private:
     std::optional<Start> enterAlone(const CommandLine& line);
     bool openSettings();
     bool startEngine();
+    bool loadMemoryModule();
+    bool initMemoryModule();
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
@@ -140,6 +143,7 @@ private:
     TranslationSettings translationSettings;
     CMorvaneManage engine;
     std::optional<OpenDocumentSettings> documentSettings;
+    std::unique_ptr<CtrmAccessManage> memory;
     std::unique_ptr<CoptAccelDataMgr> accelerators;
     ToolScripts toolScripts;
     CcmdFile fileCommands;

@@ -12,6 +12,7 @@
 #include "platform/window/command_ids.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
+#include "platform/window/wait_cursor.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
@@ -24,17 +25,11 @@ namespace {
 constexpr int MillisecondsPerMinute = 60000;
 constexpr int QuickBackup = 100; // milliseconds: nobody notices
 
-struct WaitCursor
-{
-    WaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }
-    ~WaitCursor() { QApplication::restoreOverrideCursor(); }
-};
-
 } // namespace
 
 bool CqvDeskDoc::write(const Path& file, OpenType form, const std::string& charset)
 {
-    const WaitCursor wait;
+    const platform::WaitCursor wait;
     return writeDocument(parts(), file, form, {.title = platform::fromQString(title()), .charset = charset});
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/app/read_shared_files_dialog.h"
 #include "client/data/document_settings/open_document_settings.h"
+#include "client/trm/memory/access_manage.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/system/network_paths.h"
@@ -20,9 +21,10 @@ SharedFileType typeOf(int direction)
 
 } // namespace
 
-SharedFiles::SharedFiles(OpenDocumentSettings& documents, platform::Bus& bus, QWidget* mainWindow)
+SharedFiles::SharedFiles(OpenDocumentSettings& documents, platform::Bus& bus, QWidget* mainWindow,
+                         CtrmAccessManage* memory)
     : documents(documents), manager(CsharedFileMgr::GetInstance()), desktop(bus, mainWindow),
-      mainWindow(mainWindow)
+      mainWindow(mainWindow), memory(memory)
 {
     const CdataAppParam& app = documents.app;
     if (!manager.Initialize(desktop, app.GetUserPath(), app.GetSharedEnvPath()))
@@ -46,6 +48,8 @@ void SharedFiles::VerifySharedFileInfo()
 {
     for (const int direction : {DirectionEJ, DirectionJE})
         documents.RegisterUserDictsWithSharedFiles(direction);
+    if (memory)
+        memory->RegisterSharedDBs();
     const std::vector<DsharedFileInfo> gone = manager.VerifyInfoDB();
     if (std::ranges::any_of(gone,
                             [](const DsharedFileInfo& file) { return file.type != SharedFileType::Memory; }))
@@ -72,11 +76,34 @@ void SharedFiles::reloadAll()
 
 void SharedFiles::readAll()
 {
-    documents.ReleaseUserDictionaries();        // a copy in use cannot be replaced
+    // A copy in use cannot be replaced.
+    documents.ReleaseUserDictionaries();
+    const bool hasClosedMemories = closeMemories();
     const bool allRead = manager.DownloadAll(); // has told what failed
     documents.ReloadAllDictionaries();
+    if (hasClosedMemories)
+        reopenMemories();
     if (allRead)
         CmsgApi::instance().Display(mainWindow, MessageKind::Box, MessageId::SharedFilesRead);
+}
+
+bool SharedFiles::closeMemories()
+{
+    if (!memory || manager.ExtractInfoByType(SharedFileType::Memory).empty())
+        return false;
+    memory->Init(); // a thread may be opening them
+    manager.BroadcastCloseAllUserTMDB();
+    return memory->IsReady() && memory->TMCloseAllDB() == 0;
+}
+
+void SharedFiles::reopenMemories()
+{
+    constexpr unsigned kind = MessageKind::StatusLine | MessageKind::Warning;
+    CmsgApi& messages = CmsgApi::instance();
+    messages.Display(mainWindow, kind, MessageId::MemoriesBeingReopened);
+    memory->TMReopenAllDB();
+    memory->ReloadSharedDBNames();
+    messages.Display(mainWindow, MessageKind::StatusLine, std::u16string());
 }
 
 std::optional<Path> SharedFiles::networkPath(int direction, const Path& localCopy) const

@@ -6,12 +6,14 @@
 #include "outside/tarnell/tarnell.h"
 #include "outside/wexfold/shared_file_desktop.h"
 
+class CtrmAccessManage;
 class OpenDocumentSettings;
 
 class SharedFiles : public SharedFilesPort
 {
 public:
-    SharedFiles(OpenDocumentSettings& documents, platform::Bus& bus, QWidget* mainWindow);
+    SharedFiles(OpenDocumentSettings& documents, platform::Bus& bus, QWidget* mainWindow,
+                CtrmAccessManage* memory);
     ~SharedFiles() override;
 
     // Once, when the user has a document before him: offers to read what others have changed.
@@ -37,9 +39,12 @@ public:
 private:
     void VerifySharedFileInfo();
     void readAll();
+    bool closeMemories();
+    void reopenMemories();
 
     OpenDocumentSettings& documents;
     CsharedFileMgr& manager;
     SharedFileDesktop desktop;
     QWidget* const mainWindow;
+    CtrmAccessManage* const memory; // null without the memory module
 };

@@ -4,6 +4,7 @@
 #include "client/cmd/dictionary_command.h"
 #include "client/cmd/edit_command.h"
 #include "client/cmd/find_command.h"
+#include "client/cmd/memory_command.h"
 #include "client/cmd/translate_command.h"
 #include "platform/window/command_ids.h"
 
@@ -28,7 +29,7 @@ template <class Command> constexpr Class entry(CommandClass kind)
 constexpr Class classes[] = {
     entry<CcmdEdit>(CommandClass::Edit),       entry<CcmdFind>(CommandClass::Find),
     entry<CcmdAttr>(CommandClass::Attributes), entry<CcmdTdic>(CommandClass::Dictionary),
-    entry<CcmdTrs>(CommandClass::Translation),
+    entry<CcmdTrs>(CommandClass::Translation), entry<CcmdTrm>(CommandClass::Memory),
 };
 
 const Class* classOf(CommandId id)

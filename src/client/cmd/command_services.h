@@ -9,6 +9,7 @@ class CommandView;
 class DictionaryPane;
 class EquivalentPane;
 class FindHistories;
+class MemoryAccess;
 class WorkAssist;
 
 class CommandServices
@@ -24,6 +25,10 @@ public:
     virtual void showEquivalentPane() = 0; // with its terms
 
     virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
+    // Initialised, and told of the active document; null when there is no module that works.
+    virtual MemoryAccess* memory() { return nullptr; }
+    virtual void showMemoryPane() {}
+
     virtual bool isShiftDown() const = 0;
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 

@@ -1,6 +1,7 @@
 // A document's view and its frame, as commands see them. CqvDeskView implements it; a fake does in tests.
 #pragma once
 
+#include "client/cmd/memory_batch.h"
 #include "client/data/settings/settings_ports.h"
 #include "client/edit/pane_selection.h"
 #include "client/trm/run/translation_status.h"
@@ -58,6 +59,10 @@ public:
     virtual void registerDefinedWord(const std::string& /*headword*/, const std::string& /*translation*/) {}
     // A word of like meaning; none when the user takes none.
     virtual std::optional<std::string> chooseSynonym(const std::string& word) = 0;
+    // Which sentences go into the translation memory; none when the user cancels.
+    virtual std::optional<BatchChoice> chooseSentencesToRegister(const DtrmEntryCounts& counts) = 0;
+    // True when the user has stopped it; a range of 0 takes the display away.
+    virtual bool updateRegistration(const std::u16string& text, int position, int range) = 0;
 
     // The window's translation run, kept between the two others. Null when the window cannot translate.
     virtual CcmdTrsState* translationRun() const { return nullptr; }

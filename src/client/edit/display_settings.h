@@ -14,7 +14,6 @@ public:
         : pane(pane), list(dictionaries)
     {}
 
-    int direction() const override { return pane.direction(); }
     const CMorvaneDataDictList& dictionaries() const override { return list; }
     void LockRedraw() override { pane.LockRedraw(); }
     void UnlockRedraw() override { pane.UnlockRedraw(); }

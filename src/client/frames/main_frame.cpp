@@ -20,6 +20,7 @@
 #include "outside/kelpra/message_ids.h"
 #include "platform/bus/bus.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/notices.h"
 
 #include <QCloseEvent>
 #include <QMimeData>
@@ -129,8 +130,7 @@ void CqvDeskMainFrame::childActivated(CqvDeskChildFrame& frame)
     FillStyleCombo(settings ? settings->GetStyleInfoName() : std::string(), frame.direction());
     if (settings)
         editor.settings.SetStyleName(frame.direction(), settings->GetStyleInfoName());
-    if (editor.memory && editor.memory->IsReady() && !isMemorySearching())
-        editor.memory->SetActiveDocName();
+    memoryCommands->followDocument();
     bookmarkManager->EnablePane(settings != nullptr);
     if (!frame.isTranslating() && !CqvMultiDocTemplate::isOpening()) // who opens it has told of it
         SetStatusText(idleText);

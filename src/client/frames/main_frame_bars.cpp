@@ -6,7 +6,7 @@
 #include "client/frames/equivalent_bar.h"
 #include "client/frames/frame_view.h"
 #include "client/frames/main_frame.h"
-#include "client/frames/memory_access.h"
+#include "client/frames/memory_bar.h"
 #include "client/frames/pane_focus.h"
 #include "client/frames/tool_bar_dialog.h"
 #include "client/frames/tool_bars.h"
@@ -51,18 +51,13 @@ void CqvDeskMainFrame::makePanes()
     const std::pair<WorkPane, const char16_t*> titles[] = {
         {WorkPane::Bookmarks, u"ブックマークペイン"},
         {WorkPane::Assist, u"アシストペイン"},
-        {WorkPane::Memory, u"翻訳メモリペイン"},
     };
     setDockNestingEnabled(true);
     for (const auto& [id, title] : titles)
         panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
     panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
     panes[WorkPane::Dictionary] = dictionaryBar = new CtdicMainCtrlBar(*this);
-    if (editor.memory) {
-        auto* host = new QWidget;
-        panes[WorkPane::Memory]->setWidget(host);
-        editor.memory->Create(*host);
-    }
+    panes[WorkPane::Memory] = new CtrmMainCtrlBar(*this);
     arrangePanes();
 }
 

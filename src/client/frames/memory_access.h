@@ -1,8 +1,12 @@
-// The translation memory module, as the editor's windows use it. Operations that need the module initialised
-// do nothing before; Init() starts that, or waits for it. GUI thread only.
+// The translation memory module, as the rest of the editor uses it. The editor's memory commands go through
+// it, and translation runs ask it for sentences. Init() makes the module ready, and waits for that; most
+// operations may only be called then. GUI thread only. Texts are code page 932.
 #pragma once
 
 #include "platform/window/command_id.h"
+
+#include <optional>
+#include <string>
 
 class QWidget;
 class TranslationMemory;
@@ -14,14 +18,19 @@ public:
 
     virtual void Init() = 0;
     virtual bool IsReady() = 0;
-    // Makes the module's pane inside the host, which it fills from then on.
-    virtual void Create(QWidget& host) = 0;
+
+    // The pane. These two do not wait for Init().
+    virtual bool Create(QWidget& host, QWidget& mainWindow) = 0; // inside the host
+    virtual void TMResizeWindow(int x, int y, int width, int height) = 0;
+
+    // What entries are registered with, and which languages the pane has. May be told at any time.
+    virtual void SetActiveDocument(const std::u16string& title, int direction) = 0;
 
     // The module's own commands; see the end of command_ids.h.
     virtual bool TMEnableUpdateCmdUI(CommandId id) = 0;
     virtual void TMExecCommand(CommandId id) = 0;
 
-    // Searches run by themselves; Notices tells of their start and end.
+    // Searches run by themselves; the main window hears of their start and end (search_notification.h).
     virtual void SearchExact() = 0;
     virtual void SearchKeyword() = 0;
     virtual void SearchFuzzy() = 0;
@@ -37,7 +46,22 @@ public:
     virtual void TMImportDialog() = 0;
     virtual void TMExportDialog() = 0;
     virtual void TMPreferenceDialog() = 0;
-    virtual void SetActiveDocName() = 0; // the active document is another one now
+
+    // The pane's sentence pair. An empty text leaves the pane's as it is.
+    struct Pair
+    {
+        std::string source, translation;
+    };
+    virtual void TMSetSentencePair(const Pair&, bool isHuman) = 0;
+    // The pane's pair, which the user takes over. None: it has no translation.
+    virtual std::optional<Pair> adoptPair() = 0;
+
+    // Many pairs at once, between BeginRegistration() and EndRegistration(). When that is refused, the user
+    // has been told why.
+    [[nodiscard]] virtual bool BeginRegistration() = 0;
+    enum class Registration { Done, Exists, Failed };
+    virtual Registration TMAddSentencePairDirect(const Pair&, bool isHuman) = 0;
+    virtual void EndRegistration() = 0;
 
     // So that other programs can change the files. 0: done.
     virtual int TMCloseAllDB() = 0;

@@ -5,7 +5,9 @@
 #include "client/frames/memory_access.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
+#include "transmem/api/search_notification.h"
 
+#include <QCoreApplication>
 #include <QTimer>
 
 #include <algorithm>
@@ -43,22 +45,37 @@ const ModuleCommand& moduleCommand(CommandId id)
 
 MemoryCommands::MemoryCommands(CqvDeskMainFrame& frame) : frame(frame), module(frame.services().memory)
 {
-    platform::Notices& notices = platform::Notices::instance();
-    const auto setSearching = [this](bool on) {
-        return [this, on](const QPointer<QWidget>& pane) {
-            if (pane)
-                searching = on;
-            platform::CommandBars::updateSoon();
-        };
-    };
-    connect(&notices, &platform::Notices::memorySearchStarted, this, setSearching(true));
-    connect(&notices, &platform::Notices::memorySearchFinished, this, setSearching(false));
-    connect(&notices, &platform::Notices::memorySearchWanted, this,
-            [this](const QPointer<QWidget>& pane, platform::MemorySearch kind) {
-                if (pane)
-                    searchWanted(kind);
-            });
-    connect(&notices, &platform::Notices::translationWanted, this, &MemoryCommands::translate);
+    frame.installEventFilter(this);
+}
+
+bool MemoryCommands::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() != SearchNotification::Number)
+        return QObject::eventFilter(watched, event);
+    const auto& notification = *static_cast<const SearchNotification*>(event);
+    notified(notification.code, notification.parameter);
+    return true;
+}
+
+void MemoryCommands::notified(int code, void* parameter)
+{
+    TRACE_LINE(TraceLevel::Detail, "CqvDeskMainFrame::OnOrlmSearchNotify Code = " + std::to_string(code));
+    constexpr int KindUnit = 256;
+    switch (code % KindUnit) {
+    case TmSearchNotify::Started:
+    case TmSearchNotify::Ended:
+        searching = code == TmSearchNotify::Started;
+        break;
+    case TmSearchNotify::Translate: {
+        auto* const request = static_cast<CMorvaneParam*>(parameter);
+        translate({request, static_cast<QWidget*>(request->GetClientWnd())});
+        break;
+    }
+    case TmSearchNotify::Search:
+        searchWanted(code / KindUnit);
+        break;
+    }
+    platform::CommandBars::updateSoon();
 }
 
 std::span<const CommandTarget::Entry> MemoryCommands::commands() const
@@ -80,12 +97,26 @@ CommandTarget* MemoryCommands::nextCommandTarget() const
     return &frame.services().application;
 }
 
+void MemoryCommands::followDocument()
+{
+    const CqvDeskChildFrame* window = frame.GetActiveChildFrame();
+    if (module && window && window->document() && window->direction() != CqvDeskChildFrame::WebPages)
+        module->SetActiveDocument(window->document()->title().toStdU16String(), window->direction());
+}
+
+MemoryAccess* MemoryCommands::prepare()
+{
+    if (!module)
+        return nullptr;
+    module->Init();
+    followDocument(); // it may have another name now
+    return module->IsReady() ? module : nullptr;
+}
+
 void MemoryCommands::onCommand(CommandId id)
 {
     const ModuleCommand& command = moduleCommand(id);
-    if (command.starts)
-        module->Init();
-    if (module->IsReady())
+    if (command.starts ? prepare() != nullptr : module->IsReady())
         (module->*command.operation)();
 }
 
@@ -120,44 +151,45 @@ bool MemoryCommands::isDocumentReady() const
     return view && view->GetEdit() && !view->isPrinting() && !view->isTranslating() && frame.IsEngineInUse();
 }
 
-void MemoryCommands::searchWanted(platform::MemorySearch kind)
+void MemoryCommands::searchWanted(int kind)
 {
-    switch (kind) {
-    case platform::MemorySearch::Exact:
-        frame.runCommand(CommandId::SearchMemoryExact);
-        break;
-    case platform::MemorySearch::Similar:
-    case platform::MemorySearch::SimilarAgain:
-        frame.runCommand(CommandId::SearchMemorySimilar);
-        break;
-    case platform::MemorySearch::Keyword:
-        frame.runCommand(CommandId::SearchMemoryKeyword);
-        break;
-    case platform::MemorySearch::None:
-        break;
-    }
-    platform::CommandBars::updateSoon();
+    constexpr std::pair<int, CommandId> searches[] = {
+        {0, CommandId::SearchMemoryExact},
+        {1, CommandId::SearchMemorySimilar},
+        {3, CommandId::SearchMemorySimilar},
+        {4, CommandId::SearchMemoryKeyword},
+    };
+    for (const auto& [number, command] : searches)
+        if (number == kind)
+            frame.runCommand(command);
 }
 
 // The module searches for a sentence that has no match and wants the engine's translation. It waits; the
 // windows do not.
-void MemoryCommands::translate(const platform::TranslationRequest& request)
+void MemoryCommands::translate(const TranslationRequest& request)
 {
     const Translator translator = translatorOf(*request.parameter);
     if (!translator.engine) {
-        request.parameter->SetResultCode(EngineResult::NotStarted);
-        request.answered();
+        answer(request, EngineResult::NotStarted);
         return;
     }
     translator.engine->Request(EngineRequest::Lock);
     request.parameter->SetTranslateCmdID(commandNumber(CommandId::TranslationAnswered)); // no run hears it
     if (translator.engine->Request(EngineRequest::Translate, request.parameter)) {
-        answer(request, translator);
+        fetch(request, translator);
         return;
     }
-    request.parameter->SetResultCode(translator.engine->GetResultCode());
+    const int code = translator.engine->GetResultCode();
     translator.engine->Request(EngineRequest::UnLock);
-    request.answered();
+    answer(request, code);
+}
+
+void MemoryCommands::answer(const TranslationRequest& request, int code)
+{
+    request.parameter->SetResultCode(code);
+    if (request.pane)
+        QCoreApplication::postEvent(request.pane,
+                                    new SearchNotification(TmSearchNotify::Translated, nullptr));
 }
 
 MemoryCommands::Translator MemoryCommands::translatorOf(const CMorvaneParam& parameter) const
@@ -172,7 +204,12 @@ MemoryCommands::Translator MemoryCommands::translatorOf(const CMorvaneParam& par
     return {wanted, false, nullptr};
 }
 
-void MemoryCommands::answer(const platform::TranslationRequest& request, const Translator& translator)
+bool MemoryCommands::Translator::isThere() const
+{
+    return engine && (!isWindows || window);
+}
+
+void MemoryCommands::fetch(const TranslationRequest& request, const Translator& translator)
 {
     constexpr int Interval = 10;          // milliseconds
     int code = EngineResult::ServerEnded; // with its window
@@ -180,11 +217,10 @@ void MemoryCommands::answer(const platform::TranslationRequest& request, const T
         translator.engine->Request(EngineRequest::TranslateResult, request.parameter);
         code = translator.engine->GetResultCode();
         if (code == EngineResult::Busy) {
-            QTimer::singleShot(Interval, this, [=, this] { answer(request, translator); });
+            QTimer::singleShot(Interval, this, [=, this] { fetch(request, translator); });
             return;
         }
         translator.engine->Request(EngineRequest::UnLock);
     }
-    request.parameter->SetResultCode(code);
-    request.answered();
+    answer(request, code);
 }

@@ -3,12 +3,12 @@
 #pragma once
 
 #include "platform/window/command_target.h"
-#include "platform/window/notices.h"
 
 #include <QObject>
 #include <QPointer>
 
 class CMorvaneBase;
+class CMorvaneParam;
 class CqvDeskChildFrame;
 class CqvDeskMainFrame;
 class MemoryAccess;
@@ -22,10 +22,15 @@ public:
     bool isSearching() const { return searching; }
     // True when a search ran and is being stopped now.
     bool stopSearch();
+    // The active document is another one.
+    void followDocument();
+    // The module, initialised and told of the active document; null when there is none that works.
+    MemoryAccess* prepare();
 
 protected:
     std::span<const Entry> commands() const override;
     CommandTarget* nextCommandTarget() const override;
+    bool eventFilter(QObject* watched, QEvent*) override;
 
 private:
     void onCommand(CommandId);
@@ -34,18 +39,27 @@ private:
     void updateStop(CommandState&);
     bool isDocumentReady() const;
 
-    void searchWanted(platform::MemorySearch);
-    void translate(const platform::TranslationRequest&);
+    void notified(int code, void* parameter);
+    void searchWanted(int kind);
+    // A sentence that the module wants translated, and the pane that waits for it. The parameter lives until
+    // that has its answer.
+    struct TranslationRequest
+    {
+        CMorvaneParam* parameter;
+        QPointer<QObject> pane;
+    };
+    void translate(const TranslationRequest&);
+    static void answer(const TranslationRequest&, int code);
     // Where a translation for the module is being made.
     struct Translator
     {
         CMorvaneBase* engine = nullptr;
         bool isWindows = false;
         QPointer<CqvDeskChildFrame> window; // whose engine it is
-        bool isThere() const { return engine && (!isWindows || window); }
+        bool isThere() const;
     };
     Translator translatorOf(const CMorvaneParam&) const;
-    void answer(const platform::TranslationRequest&, const Translator&);
+    void fetch(const TranslationRequest&, const Translator&);
 
     CqvDeskMainFrame& frame;
     MemoryAccess* const module;

@@ -1,4 +1,4 @@
-// What the editor's parts and the memory module tell each other without knowing one another.
+// What the editor's parts tell each other without knowing one another.
 //
 // One object for the program. post() may be called from any thread; the signal follows from the event loop,
 // in the order of the posts. Windows travel as guarded pointers: a receiver finds none when the window has
@@ -9,22 +9,7 @@
 #include <QPointer>
 #include <QWidget>
 
-#include <functional>
-
-class CMorvaneParam;
-
 namespace platform {
-
-// The kinds of search that the memory pane asks of the editor, by their stored numbers.
-enum class MemorySearch { Exact = 0, Similar = 1, None = 2, SimilarAgain = 3, Keyword = 4 };
-
-// A sentence that the memory module wants translated while it searches. The parameter lives with the asker,
-// who waits for `answered`; the editor sets the result in the parameter and calls it exactly once.
-struct TranslationRequest
-{
-    CMorvaneParam* parameter = nullptr;
-    std::function<void()> answered;
-};
 
 class Notices : public QObject
 {
@@ -32,7 +17,7 @@ class Notices : public QObject
 public:
     static Notices& instance();
 
-    // notices.post(&Notices::memorySearchStarted, pane);
+    // notices.post(&Notices::equivalentChosen, pane);
     template <class... Values, class... Given>
     void post(void (Notices::*signal)(Values...), Given&&... values)
     {
@@ -45,12 +30,6 @@ public:
     }
 
 signals:
-    // The memory module to the main frame
-    void memorySearchStarted(QPointer<QWidget> pane);
-    void memorySearchFinished(QPointer<QWidget> pane);
-    void memorySearchWanted(QPointer<QWidget> pane, platform::MemorySearch kind);
-    void translationWanted(platform::TranslationRequest request);
-
     // The terminology pane to the main frame
     void termLiveUpdateChanged(bool on);
     void termReplaceWanted();

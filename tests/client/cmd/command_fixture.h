@@ -48,6 +48,7 @@ protected:
     CommandView* activeView() override { return isOpen ? this : nullptr; }
     DictionaryPane* dictionaryPane() override { return dictionaries; }
     std::string webKeyword() const override { return keyword; }
+    MemoryAccess* memory() override { return module; }
     bool isShiftDown() const override { return shift; }
     void addWebKeyword(const std::string& text) override { keyword = text; }
 
@@ -70,6 +71,15 @@ protected:
     {
         return int(translations.size()) - 1;
     }
+    std::optional<BatchChoice> chooseSentencesToRegister(const DtrmEntryCounts& counts) override
+    {
+        counted = counts;
+        return batch;
+    }
+    bool updateRegistration(const std::u16string&, int position, int range) override
+    {
+        return range > 0 && position == stopsAt;
+    }
     std::optional<std::string> chooseSynonym(const std::string& word) override { return word + "s"; }
 
     class Installation : public SettingsTest
@@ -81,6 +91,10 @@ protected:
     FakeSettingsWindow translationFrame{DirectionEJ};
     FakeEquivalentPane words;
     std::optional<WordMenu> wordMenu;
+    DtrmEntryCounts counted;
+    std::optional<BatchChoice> batch;
+    int stopsAt = -1;
+    MemoryAccess* module = nullptr;
     std::string shownOriginal;
     bool isOpen = true, shift = false;
     std::string keyword;

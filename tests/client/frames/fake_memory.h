@@ -3,6 +3,7 @@
 
 #include "client/frames/memory_access.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -13,10 +14,16 @@ public:
     bool ready = false;
     CommandId disabled{};
     TranslationMemory* known = nullptr;
+    std::u16string document;
+    std::optional<Pair> shown;
+    bool isShownHuman = false, isWritable = true;
+    std::map<std::string, bool> registered; // "source=translation", and whether a person translated it
 
     void Init() override { ready = true; }
     bool IsReady() override { return ready; }
-    void Create(QWidget&) override {}
+    bool Create(QWidget&, QWidget&) override { return true; }
+    void TMResizeWindow(int, int, int, int) override {}
+    void SetActiveDocument(const std::u16string& title, int) override { document = title; }
     bool TMEnableUpdateCmdUI(CommandId id) override { return id != disabled; }
     void TMExecCommand(CommandId) override {}
     void SearchExact() override { calls.emplace_back("exact"); }
@@ -32,7 +39,21 @@ public:
     void TMImportDialog() override { calls.emplace_back("import"); }
     void TMExportDialog() override {}
     void TMPreferenceDialog() override {}
-    void SetActiveDocName() override {}
+    void TMSetSentencePair(const Pair& pair, bool isHuman) override
+    {
+        shown = pair;
+        isShownHuman = isHuman;
+    }
+    std::optional<Pair> adoptPair() override { return shown; }
+    bool BeginRegistration() override { return isWritable; }
+    Registration TMAddSentencePairDirect(const Pair& pair, bool isHuman) override
+    {
+        if (pair.source.size() > 100)
+            return Registration::Failed;
+        const bool isNew = registered.emplace(pair.source + '=' + pair.translation, isHuman).second;
+        return isNew ? Registration::Done : Registration::Exists;
+    }
+    void EndRegistration() override { calls.emplace_back("end"); }
     int TMCloseAllDB() override { return 0; }
     int TMReopenAllDB() override { return 0; }
 };

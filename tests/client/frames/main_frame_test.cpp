@@ -7,7 +7,7 @@
 #include "client/frames/splash_window.h"
 #include "client/frames/tray_icon.h"
 #include "client/tool/script_runner.h"
-#include "platform/window/notices.h"
+#include "transmem/api/search_notification.h"
 
 #include <QLineEdit>
 #include <QListWidget>
@@ -156,16 +156,17 @@ TEST_F(FramesTest, MemoryCommandsNeedADocumentAndAnIdleModule)
     EXPECT_FALSE(frame->runCommand(CommandId::SearchMemorySimilar));
     viewOf(child).translating = false;
 
-    platform::Notices& notices = platform::Notices::instance();
-    const QPointer<QWidget> pane = frame.get();
-    notices.post(&platform::Notices::memorySearchWanted, pane, platform::MemorySearch::Keyword);
-    notices.post(&platform::Notices::memorySearchWanted, pane, platform::MemorySearch::None);
-    notices.post(&platform::Notices::memorySearchStarted, pane);
+    const auto notify = [this](int code) {
+        QCoreApplication::postEvent(frame.get(), new SearchNotification(code, nullptr));
+    };
+    notify(TmSearchNotify::Search + 4 * 256); // keywords
+    notify(TmSearchNotify::Search + 2 * 256); // nothing
+    notify(TmSearchNotify::Started);
     settle();
     EXPECT_FALSE(frame->runCommand(CommandId::SearchMemorySimilar));
     EXPECT_FALSE(frame->close()); // stops the search first
     EXPECT_EQ(module.calls, (std::vector<std::string>{"exact", "import", "keyword", "stop"}));
-    notices.post(&platform::Notices::memorySearchFinished, pane);
+    notify(TmSearchNotify::Ended);
     settle();
     EXPECT_TRUE(frame->close());
     frame.reset();
@@ -173,31 +174,41 @@ TEST_F(FramesTest, MemoryCommandsNeedADocumentAndAnIdleModule)
 
 TEST_F(FramesTest, TheMemoryGetsTranslationsAndAlwaysAnAnswer)
 {
-    int answers = 0;
+    struct WaitingPane : QWidget
+    {
+        int answers = 0;
+        bool event(QEvent* event) override
+        {
+            answers += event->type() == SearchNotification::Number;
+            return QWidget::event(event);
+        }
+    } pane;
     CMorvaneParam parameter;
     parameter.SetTranslateOriginalText(0, "Hello.");
-    const platform::TranslationRequest request{&parameter, [&] { ++answers; }};
-    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
-    settle();
-    EXPECT_EQ(answers, 1);
+    parameter.SetClientWnd(static_cast<QWidget*>(&pane));
+    const auto request = [&] {
+        QCoreApplication::postEvent(frame.get(),
+                                    new SearchNotification(TmSearchNotify::Translate, &parameter));
+        settle();
+    };
+    request();
+    EXPECT_EQ(pane.answers, 1);
     EXPECT_LT(parameter.GetResultCode(), 0);
 
     CqvDeskChildFrame& child = open(0);
     engineOf(child).translates("Hello.", "x");
-    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
-    settle();
-    EXPECT_EQ(answers, 2);
+    request();
+    EXPECT_EQ(pane.answers, 2);
     EXPECT_EQ(parameter.GetResultCode(), EngineResult::Ok);
     EXPECT_EQ(parameter.GetTranslateText(), "x");
 
     // A slow engine keeps the module waiting, not the windows; one of them can even close.
     for (int i = 0; i < 1000; ++i)
         engineOf(child).prepare(EngineRequest::TranslateResult, EngineResult::Busy);
-    platform::Notices::instance().post(&platform::Notices::translationWanted, request);
-    settle();
-    EXPECT_EQ(answers, 2);
+    request();
+    EXPECT_EQ(pane.answers, 2);
     EXPECT_TRUE(child.close());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return answers == 3; }));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pane.answers == 3; }));
     EXPECT_LT(parameter.GetResultCode(), 0);
 }
 

@@ -74,17 +74,18 @@ TEST(Notices, ArriveInOrderFromAnyThreadWithoutClosedWindows)
     QObject listener;
     std::vector<int> heard;
     auto* pane = new QWidget;
-    QObject::connect(
-        &notices, &Notices::memorySearchWanted, &listener,
-        [&](const QPointer<QWidget>& from, MemorySearch kind) { heard.push_back(from ? -1 : int(kind)); });
+    QObject::connect(&notices, &Notices::equivalentChosen, &listener,
+                     [&](const QPointer<QWidget>& from) { heard.push_back(from ? -1 : 1); });
+    QObject::connect(&notices, &Notices::equivalentForgotten, &listener,
+                     [&](const QPointer<QWidget>& from) { heard.push_back(from ? -1 : 2); });
     std::thread([&] {
-        notices.post(&Notices::memorySearchWanted, pane, MemorySearch::Similar);
-        notices.post(&Notices::memorySearchWanted, pane, MemorySearch::Keyword);
+        notices.post(&Notices::equivalentChosen, pane);
+        notices.post(&Notices::equivalentForgotten, pane);
     }).join();
     EXPECT_TRUE(heard.empty());
     delete pane;
     QApplication::processEvents();
-    EXPECT_THAT(heard, testing::ElementsAre(1, 4));
+    EXPECT_THAT(heard, testing::ElementsAre(1, 2));
 }
 
 } // namespace

@@ -53,6 +53,7 @@ public:
     const Edition& edition; // names, product, features
     // Where the user's values lie: below HKEY_CURRENT_USER, each group in a key of its own.
     const std::string& registryKey() const { return baseKey; }
+    const std::string& companyKeyName() const { return company; }
     const std::string& productKeyName() const { return productKey; }
     // For reading. Its sections have a dot where the store has a sub-key: "MODE.EJ" for "MODE\EJ".
     const mavoretix::IniAccessor& defaults() const { return defaultsFile; }

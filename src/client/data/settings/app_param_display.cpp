@@ -191,10 +191,8 @@ void CdataAppParam::ApplyDisplaySettings(EditDisplayPort& pane) const
 {
     pane.LockRedraw();
     pane.SetFonts(display.japanese, display.european, display.condenseLines != 0);
-    if (memoryDisplay) {
+    if (memoryDisplay)
         memoryDisplay->SetFonts(display.japanese, display.european);
-        memoryDisplay->SetDirection(pane.direction());
-    }
     for (const ColourPlace& place : colourPlaces)
         pane.SetColour(place.index, display.colour(place.colour));
     pane.SetGridColour(display.colour(DisplayColour::SearchHit));

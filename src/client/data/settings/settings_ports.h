@@ -47,7 +47,6 @@ class EditDisplayPort
 {
 public:
     virtual ~EditDisplayPort() = default;
-    virtual int direction() const = 0;
     virtual const CMorvaneDataDictList& dictionaries() const = 0; // of the document
     // Between the two nothing is painted; unlocking repaints both panes.
     virtual void LockRedraw() = 0;
@@ -69,5 +68,4 @@ class MemoryDisplayPort
 public:
     virtual ~MemoryDisplayPort() = default;
     virtual void SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european) = 0;
-    virtual void SetDirection(int direction) = 0;
 };

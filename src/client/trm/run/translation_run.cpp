@@ -269,8 +269,10 @@ void CcmdTrsState::end(End how)
         showEnd(released);
     } else {
         std::u16string text = CmsgApi::LoadString(MessageId::TranslationStopped, {status.current});
-        if (!isOne())
+        if (!isOne()) {
+            addMemoryHits(text);
             addFailures(text);
+        }
         CmsgApi::instance().Display(edit.window().messageOwner(), MessageKind::StatusLine, text);
     }
 
@@ -305,11 +307,19 @@ void CcmdTrsState::showEnd(bool released)
         return;
     const bool memoryOnly = frame.sources().isMemoryOnly();
     std::u16string text = isOne() && !skippedUnseen ? textOfOne(memoryOnly) : summary(memoryOnly);
+    addMemoryHits(text);
     addFailures(text);
     const bool isWarning = memoryOnly || status.failed;
     CmsgApi::instance().Display(
         frame.edit().window().messageOwner(),
         MessageKind::StatusLine | (isWarning ? MessageKind::Warning : MessageKind::Information), text);
+}
+
+void CcmdTrsState::addMemoryHits(std::u16string& text) const
+{
+    const int hits = frame.status().fromMemory;
+    if (hits || (frame.sources().isMemoryOnly() && !text.empty()))
+        text += CmsgApi::LoadString(MessageId::SentencesFromMemory, {hits});
 }
 
 void CcmdTrsState::addFailures(std::u16string& text) const

@@ -94,6 +94,7 @@ private:
     void restoreCaret();
     void showEnd(bool released);
     void addFailures(std::u16string& text) const;
+    void addMemoryHits(std::u16string& text) const;
     std::u16string textOfOne(bool memoryOnly) const;
     std::u16string summary(bool memoryOnly) const;
     void show(unsigned kind, MessageId, std::initializer_list<MessageArgument> = {});

@@ -172,6 +172,7 @@ CcmdTrsState::Lookup CcmdTrsState::searchMemory(const std::string& source)
     if (!hit || stopRequested())
         return Lookup::NoHit;
     storeHit(*hit);
+    ++status.fromMemory;
     return Lookup::Hit;
 }
 

@@ -24,6 +24,7 @@ struct DtrsStatus
     int first = 0, current = 0, last = 0;
     bool noMemory = false; // Shift was down at the start
     int lockedSkipped = 0, memoryBusySkipped = 0;
+    int fromMemory = 0;              // sentences whose translation the memory knew
     int failed = 0, firstFailed = 0; // sentences that could not be translated, and the first one's number
     int lastSplit = 0;               // sentence that was cut in two after the engine had failed
 

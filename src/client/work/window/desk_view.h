@@ -58,6 +58,8 @@ public:
     void editDefinedWords() override;
     void registerDefinedWord(const std::string& headword, const std::string& translation) override;
     void extractDefinedWords(); // looks for terms, from which the user chooses
+    std::optional<BatchChoice> chooseSentencesToRegister(const DtrmEntryCounts& counts) override;
+    bool updateRegistration(const std::u16string& text, int position, int range) override;
 
     CcmdTrsState* translationRun() const override;
     RunFrame* runFrame() const override;
@@ -106,6 +108,7 @@ private:
     void openReplaceDialog(CqvDeskEdit& pane, const std::string& text) override;
     void openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& found) override;
     bool updateProgress(const std::u16string& text, int position, int range) override;
+    bool updateProgress(const QString& title, const std::u16string& text, int position, int range);
 
     // Words: what the equivalent-word pane wants for the active document, and what its popup menus choose.
     void followWordPane();

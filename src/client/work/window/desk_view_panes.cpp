@@ -3,6 +3,7 @@
 #include "platform/window/command_ids.h"
 
 #include "client/cmd/command_classes.h"
+#include "client/cmd/window/collect_entry_dialog.h"
 #include "client/find/find_histories.h"
 #include "client/find/window/dialog_place.h"
 #include "client/find/window/jump_dialog.h"
@@ -186,7 +187,23 @@ void CqvDeskView::openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& fo
     (void)dialog.run();
 }
 
+std::optional<BatchChoice> CqvDeskView::chooseSentencesToRegister(const DtrmEntryCounts& counts)
+{
+    CtrmCollectEntryDlg dialog(window(), counts, active->model().GetCategories());
+    return dialog.run() ? std::optional(dialog.choice()) : std::nullopt;
+}
+
 bool CqvDeskView::updateProgress(const std::u16string& text, int position, int range)
+{
+    return updateProgress(u"処理中..."_qs, text, position, range);
+}
+
+bool CqvDeskView::updateRegistration(const std::u16string& text, int position, int range)
+{
+    return updateProgress(u"登録処理中..."_qs, text, position, range);
+}
+
+bool CqvDeskView::updateProgress(const QString& title, const std::u16string& text, int position, int range)
 {
     if (range == 0) {
         delete progressDialog;
@@ -194,7 +211,7 @@ bool CqvDeskView::updateProgress(const std::u16string& text, int position, int r
     }
     if (!progressDialog)
         progressDialog =
-            new platform::ProgressDialog(this, {.title = u"処理中..."_qs,
+            new platform::ProgressDialog(this, {.title = title,
                                                 .message = u"現在処理中です。しばらくお待ち下さい。"_qs,
                                                 .number = 741,
                                                 .barId = 6343,

@@ -5,6 +5,7 @@
 #include "client/frames/equivalent_bar.h"
 #include "client/frames/frame_view.h"
 #include "client/frames/main_frame.h"
+#include "client/frames/memory_commands.h"
 #include "client/frames/option_dialogs.h"
 #include "outside/oskarn/oskarn.h"
 
@@ -30,6 +31,17 @@ void FrameServices::showEquivalentPane()
 DictionaryPane* FrameServices::dictionaryPane()
 {
     return &frame.dictionaryPane();
+}
+
+MemoryAccess* FrameServices::memory()
+{
+    return frame.memory().prepare();
+}
+
+void FrameServices::showMemoryPane()
+{
+    if (frame.pane(WorkPane::Memory).isHidden())
+        frame.showPane(WorkPane::Memory, true);
 }
 
 std::string FrameServices::webKeyword() const

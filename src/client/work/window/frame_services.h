@@ -20,6 +20,8 @@ public:
     EquivalentPane& equivalentPane() override;
     void showEquivalentPane() override;
     DictionaryPane* dictionaryPane() override;
+    MemoryAccess* memory() override;
+    void showMemoryPane() override;
     std::string webKeyword() const override;
     bool isShiftDown() const override;
     WorkAssist* workAssist() const override { return assist; }

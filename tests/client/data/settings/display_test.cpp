@@ -17,7 +17,6 @@ public:
     std::string fonts;
     int locks = 0, repaints = 0;
 
-    int direction() const override { return DirectionJE; }
     const CMorvaneDataDictList& dictionaries() const override { return list; }
     void LockRedraw() override { ++locks; }
     void UnlockRedraw() override { repaints += --locks == 0; }
@@ -42,9 +41,11 @@ public:
 class FakeMemory : public MemoryDisplayPort
 {
 public:
-    int direction = -1;
-    void SetFonts(const platform::FontRecord&, const platform::FontRecord&) override {}
-    void SetDirection(int value) override { direction = value; }
+    std::string japanese;
+    void SetFonts(const platform::FontRecord& font, const platform::FontRecord&) override
+    {
+        japanese = font.face;
+    }
 };
 
 CMorvaneDataDict dictionary(int id, std::uint32_t colour)
@@ -95,7 +96,7 @@ TEST_F(Display, AppliedToAPane)
     settings->ApplyEditorSettings(pane);
     EXPECT_EQ(pane.switches, settings->editor);
     EXPECT_EQ(pane.fonts, "System/Arial");
-    EXPECT_EQ(memory.direction, DirectionJE);
+    EXPECT_EQ(memory.japanese, "System");
     EXPECT_EQ(pane.colours[145], 255u); // similar sentences: mark and text
     EXPECT_EQ(pane.colours[7], 255u);
     EXPECT_EQ(pane.colours[1], 5u);

@@ -384,6 +384,7 @@ TEST_F(RunTest, TheMemoryIsAskedFirst)
     EXPECT_EQ(pane.model().GetPhrases(atSentence(1), target).size(), 1u);
     EXPECT_EQ(targetOf(2), u"二。");
     EXPECT_EQ(engine_.count(EngineRequest::Translate), 1);
+    EXPECT_TRUE(showed(MessageId::SentencesFromMemory, {1}));
 
     translate(CommandId::TranslateAll, true);
     EXPECT_EQ(targetOf(1), u"一。");
@@ -412,6 +413,7 @@ TEST_F(RunTest, MemoryOnlyDocumentsDoNotAskTheEngine)
     EXPECT_EQ(targetOf(2), u"");
     EXPECT_EQ(engine_.count(EngineRequest::Translate), 0);
     EXPECT_TRUE(showed(MessageId::MemorySearchedForSentences, {1, 2}));
+    EXPECT_TRUE(showed(MessageId::SentencesFromMemory, {1}));
 }
 
 TEST_F(RunTest, StopDuringTheMemorySearch)

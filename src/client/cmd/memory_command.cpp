@@ -1,0 +1,192 @@
+#include "client/cmd/memory_command.h"
+
+#include "client/cmd/memory_batch.h"
+#include "client/edit/desk_edit.h"
+#include "client/frames/memory_access.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
+
+using namespace model;
+
+namespace {
+
+MemoryAccess::Pair pairOf(const CdataNBase& text, int sentence)
+{
+    const LineAddress line = atSentence(sentence);
+    return {text.GetDisplayText(line, Side::Source), text.GetDisplayText(line, Side::Target)};
+}
+
+// What the engine has translated and nobody has changed.
+bool isHuman(const CdataNBase& text, int sentence)
+{
+    const LineAddress line = atSentence(sentence);
+    return originOf(text.GetSentFlags(line)) != Origin::Machine ||
+           text.GetTextLength(line, Side::Target) == 0;
+}
+
+// What the user reads of the sentence while the next one is at work.
+std::u16string registerOne(const CdataNBase& text, int sentence, MemoryAccess& memory,
+                           const BatchChoice& choice, BatchResult& result)
+{
+    const LineAddress line = atSentence(sentence);
+    const auto note = [sentence](std::u16string_view what) {
+        return std::u16string(what) + u" = " + platform::fromUtf8(std::to_string(sentence));
+    };
+    if (!choice.matches(text.GetSentFlags(line), text.GetBookmarkBits(line)))
+        return note(u"対象でない文");
+    ++result.matched;
+    const MemoryAccess::Pair pair = pairOf(text, sentence);
+    if (pair.source.empty() || pair.translation.empty()) {
+        ++result.empty;
+        return note(u"原文と訳文どちらかが空の文");
+    }
+    switch (memory.TMAddSentencePairDirect(pair, isHuman(text, sentence))) {
+    case MemoryAccess::Registration::Done:
+        ++result.registered;
+        break;
+    case MemoryAccess::Registration::Exists:
+        ++result.skipped;
+        break;
+    case MemoryAccess::Registration::Failed:
+        ++result.failed;
+        break;
+    }
+    return note(u"登録した文");
+}
+
+} // namespace
+
+bool CcmdTrm::serves(CommandId id)
+{
+    using enum CommandId;
+    return id == SendSentenceToMemory || id == AdoptMemoryPair || id == RegisterSentence ||
+           id == RegisterSentencesInBatch;
+}
+
+int CcmdTrm::Exec(CommandId id, const CcmdParam&)
+{
+    CqvDeskEdit* pane = GetEdit();
+    if (!pane)
+        return 0;
+    switch (id) {
+    case CommandId::SendSentenceToMemory:
+        SendCurrentPair(*pane, true);
+        break;
+    case CommandId::AdoptMemoryPair:
+        AdoptResult(*pane);
+        break;
+    case CommandId::RegisterSentence:
+        RegisterCurrent(*pane);
+        break;
+    case CommandId::RegisterSentencesInBatch:
+        BatchRegister(*pane);
+        break;
+    default:
+        break;
+    }
+    return 0;
+}
+
+bool CcmdTrm::SendCurrentPair(CqvDeskEdit& pane, bool showsPane)
+{
+    const int sentence = pane.GetCaretSentence();
+    const MemoryAccess::Pair pair = pairOf(pane.model(), sentence);
+    if (pair.source.empty() && pair.translation.empty())
+        return false;
+    if (showsPane)
+        services.showMemoryPane();
+    MemoryAccess* memory = services.memory();
+    if (memory)
+        memory->TMSetSentencePair(pair, isHuman(pane.model(), sentence));
+    return memory != nullptr;
+}
+
+void CcmdTrm::AdoptResult(CqvDeskEdit& pane)
+{
+    MemoryAccess* memory = services.memory();
+    if (!memory)
+        return;
+    const auto pair = memory->adoptPair();
+    if (!pair) {
+        CmsgApi::instance().Display(pane.window().messageOwner(),
+                                    MessageKind::StatusLine | MessageKind::Warning, MessageId::NoPairToAdopt);
+        return;
+    }
+    const int sentence = pane.GetCaretSentence();
+    const LineAddress line = atSentence(sentence);
+    CdataNBase& text = pane.model();
+    text.FlushCurrent(); // what was typed before is another step
+    if (text.SetText(line, Side::Target, pair->translation, Action::New) < 0)
+        return;
+    if (text.GetTextLength(line, Side::Source) == 0)
+        text.SetText(line, Side::Source, pair->source, Action::Continued);
+    text.ForgetExtraData(line, Action::Continued);
+    const std::uint16_t kept = text.GetSentFlags(line) & ~SentenceFlag::OriginMask;
+    text.SetSentFlags(
+        line, kept | int(Origin::Machine) << 8 | SentenceFlag::TranslationLock | SentenceFlag::Translated,
+        Action::Continued);
+    pane.ClearHighlights(false);
+    pane.SetMarkedSentence(sentence);
+    pane.MoveCaret({line, text.GetTextLength(line, Side::Target), Side::Target});
+    pane.Redraw();
+}
+
+// The module's dialog lets windows live, and with them the key of this command.
+void CcmdTrm::RegisterCurrent(CqvDeskEdit& pane)
+{
+    static bool isRegistering = false;
+    if (isRegistering)
+        return;
+    isRegistering = true;
+    if (SendCurrentPair(pane, false))
+        services.memory()->TMAddSentencePair();
+    isRegistering = false;
+}
+
+void CcmdTrm::BatchRegister(CqvDeskEdit& pane)
+{
+    MemoryAccess* memory = services.memory();
+    if (!memory)
+        return;
+    CmsgApi& messages = CmsgApi::instance();
+    void* const owner = pane.window().messageOwner();
+    const DtrmEntryCounts counts = DtrmEntryCounts::count(pane);
+    if (counts.of(BatchScope::All).isEmpty()) {
+        messages.Display(owner, MessageKind::Box | MessageKind::Error, MessageId::NoSentenceToRegister);
+        return;
+    }
+    const auto choice = GetView()->chooseSentencesToRegister(counts);
+    if (!choice || !memory->BeginRegistration())
+        return;
+    const BatchResult result = RunBatch(pane, *memory, *choice);
+    memory->EndRegistration();
+    messages.Display(owner, MessageKind::StatusLine, MessageId::SentencesRegistered, {result.registered});
+    messages.Display(
+        owner, MessageKind::Box, MessageId::RegistrationSummary,
+        {result.matched, result.registered, result.failed, result.skipped, result.empty, result.cancelled});
+}
+
+BatchResult CcmdTrm::RunBatch(CqvDeskEdit& pane, MemoryAccess& memory, const BatchChoice& choice)
+{
+    const CdataNBase& text = pane.model();
+    CeditNEditBase::SentenceRange range{1, text.GetSentCount()};
+    if (choice.scope == BatchScope::Current)
+        range = {pane.GetCaretSentence(), pane.GetCaretSentence()};
+    else if (choice.scope == BatchScope::Selected)
+        range = pane.GetSelectedSentences();
+
+    CommandView& view = *GetView();
+    BatchResult result;
+    std::u16string note;
+    for (int sentence = range.first; sentence <= range.last; ++sentence) {
+        const int done = sentence - range.first, count = range.last - range.first + 1;
+        if (view.updateRegistration(note, done, count)) {
+            result.cancelled = count - done;
+            break;
+        }
+        note = registerOne(text, sentence, memory, choice, result);
+    }
+    view.updateRegistration({}, 0, 0);
+    return result;
+}

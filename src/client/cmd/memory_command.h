@@ -1,0 +1,24 @@
+// The memory commands that work on the document's sentences: one goes to the memory pane, takes over the
+// pane's translation, or is registered; or many are registered at once.
+#pragma once
+
+#include "client/cmd/command_base.h"
+
+struct BatchChoice;
+struct BatchResult;
+class MemoryAccess;
+
+class CcmdTrm : public ViewCommand
+{
+public:
+    using ViewCommand::ViewCommand;
+    static bool serves(CommandId id);
+    int Exec(CommandId id, const CcmdParam& parameter) override;
+
+private:
+    bool SendCurrentPair(CqvDeskEdit& pane, bool showsPane);
+    void AdoptResult(CqvDeskEdit& pane);
+    void RegisterCurrent(CqvDeskEdit& pane);
+    void BatchRegister(CqvDeskEdit& pane);
+    BatchResult RunBatch(CqvDeskEdit& pane, MemoryAccess& memory, const BatchChoice& choice);
+};

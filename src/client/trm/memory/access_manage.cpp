@@ -1,0 +1,285 @@
+#include "client/trm/memory/access_manage.h"
+
+#include "client/data/settings/app_param.h"
+#include "client/trm/memory/shared_memories.h"
+#include "outside/kelpra/message_ids.h"
+#include "outside/morvane/morvane.h"
+#include "platform/system/system.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_bars.h"
+#include "platform/window/wait_cursor.h"
+
+#include <array>
+#include <chrono>
+
+namespace {
+
+// The values of CdataAppParam::memoryStart
+enum { StartInThread, StartAtOnce, StartWhenUsed };
+
+constexpr std::size_t TextBuffer = 64000;
+
+int timed(const std::string& what, int (*operation)())
+{
+    TRACE_LINE(TraceLevel::Information, what + " 開始");
+    const auto start = std::chrono::steady_clock::now();
+    const int code = operation();
+    const auto time =
+        std::chrono::duration_cast<std::chrono::seconds>(std::chrono::steady_clock::now() - start);
+    TRACE_LINE(TraceLevel::Information, what + " 終了 Code=" + std::to_string(code) + " 処理に要した時間は " +
+                                            std::to_string(time.count()) + " 秒");
+    return code;
+}
+
+// The worker may need this thread meanwhile, for a window or a message, so it does not stand still.
+void waitFor(const std::unique_ptr<QThread>& worker)
+{
+    while (worker)
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
+}
+
+EnginePhrases phrasesOf(const std::array<std::int16_t, TmPositionListSize>& positions)
+{
+    EnginePhrases phrases;
+    for (std::size_t at = 1; int(phrases.size()) < positions[0] && at + 2 < positions.size(); at += 3)
+        phrases.push_back({positions[at], positions[at + 1], positions[at + 2]});
+    return phrases;
+}
+
+} // namespace
+
+// Start and end
+
+std::unique_ptr<CtrmAccessManage> CtrmAccessManage::Load(CdataAppParam& settings)
+{
+    std::string error;
+    const auto library = platform::Module::load(settings.GetProgramPath(), settings.memoryModule, &error);
+    MemoryExports module;
+    const char* missing = nullptr;
+    if (library && module.bind(*library, missing))
+        return std::unique_ptr<CtrmAccessManage>(new CtrmAccessManage(settings, module));
+    TRACE_LINE(TraceLevel::Error, settings.memoryModule + ": " + (missing ? missing : error));
+    return nullptr;
+}
+
+CtrmAccessManage::CtrmAccessManage(CdataAppParam& settings, const MemoryExports& module)
+    : settings(settings), module(module)
+{
+    module.TMSetNames(settings.companyKeyName().c_str(), settings.productKeyName().c_str(),
+                      platform::toCp932(u"無題").text.c_str(), settings.GetCommonPath().c_str(),
+                      settings.GetUserPath().c_str());
+    if (module.TMSetVersion2)
+        module.TMSetVersion2(0, 0, 0, "", 0);
+    else
+        module.TMSetVersion(0, 0, "");
+}
+
+CtrmAccessManage::~CtrmAccessManage()
+{
+    endSearches();
+    waitFor(initialiser);
+    settings.memoryDisplay = nullptr;
+    SharedMemories::takeBack();
+    module.TMExit();
+}
+
+bool CtrmAccessManage::initAtStart()
+{
+    switch (settings.memoryStart) {
+    case StartInThread:
+        startInitThread();
+        return true;
+    case StartAtOnce: {
+        const platform::WaitCursor wait;
+        setReady(module.TransMemInit());
+        return isReady;
+    }
+    default:
+        return true;
+    }
+}
+
+void CtrmAccessManage::startInitThread()
+{
+    initialiser.reset(QThread::create(
+        [this] { isInitialised = timed("gInitProc()-TMSrvInit()", module.TransMemInit) != 0; }));
+    connect(initialiser.get(), &QThread::finished, this, [this] {
+        initialiser.reset();
+        setReady(isInitialised);
+    });
+    initialiser->start();
+}
+
+void CtrmAccessManage::Init()
+{
+    if (isReady)
+        return;
+    CmsgApi& messages = CmsgApi::instance();
+    constexpr unsigned kind = MessageKind::StatusLine | MessageKind::Warning;
+    const bool isFirstUse = !initialiser && settings.memoryStart == StartWhenUsed;
+    {
+        const platform::WaitCursor wait;
+        if (isFirstUse)
+            messages.Display(nullptr, kind, MessageId::MemoryBeingPrepared);
+        if (initialiser)
+            waitFor(initialiser);
+        else
+            setReady(module.TransMemInit());
+    }
+    if (!isReady)
+        messages.Display(nullptr, MessageKind::StatusLine | MessageKind::Error, MessageId::MemoryInitFailed);
+    else if (isFirstUse)
+        messages.Display(nullptr, kind, MessageId::MemoryPrepared);
+}
+
+void CtrmAccessManage::setReady(bool initialised)
+{
+    isReady = initialised;
+    if (!isReady)
+        return;
+    settings.memoryDisplay = this;
+    SetFonts(settings.display.japanese, settings.display.european);
+    applyDocument();
+    platform::CommandBars::updateSoon();
+}
+
+// The pane
+
+bool CtrmAccessManage::Create(QWidget& host, QWidget& mainWindow)
+{
+    const FontColourRecord& fonts = settings.display;
+    module.TMSetResultFont(fonts.memoryList.face, fonts.memoryListSize);
+    if (!module.TMCreate(&host, &mainWindow))
+        return false;
+    module.TMSetMessageAPI(&CmsgApi::instance());
+    module.TMShowWindow(1);
+    return true;
+}
+
+void CtrmAccessManage::TMResizeWindow(int x, int y, int width, int height)
+{
+    module.TMResizeWindow(x, y, width, height);
+}
+
+void CtrmAccessManage::shareMemories()
+{
+    module.TMSetNetShareAvailable(SharedMemories::areAvailable());
+    SharedMemories::handTo(module);
+}
+
+void CtrmAccessManage::SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european)
+{
+    module.TMSetFont(0, japanese);
+    module.TMSetFont(1, european);
+}
+
+void CtrmAccessManage::SetActiveDocument(const std::u16string& title, int newDirection)
+{
+    documentTitle = title;
+    direction = newDirection;
+    applyDocument();
+}
+
+// A running search keeps its languages; the module hears of the document when it has ended.
+void CtrmAccessManage::applyDocument()
+{
+    if (!isReady || searcher)
+        return;
+    if (!documentTitle.empty())
+        module.TMSetDocName(platform::toCp932(documentTitle).text.c_str());
+    module.TMSetTranKind(direction);
+}
+
+bool CtrmAccessManage::TMEnableUpdateCmdUI(CommandId id)
+{
+    return isReady && module.TMEnableUpdateCmdUI(commandNumber(id)) > 0;
+}
+
+void CtrmAccessManage::TMExecCommand(CommandId id)
+{
+    module.TMExecCommand(commandNumber(id));
+}
+
+// Searches
+
+void CtrmAccessManage::search(const char* name, int (*operation)())
+{
+    waitFor(searcher); // it has told of its end, and is about to
+    searcher.reset(
+        QThread::create([name, operation] { timed("gSearchProc() " + std::string(name), operation); }));
+    connect(searcher.get(), &QThread::finished, this, [this] {
+        searcher.reset();
+        applyDocument();
+    });
+    searcher->start();
+}
+
+void CtrmAccessManage::endSearches()
+{
+    if (searcher)
+        module.TMStop();
+    waitFor(searcher);
+}
+
+// The pane's languages are those of the active document, which need not be the one that is translated.
+std::optional<TranslationMemory::Hit> CtrmAccessManage::TMSrch2(CMorvaneBase& engine,
+                                                                const std::string& source, int matches)
+{
+    std::string translation(TextBuffer, '\0');
+    std::array<std::int16_t, TmPositionListSize> sourcePositions{}, positions{};
+    const int wanted = engine.GetEngineType();
+    if (wanted != direction)
+        module.TMSetTranKind(wanted);
+    const int code = module.TMSrch2(&engine, source.c_str(), translation.data(), int(translation.size()),
+                                    matches, sourcePositions.data(), positions.data());
+    if (wanted != direction)
+        module.TMSetTranKind(direction);
+    if (code != 0)
+        return std::nullopt;
+    translation.resize(std::strlen(translation.c_str()));
+    return Hit{module.TMGetTranType(), std::move(translation), phrasesOf(positions)};
+}
+
+// Sentence pairs
+
+void CtrmAccessManage::TMSetSentencePair(const Pair& pair, bool isHuman)
+{
+    module.TMSetSentencePair(pair.source.c_str(), pair.translation.c_str(), isHuman);
+}
+
+std::optional<MemoryAccess::Pair> CtrmAccessManage::adoptPair()
+{
+    std::string source(TextBuffer, '\0'), translation(TextBuffer, '\0');
+    if (module.TMGetSrcText(source.data(), int(source.size())) != 0 ||
+        module.TMGetTrnText(translation.data(), int(translation.size()), 1) != 0 || !translation.front())
+        return std::nullopt;
+    return Pair{source.c_str(), translation.c_str()};
+}
+
+bool CtrmAccessManage::BeginRegistration()
+{
+    std::string path;
+    if (module.TMGetWritableUserDBPath(&path) != 0 || path.empty())
+        return true; // every pair will fail
+    module.TMCloseRegDB();
+    const bool isPrepared = SharedMemories::beginRegistration(path);
+    if (module.TMReopenRegDB() == 0 && isPrepared)
+        return true;
+    SharedMemories::endRegistration();
+    return false;
+}
+
+MemoryAccess::Registration CtrmAccessManage::TMAddSentencePairDirect(const Pair& pair, bool isHuman)
+{
+    const int code = module.TMAddSentencePairDirect(pair.source.c_str(), pair.translation.c_str(), isHuman);
+    return code == 0 ? Registration::Done : code > 0 ? Registration::Exists : Registration::Failed;
+}
+
+void CtrmAccessManage::EndRegistration()
+{
+    if (!SharedMemories::isRegistering())
+        return;
+    module.TMCloseRegDB(); // its file is copied
+    SharedMemories::endRegistration();
+    module.TMReopenRegDB();
+}

@@ -1,0 +1,336 @@
+#include "client/trm/memory/shared_memories.h"
+
+#include "client/trm/memory/memory_exports.h"
+#include "outside/kelpra/message_ids.h"
+#include "outside/tarnell/tarnell.h"
+#include "platform/system/network_paths.h"
+
+#include <algorithm>
+
+using platform::Path;
+
+namespace {
+
+constexpr SharedFileType Memory = SharedFileType::Memory;
+constexpr int Patience = 6000; // milliseconds, for others who use a memory
+constexpr unsigned ErrorBox = MessageKind::Box | MessageKind::Error;
+
+const MemoryExports* module = nullptr;
+// What is being written. Begin and end come from the same thread: an import in a worker does not meet a
+// registration in the pane.
+thread_local std::unique_ptr<CsharedFileElement> current;
+std::unique_ptr<CopenLocker> openLocker;
+
+CsharedFileMgr& manager()
+{
+    return CsharedFileMgr::GetInstance();
+}
+
+void logError(int code, const Path& path, std::source_location place = std::source_location::current())
+{
+    manager().WriteErrorLog(code, path.native(), Memory, place);
+}
+
+bool waitForOthers(const Path& path, const std::string& title = {})
+{
+    manager().BroadcastCloseAllUserTMDB();
+    if (manager().WaitForAccess(Memory, path, Patience))
+        return true;
+    manager().ShowErrorMessageForAnotherClientUsing(Memory, title, {});
+    return false;
+}
+
+// Writing
+
+bool isMasterThere(const CsharedFileElement& element)
+{
+    if (element.IsExistNetFile())
+        return true;
+    const DsharedFileInfo& info = element.info();
+    if (CmsgApi::instance().Ask(nullptr, MessageId::AskForgetMissingMemory, {info.title, info.networkPath}))
+        element.RemoveFromDB();
+    else
+        element.ClearModTime();
+    logError(SharedFileCode::Missing, info.networkPath);
+    return false;
+}
+
+bool isPermissionKnown(int permission, const Path& path, bool showsMessage = true)
+{
+    if (SharedFileCode::allowsWriting(permission) || permission == SharedFileCode::MemoryNotWritable)
+        return true;
+    if (showsMessage)
+        CmsgApi::instance().Display(nullptr, ErrorBox,
+                                    CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
+    logError(permission, path);
+    return false;
+}
+
+// Who may only read gets the others' entries all the same.
+bool bringUpToDate(CsharedFileElement& element, int permission)
+{
+    const DsharedFileInfo& info = element.info();
+    if (element.IsChangedModTimeWithDB() && !waitForOthers(info.downloadPath, info.title))
+        return false;
+    const int code =
+        SharedFileCode::allowsWriting(permission) ? element.SharedExclusiveForNetFile() : element.DownSync();
+    if (code)
+        logError(code, info.networkPath);
+    return code == SharedFileCode::Success;
+}
+
+bool beginWriting(std::unique_ptr<CsharedFileElement> element)
+{
+    const int permission = element->CheckWritePermission();
+    if (!isMasterThere(*element) || !isPermissionKnown(permission, element->info().networkPath) ||
+        !bringUpToDate(*element, permission))
+        return false;
+    current = std::move(element);
+    return true;
+}
+
+bool send(CsharedFileElement& element)
+{
+    const int code = element.UpSync();
+    if (!code)
+        return true;
+    const std::string copy = element.info().downloadPath.native();
+    if (module)
+        module->TMCloseDBAtPath(copy.c_str());
+    element.RescueUpSync(code);
+    if (module)
+        module->TMReopenDBAtPath(copy.c_str());
+    logError(code, element.info().networkPath);
+    return false;
+}
+
+// What the module calls. Paths are without extension.
+
+int GetNetPath(const char* localPath, std::string* networkPath)
+{
+    const auto info = manager().GetInfoFromDownloadPath(Memory, localPath);
+    if (info)
+        *networkPath = info->networkPath.native();
+    return info.has_value();
+}
+
+int GetDownloadPath(const char* networkPath, std::string* localPath)
+{
+    const auto info = manager().GetInfoFromNetPath(Memory, networkPath);
+    if (info)
+        *localPath = info->downloadPath.native();
+    return info.has_value();
+}
+
+int CanWriteFiles(const char* path)
+{
+    return manager().CanOpen(Memory, path, CsharedFileMgr::OpenMode::Write);
+}
+
+int CanReadFiles(const char* path)
+{
+    return manager().CanOpen(Memory, path, CsharedFileMgr::OpenMode::Read);
+}
+
+int Download(const char* networkPath, std::string* localPath)
+{
+    Path copy;
+    if (manager().Download(Memory, networkPath, copy))
+        return 0;
+    *localPath = copy.native();
+    return 1;
+}
+
+int RegisterToSharedDB(const char* networkPath, const char* localPath, const char* name)
+{
+    return manager().AddInfo({Memory, networkPath, localPath, name});
+}
+
+int UnregisterFromSharedDB(const char* networkPath)
+{
+    return manager().RemoveInfoFromNetPath(Memory, networkPath);
+}
+
+// A file that is used where it lies is everybody's, and one with changes has the only copy of them.
+bool isDisposable(const DsharedFileInfo& info)
+{
+    const auto element = manager().CreateElmObjFromDownloadPath(Memory, info.downloadPath);
+    return info.downloadPath != info.networkPath && !(element && element->IsChangedModTimeForDLFile());
+}
+
+// With no memory named, all are forgotten, but the copies stay.
+int SlimSharedDB(int count, const char* const* networkPaths)
+{
+    const std::vector<const char*> kept(networkPaths, networkPaths + (networkPaths ? std::max(count, 0) : 0));
+    for (const DsharedFileInfo& info : manager().ExtractInfoByType(Memory)) {
+        if (std::ranges::any_of(kept, [&](const char* path) {
+                return path && platform::equalNames(path, info.networkPath.native());
+            }))
+            continue;
+        if (!kept.empty() && isDisposable(info)) {
+            if (const int code = manager().DeleteFiles(Memory, info.downloadPath))
+                logError(code, info.downloadPath);
+        }
+        manager().RemoveInfoFromDownloadPath(Memory, info.downloadPath);
+    }
+    return 1;
+}
+
+int IsModifiedNetDB(const char* networkPath)
+{
+    return manager().CheckModifiedWithNetPath(Memory, networkPath);
+}
+
+int PreRegDB(const char* localPath)
+{
+    current.reset();
+    auto element = manager().CreateElmObjFromDownloadPath(Memory, localPath);
+    return !element || beginWriting(std::move(element));
+}
+
+int PostRegDB()
+{
+    const auto element = std::move(current);
+    return !element || !element->IsChangedModTimeForDLFile() || send(*element);
+}
+
+int DownSync(const char* networkPath)
+{
+    const auto element = manager().CreateElmObjFromNetPath(Memory, networkPath);
+    return element && waitForOthers(element->info().downloadPath, element->info().title) &&
+           element->DownSync() == SharedFileCode::Success;
+}
+
+int UpSync(const char* networkPath)
+{
+    if (const auto element = manager().CreateElmObjFromNetPath(Memory, networkPath))
+        send(*element);
+    return 0;
+}
+
+int CheckWritePermission(const char* path, int isNetworkPath, int showsMessage, int* writable)
+{
+    const auto element = isNetworkPath ? manager().CreateElmObjFromNetPath(Memory, path)
+                                       : manager().CreateElmObjFromDownloadPath(Memory, path);
+    if (!element)
+        return 1;
+    const int permission = element->CheckWritePermission();
+    if (!isPermissionKnown(permission, path, showsMessage != 0))
+        return 0;
+    *writable = SharedFileCode::allowsWriting(permission);
+    return 1;
+}
+
+int CheckExistSharedDB(const char* path)
+{
+    return manager().IsExist(Memory, path);
+}
+
+int CheckExistIniFile(const char* path)
+{
+    return manager().IsExistIniFile(Memory, path);
+}
+
+int WaitForWritable(const char* localPath)
+{
+    return waitForOthers(localPath);
+}
+
+int BeginOpenLock(const char* path)
+{
+    openLocker.reset();
+    int code = 0;
+    openLocker = manager().CreateOpenLocker(Memory, path, code);
+    if (code) {
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryNotLocked);
+        logError(code, path);
+    }
+    return openLocker != nullptr;
+}
+
+void EndOpenLock()
+{
+    openLocker.reset();
+}
+
+int ModifySharedDBName(const char* localPath, const char* name)
+{
+    const auto info = manager().GetInfoFromDownloadPath(Memory, localPath);
+    return info && manager().SetTitle(*info, name);
+}
+
+int Local2UNCPath(const char* localPath, std::string* networkPath)
+{
+    *networkPath = platform::networkPath(localPath).native();
+    return !networkPath->empty();
+}
+
+} // namespace
+
+namespace SharedMemories {
+
+bool areAvailable()
+{
+    return manager().IsActive();
+}
+
+void handTo(const MemoryExports& exports)
+{
+    module = &exports;
+#define HAND(name) exports.TMSetCallBackFor##name(&name);
+    HAND(GetNetPath)
+    HAND(GetDownloadPath)
+    HAND(CanWriteFiles)
+    HAND(CanReadFiles)
+    HAND(Download)
+    HAND(RegisterToSharedDB)
+    HAND(UnregisterFromSharedDB)
+    HAND(SlimSharedDB)
+    HAND(IsModifiedNetDB)
+    HAND(PreRegDB)
+    HAND(PostRegDB)
+    HAND(DownSync)
+    HAND(UpSync)
+    HAND(CheckWritePermission)
+    HAND(CheckExistSharedDB)
+    HAND(CheckExistIniFile)
+    HAND(WaitForWritable)
+    HAND(BeginOpenLock)
+    HAND(EndOpenLock)
+    HAND(ModifySharedDBName)
+    HAND(Local2UNCPath)
+#undef HAND
+}
+
+void takeBack()
+{
+    module = nullptr;
+}
+
+bool beginRegistration(const Path& memory)
+{
+    if (!waitForOthers(memory))
+        return false;
+    if (!areAvailable())
+        return true;
+    if (auto element = manager().CreateElmObjFromDownloadPath(Memory, memory))
+        return beginWriting(std::move(element));
+    if (!manager().IsExist(Memory, memory)) {
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryMissing, {memory});
+        logError(SharedFileCode::Missing, memory);
+        return false;
+    }
+    return isPermissionKnown(manager().CheckWritePermission(Memory, memory), memory);
+}
+
+bool isRegistering()
+{
+    return current != nullptr;
+}
+
+void endRegistration()
+{
+    PostRegDB();
+}
+
+} // namespace SharedMemories
