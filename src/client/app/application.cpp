@@ -57,8 +57,7 @@ CqvDeskApp::~CqvDeskApp()
 {
     if (!frame)
         return;
-    if (memory)
-        memory->endSearches();
+    memory->endSearches();
     translationSettings.setFrame(nullptr);
     frame.reset();
     sharedFiles.reset();
@@ -180,14 +179,14 @@ bool CqvDeskApp::startEngine()
 bool CqvDeskApp::loadMemoryModule()
 {
     memory = CtrmAccessManage::Load(settings);
-    return true;
+    if (!memory)
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryModuleFailed);
+    return memory != nullptr;
 }
 
 // Its pane exists by now, and it can ask which memories are shared.
 bool CqvDeskApp::initMemoryModule()
 {
-    if (!memory)
-        return true;
     memory->shareMemories();
     if (memory->initAtStart())
         return true;
