@@ -30,7 +30,7 @@ bool holds(const QCheckBox& condition)
 } // namespace
 
 CtrmCollectEntryDlg::CtrmCollectEntryDlg(QWidget* owner, const DtrmEntryCounts& counts,
-                                         const std::vector<model::BookmarkCategory>& categories)
+                                         const std::vector<BookmarkCategory>& categories)
     : Dialog(owner, 797, u"翻訳メモリ一括登録"_qs), counts(counts)
 {
     for (int bit = 0; bit < std::min(int(categories.size()), MostCategories); ++bit)

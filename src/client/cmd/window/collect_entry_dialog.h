@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/cmd/memory_batch.h"
-#include "client/data/model/text_model.h"
+#include "client/data/bookmark_category.h"
 #include "platform/window/dialog.h"
 
 #include <map>
@@ -20,7 +20,7 @@ class CtrmCollectEntryDlg : public platform::Dialog
     Q_OBJECT
 public:
     CtrmCollectEntryDlg(QWidget* owner, const DtrmEntryCounts& counts,
-                        const std::vector<model::BookmarkCategory>& categories);
+                        const std::vector<BookmarkCategory>& categories);
 
     BatchChoice choice() const; // after OK
     void accept() override;
