@@ -57,7 +57,7 @@ CqvDeskApp::~CqvDeskApp()
 {
     if (!frame)
         return;
-    memory->endSearches();
+    memory->endWork();
     translationSettings.setFrame(nullptr);
     frame.reset();
     sharedFiles.reset();

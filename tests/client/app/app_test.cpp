@@ -124,7 +124,7 @@ TEST(Application, RunsCommandsShowsItsDialogAndEnds)
 TEST(Application, TheWindowComesBackWhereItWas)
 {
     const ScriptedDialogs script;
-    const WindowPlacement place{.normal = {40, 50, 640, 450}};
+    const WindowPlacement place{.normal = {40, 50, 640, 550}};
     {
         CqvDeskApp application(edition(), EDITOR_STAGE);
         ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);

@@ -39,9 +39,9 @@ protected:
 
 TEST_F(MemoryFlowTest, WhatIsRegisteredComesBackInTheNextDocument)
 {
-    CqvDeskDoc& first = openText("a.txt", "Open 3 valves now. The cat sleeps. Close the door.");
+    CqvDeskDoc& first = openText("a.txt", "Open 3 valves now. The dog waits. Close the door.");
     translateAs(first, 1, u"今すぐ 3 個の弁を開く。");
-    translateAs(first, 2, u"ねこは寝ている。");
+    translateAs(first, 2, u"犬は待っている。");
     script.answerDialog(797, [](platform::Dialog&) { return true; });
     ASSERT_TRUE(run(first, RegisterSentencesInBatch));
     ASSERT_FALSE(script.boxes.empty());
@@ -49,10 +49,10 @@ TEST_F(MemoryFlowTest, WhatIsRegisteredComesBackInTheNextDocument)
               CmsgApi::LoadString(MessageId::RegistrationSummary, {3, 2, 0, 0, 1, 0}));
 
     // A run takes what the memory knows, and the engine does the rest.
-    CqvDeskDoc& second = openText("b.txt", "The cat sleeps. She reads a book. Open 5 valves now.");
+    CqvDeskDoc& second = openText("b.txt", "The dog waits. She reads a book. Open 5 valves now.");
     ASSERT_TRUE(run(second, TranslateAll));
     ASSERT_TRUE(isDone(second));
-    EXPECT_EQ(target(second, 1), u"ねこは寝ている。");
+    EXPECT_EQ(target(second, 1), u"犬は待っている。");
     EXPECT_EQ(text(second).GetSentFlags(atSentence(1)) & SentenceFlag::OriginMask, 0x200);
     EXPECT_NE(target(second, 2), u"");
 

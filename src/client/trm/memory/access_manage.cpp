@@ -31,11 +31,12 @@ int timed(const std::string& what, int (*operation)())
     return code;
 }
 
-// The worker may need this thread meanwhile, for a window or a message, so it does not stand still.
-void waitFor(const std::unique_ptr<QThread>& worker)
+// The worker may need this thread for a window or a message; nothing else happens meanwhile.
+void waitFor(QThread& worker)
 {
-    while (worker)
-        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
+    constexpr int Pause = 2; // milliseconds
+    while (!worker.wait(Pause))
+        QCoreApplication::sendPostedEvents(QCoreApplication::instance(), QEvent::MetaCall);
 }
 
 EnginePhrases phrasesOf(const std::array<std::int16_t, TmPositionListSize>& positions)
@@ -76,8 +77,7 @@ CtrmAccessManage::CtrmAccessManage(CdataAppParam& settings, const MemoryExports&
 
 CtrmAccessManage::~CtrmAccessManage()
 {
-    endSearches();
-    waitFor(initialiser);
+    endWork();
     settings.memoryDisplay = nullptr;
     SharedMemories::takeBack();
     module.TMExit();
@@ -99,15 +99,29 @@ bool CtrmAccessManage::initAtStart()
     }
 }
 
+CtrmAccessManage::Worker CtrmAccessManage::startWorker(std::function<void()> work,
+                                                       void (CtrmAccessManage::*ended)())
+{
+    Worker worker(QThread::create(std::move(work)));
+    connect(worker.get(), &QThread::finished, this, ended);
+    worker->start();
+    return worker;
+}
+
 void CtrmAccessManage::startInitThread()
 {
-    initialiser.reset(QThread::create(
-        [this] { isInitialised = timed("gInitProc()-TMSrvInit()", module.TransMemInit) != 0; }));
-    connect(initialiser.get(), &QThread::finished, this, [this] {
-        initialiser.reset();
-        setReady(isInitialised);
-    });
-    initialiser->start();
+    initialiser =
+        startWorker([this] { isInitialised = timed("gInitProc()-TMSrvInit()", module.TransMemInit) != 0; },
+                    &CtrmAccessManage::initEnded);
+}
+
+// Comes also after waitFor(), when all is done.
+void CtrmAccessManage::initEnded()
+{
+    if (!initialiser || !initialiser->isFinished())
+        return;
+    initialiser.reset();
+    setReady(isInitialised);
 }
 
 void CtrmAccessManage::Init()
@@ -122,7 +136,7 @@ void CtrmAccessManage::Init()
         if (isFirstUse)
             messages.Display(nullptr, kind, MessageId::MemoryBeingPrepared);
         if (initialiser)
-            waitFor(initialiser);
+            waitForWork();
         else
             setReady(module.TransMemInit());
     }
@@ -204,21 +218,34 @@ void CtrmAccessManage::TMExecCommand(CommandId id)
 
 void CtrmAccessManage::search(const char* name, int (*operation)())
 {
-    waitFor(searcher); // it has told of its end, and is about to
-    searcher.reset(
-        QThread::create([name, operation] { timed("gSearchProc() " + std::string(name), operation); }));
-    connect(searcher.get(), &QThread::finished, this, [this] {
-        searcher.reset();
-        applyDocument();
-    });
-    searcher->start();
+    waitForWork(); // the last one has told of its end, and is about to
+    searcher = startWorker([name, operation] { timed("gSearchProc() " + std::string(name), operation); },
+                           &CtrmAccessManage::searchEnded);
 }
 
-void CtrmAccessManage::endSearches()
+void CtrmAccessManage::searchEnded()
+{
+    if (!searcher || !searcher->isFinished())
+        return;
+    searcher.reset();
+    applyDocument();
+}
+
+void CtrmAccessManage::waitForWork()
+{
+    if (searcher)
+        waitFor(*searcher);
+    searchEnded();
+    if (initialiser)
+        waitFor(*initialiser);
+    initEnded();
+}
+
+void CtrmAccessManage::endWork()
 {
     if (searcher)
         module.TMStop();
-    waitFor(searcher);
+    waitForWork();
 }
 
 // The pane's languages are those of the active document, which need not be the one that is translated.

@@ -1,7 +1,7 @@
 // The memory module as the editor has it: a library that is loaded at the start and made ready by a thread of
 // its own, at once, or with the first memory command, as the settings say.
 //
-// The application makes the one object, lends it to the windows, and has it end all searches before they go.
+// The application makes the one object, lends it to the windows, and has it end its work before they go.
 #pragma once
 
 #include "client/data/settings/settings_ports.h"
@@ -13,6 +13,7 @@
 #include <QThread>
 
 #include <atomic>
+#include <functional>
 #include <memory>
 
 class CdataAppParam;
@@ -36,8 +37,8 @@ public:
     void RegisterSharedDBs();
     // Shared memories may have got other names from others.
     void ReloadSharedDBNames();
-    // Before the main window goes, and the pane with it.
-    void endSearches();
+    // Stops a search and waits for all threads, with windows alive: before the first of them goes.
+    void endWork();
 
     void Init() override;
     bool IsReady() override { return isReady; }
@@ -75,7 +76,17 @@ public:
 private:
     CtrmAccessManage(CdataAppParam& settings, const MemoryExports& module);
 
+    // A thread that has ended may still have its signal on the way, and stays until that has come.
+    struct DeleteLater
+    {
+        void operator()(QThread* thread) const { thread->deleteLater(); }
+    };
+    using Worker = std::unique_ptr<QThread, DeleteLater>;
+    Worker startWorker(std::function<void()> work, void (CtrmAccessManage::*ended)());
+    void waitForWork();
     void startInitThread();
+    void initEnded();
+    void searchEnded();
     void setReady(bool isInitialised);
     void search(const char* name, int (*operation)());
     void applyDocument();
@@ -88,9 +99,9 @@ private:
     CdataAppParam& settings;
     const MemoryExports module;
     bool isReady = false;
-    std::unique_ptr<QThread> initialiser;
+    Worker initialiser;
     std::atomic<bool> isInitialised = false; // by that thread
-    std::unique_ptr<QThread> searcher;       // while a search runs
+    Worker searcher;                         // while a search runs
 
     std::u16string documentTitle;
     int direction = 0;

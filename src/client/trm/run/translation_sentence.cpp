@@ -228,7 +228,8 @@ CcmdTrsState::Step CcmdTrsState::askEngine()
 }
 
 // The engine goes on with the next sentences while the window stores and shows this one. Only with those that
-// will reach it as they stand: the memory, a lock or a cut must not make its work useless.
+// will reach it as they stand: a lock or a cut must not make its work useless. What the memory turns out to
+// know is passed over.
 void CcmdTrsState::announceNext()
 {
     constexpr int Ahead = 32; // the window may be painting meanwhile
@@ -238,8 +239,6 @@ void CcmdTrsState::announceNext()
          announced < std::min(status.last, status.current + Ahead);) {
         const LineAddress next = atSentence(++announced);
         const int kind = status.runMode == DtrsStatus::RunWithKind ? status.kind : model.GetSentStatus(next);
-        if (asksMemory(next, kind) && frame.memory())
-            return;
         std::string source = model.GetSourceForTranslation(next);
         if (model.GetLockKind(next) == LockKind::None &&
             !(model.GetSentFlags(next) & SentenceFlag::NotSentence) &&

@@ -108,7 +108,7 @@ TEST_F(MemoryTest, ASearchLeavesTheWindowsAliveAndCanBeStopped)
     memory->SetActiveDocument(u"b", DirectionJE);
     EXPECT_EQ(module->kind, DirectionEJ); // the search goes on in its languages
     EXPECT_TRUE(QTest::qWaitFor([&] { return wasInGui.load(); }));
-    memory->endSearches();
+    memory->endWork();
     EXPECT_FALSE(memory->sentences()->isBusy());
     EXPECT_EQ(module->kind, DirectionJE);
     EXPECT_THAT(module->calls(), ElementsAre("search"));

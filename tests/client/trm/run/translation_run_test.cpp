@@ -289,9 +289,9 @@ TEST_F(RunTest, TheEngineExpectsOnlyWhatWillReachItAsItStands)
     EXPECT_EQ(targetOf(4), u"句。");
 
     engine_.expected.clear();
-    settings.memoryMatches = MemoryMatch::Exact; // it may know them
+    settings.memoryMatches = MemoryMatch::Exact; // seldom knows them
     translate();
-    EXPECT_TRUE(engine_.expected.empty());
+    EXPECT_EQ(engine_.expected, (std::vector<std::string>{"Two.", "Three."}));
 }
 
 TEST_F(RunTest, WithoutTheEnginesLockNothingStarts)
