@@ -1,5 +1,6 @@
 #include "transmem/dialogs/add_memory.h"
 
+#include "platform/text/cp932.h"
 #include "platform/window/standard_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
 #include "transmem/exchange/importer.h"
@@ -80,7 +81,7 @@ Path InsertTmMemorySettingCommand::AskFile() const
 
 bool InsertTmMemorySettingCommand::CreateNewMemory(const Path& path) const
 {
-    TmMemoryInformation information{path, path.stem().u16string(), {}};
+    TmMemoryInformation information{path, platform::fromUtf8(path.stem().native()), {}};
     if (!AskNewMemory(owner, information))
         return false;
     CreateTmMemoryFile(path, TmMemoryPermission::User, GetDefaultTmLanguages(), information.name,

@@ -28,7 +28,7 @@ std::shared_ptr<TmEntry> makeModel(const platform::Path& source)
     model->SetCreatorName(
         platform::fromCp932(settings.usesLogonName ? application.logonName : settings.userName));
     model->SetDate(date);
-    model->SetDocumentName(source.stem().u16string());
+    model->SetDocumentName(platform::fromUtf8(source.stem().native()));
     model->SetTranslationKind(TmTranslation::Human);
     model->SetComment(platform::fromCp932(settings.comment));
     return model;
