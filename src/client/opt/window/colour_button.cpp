@@ -48,3 +48,10 @@ void CoptColorButton::paintEvent(QPaintEvent* event)
     painter.drawRect(
         rect().adjusted(margin, margin, -margin - 1, -margin - 1).translated(isDown(), isDown()));
 }
+
+void addColourButton(platform::Form& form, int id, const QString& label, std::uint32_t& colour)
+{
+    auto* button = form.add(id, label, new CoptColorButton);
+    button->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+    form.tie([=, &colour] { button->SetColor(colour); }, [=, &colour] { colour = button->GetColor(); });
+}

@@ -1,6 +1,8 @@
 // A button that shows a colour and lets the user choose another one.
 #pragma once
 
+#include "platform/window/form.h"
+
 #include <QColor>
 #include <QPushButton>
 
@@ -26,3 +28,5 @@ private:
     void choose();
     QColor shown = Qt::black;
 };
+
+void addColourButton(platform::Form& form, int id, const QString& label, std::uint32_t& colour);

@@ -39,12 +39,6 @@ constexpr Row others[] = {
     {DisplayColour::DefinedWord, 6397, u"定義語(&W):"},
 };
 
-void addButton(Form& form, int id, const char16_t* label, std::uint32_t& colour)
-{
-    auto* button = form.add(id, QString::fromUtf16(label), new CoptColorButton);
-    form.tie([=, &colour] { button->SetColor(colour); }, [=, &colour] { colour = button->GetColor(); });
-}
-
 class CoptColorPage : public RecordPage<CoptColorData>
 {
 public:
@@ -57,7 +51,7 @@ private:
     {
         Form& group = form.group(title);
         for (const Row& row : rows)
-            addButton(group, row.button, row.label, values.colour(row.colour));
+            addColourButton(group, row.button, QString::fromUtf16(row.label), values.colour(row.colour));
         return group;
     }
     void build(Form& form) override
@@ -67,8 +61,8 @@ private:
         addGroup(left, u"フレーズの色"_qs, phrases);
         addGroup(left, u"訳文(文番号)の色"_qs, origins);
         Form& ruby = addGroup(columns.column(), u"その他の色"_qs, others);
-        addButton(ruby, 6166, u"訳振り 原文(&Y):", values.rubySource);
-        addButton(ruby, 6398, u"訳振り 訳語(&Z):", values.ruby);
+        addColourButton(ruby, 6166, u"訳振り 原文(&Y):"_qs, values.rubySource);
+        addColourButton(ruby, 6398, u"訳振り 訳語(&Z):"_qs, values.ruby);
     }
 };
 

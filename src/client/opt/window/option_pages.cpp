@@ -1,5 +1,6 @@
 // The pages that hold little more than switches.
 #include "client/opt/window/option_pages.h"
+#include "client/opt/window/bookmark_categories.h"
 
 #include "platform/window/standard_dialogs.h"
 
@@ -30,6 +31,26 @@ private:
         shown.check(6399, u"文番号をゼロ詰で表示する(&Z)"_qs, values.display.zeroFormat);
         shown.check(6401, u"罫線を表示する(&R)"_qs, values.display.ruledLine);
         shown.check(6504, u"ブックマークエリアを表示する(&B)"_qs, values.display.bookmarks);
+    }
+};
+
+class CoptBookmarkPage : public RecordPage<std::vector<BookmarkCategory>>
+{
+public:
+    explicit CoptBookmarkPage(CoptDataMgr& options)
+        : RecordPage(845, u"ブックマーク"_qs, options, &OptionRecords::bookmarks)
+    {}
+
+private:
+    void build(Form& form) override
+    {
+        Form& group = form.group(u"分類のデフォルト"_qs);
+        group.add(new QLabel(u"ブックマークの分類の初期状態を設定します。\n"
+                             u"（※ 次に開く新規文書から適用されます。）"_qs));
+        auto* list = new CbookmarkCategoryList(6652, {6653, u"追加(&A)"_qs}, {6651, u"変更(&M)"_qs},
+                                               {6654, u"削除(&D)"_qs});
+        group.add(list);
+        group.tie([=, this] { list->setCategories(values); }, [=, this] { values = list->categories(); });
     }
 };
 
@@ -173,6 +194,11 @@ private:
 OptionPage* makeEditorPage(CoptDataMgr& options)
 {
     return new CoptEditorPage(options);
+}
+
+OptionPage* makeBookmarkPage(CoptDataMgr& options)
+{
+    return new CoptBookmarkPage(options);
 }
 
 OptionPage* makeSystemPage(CoptDataMgr& options)

@@ -7,6 +7,7 @@
 OptionPage* makeFontPage(CoptDataMgr&);
 OptionPage* makeColourPage(CoptDataMgr&);
 OptionPage* makeEditorPage(CoptDataMgr&);
+OptionPage* makeBookmarkPage(CoptDataMgr&);
 OptionPage* makeWebPage(CoptDataMgr&);
 OptionPage* makeSystemPage(CoptDataMgr&);
 OptionPage* makeExchangePage(CoptDataMgr&, CoptOptionPropertySheet&);

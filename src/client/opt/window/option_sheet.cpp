@@ -36,7 +36,8 @@ void CoptOptionPropertySheet::addPages()
         pages.push_back(makeEnglishCheckPage(options));
     } else {
         if (options.info.kind != CoptInfoData::NoDocument)
-            pages = {makeFontPage(options), makeColourPage(options), makeEditorPage(options)};
+            pages = {makeFontPage(options), makeColourPage(options), makeEditorPage(options),
+                     makeBookmarkPage(options)};
         for (OptionPage* page :
              {makeWebPage(options), makeSystemPage(options), makeExchangePage(options, *this)})
             pages.push_back(page);

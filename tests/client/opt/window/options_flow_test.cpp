@@ -129,7 +129,7 @@ TEST_F(OptionsFlow, AllOpenDocumentsShowNewFontsColoursAndSwitchesAtOnce)
     const int lineHeight = layout(first).lineHeight, numberWidth = layout(first).numberWidth;
     script.answerColour(QColor(1, 2, 3));
     editEnvironment([](Options& options) {
-        EXPECT_EQ(options.titles(), QStringList({u"フォント"_qs, u"配色"_qs, u"書式"_qs, u"Web検索"_qs,
+        EXPECT_EQ(options.titles(), QStringList({u"フォント"_qs, u"配色"_qs, u"書式"_qs, u"ブックマーク"_qs, u"Web検索"_qs,
                                                  u"システム共通"_qs, u"一括設定"_qs}));
         options.type(868, 6635, u"30"_qs);
         options.click(867, 6397);
@@ -267,6 +267,30 @@ TEST_F(OptionsFlow, SettingsTravelInAFile)
         },
         false);
     EXPECT_TRUE(script.boxes.back().text.startsWith(u"設定ファイルに書き込めませんでした。"_qs));
+}
+
+TEST_F(OptionsFlow, BookmarkCategoriesOfNewDocuments)
+{
+    openText("a.txt", "One.\n");
+    settings().bookmarkCategories = {{"a", 1}, {"b", 2}};
+    const auto name = [&](const QString& title) {
+        script.answerDialog(842, [=](Dialog& dialog) {
+            control<QLineEdit>(dialog, 6638)->setText(title);
+            return true;
+        });
+    };
+    editEnvironment([&](Options& options) {
+        auto* list = control<platform::ReportList>(options.page(845), 6652);
+        list->setCurrentRow(0);
+        options.click(845, 6654);
+        name(u"c"_qs);
+        options.click(845, 6653);
+    });
+    std::vector<std::string> names;
+    for (const BookmarkCategory& category : settings().bookmarkCategories)
+        names.push_back(category.name);
+    EXPECT_THAT(names, testing::ElementsAre("b", "c"));
+    EXPECT_EQ(text(openText("b.txt", "Two.\n")).GetCategoryNames(), names);
 }
 
 TEST_F(OptionsFlow, SearchEngines)
