@@ -1,14 +1,12 @@
 #include "platform/text/cp932.h"
 #include "platform/window/standard_dialogs.h"
+#include "transmem/application/entry_information.h"
 #include "transmem/application/trans_mem_app.h"
 #include "transmem/dialogs/exchange_dialog.h"
 #include "transmem/dialogs/exchange_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
 #include "transmem/exchange/exchange_commands.h"
 #include "transmem/exchange/file_information.h"
-#include "transmem/models/tm_entry.h"
-
-#include <ctime>
 
 namespace mavo {
 
@@ -17,31 +15,13 @@ namespace {
 // What an imported entry says about itself where the file says nothing.
 std::shared_ptr<TmEntry> makeModel(const platform::Path& source)
 {
-    const CTransMemApp& application = CTransMemApp::GetInstance();
-    const TmPaneSettings& settings = application.settings;
-    std::int64_t date = std::time(nullptr);
-    std::string text = settings.registrationTime;
-    if (!settings.usesCurrentTime &&
-        CTransMemApp::ConvertDate(text, &date) != CTransMemApp::DateResult::Valid)
-        date = 0;
     auto model = CreateTmEntry();
-    model->SetCreatorName(
-        platform::fromCp932(settings.usesLogonName ? application.logonName : settings.userName));
-    model->SetDate(date);
+    model->SetCreatorName(platform::fromCp932(CreatorOfNewEntries()));
+    model->SetDate(DateOfNewEntries());
     model->SetDocumentName(platform::fromUtf8(source.stem().native()));
     model->SetTranslationKind(TmTranslation::Human);
-    model->SetComment(platform::fromCp932(settings.comment));
+    model->SetComment(platform::fromCp932(CTransMemApp::GetInstance().settings.comment));
     return model;
-}
-
-std::u16string describeEntry(const TmEntry& entry)
-{
-    std::u16string text;
-    for (const TmLanguage language : {TmLanguage::English, TmLanguage::Japanese})
-        text += DisplayName(TmLanguageNames(), language) + u" : " + entry.GetText(language) + u"\r\n";
-    return text + u"登録情報 : " + platform::fromCp932(CTransMemApp::ConvertDate(entry.GetDate())) + u" : " +
-           entry.GetCreatorName() + u" : " + entry.GetDocumentName() + u" : " + entry.GetComment() + u" : " +
-           DisplayName(TmTranslationNames(), entry.GetTranslationKind());
 }
 
 } // namespace
@@ -147,7 +127,7 @@ private:
             return;
         using Answer = TmOverwriteAnswer;
         const Answer answer =
-            answerToAll ? *answerToAll : AskOverwriteEntry(this, describeEntry(*args.ExistingEntry));
+            answerToAll ? *answerToAll : AskOverwriteEntry(this, DescribeTmEntry(*args.ExistingEntry));
         if (answer == Answer::OverwriteAll || answer == Answer::SkipAll)
             answerToAll = answer;
         args.Overwrite = answer == Answer::Overwrite || answer == Answer::OverwriteAll;

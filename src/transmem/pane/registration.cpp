@@ -1,8 +1,8 @@
 #include "transmem/pane/registration.h"
 
 #include "client/project/models/message_box.h"
-#include "platform/system/time.h"
 #include "platform/text/cp932.h"
+#include "transmem/application/entry_information.h"
 #include "transmem/application/trans_mem_app.h"
 #include "transmem/models/app.h"
 #include "transmem/models/error_texts.h"
@@ -18,15 +18,6 @@ namespace {
 std::u16string whatFails()
 {
     return u"翻訳メモリエントリーの登録に失敗しました。";
-}
-
-std::int64_t registrationDate(const TmPaneSettings& settings)
-{
-    if (settings.usesCurrentTime)
-        return platform::currentTime();
-    std::string text = settings.registrationTime;
-    std::int64_t date = 0;
-    return CTransMemApp::ConvertDate(text, &date) == CTransMemApp::DateResult::Valid ? date : 0;
 }
 
 std::shared_ptr<mavo::TmEntry> makeEntry(const TmRegistration& registration)
@@ -59,8 +50,7 @@ bool hasTexts(const TmRegistration& registration)
 TmRegistration MakeRegistration(const std::string& source, const std::string& translation, bool isHuman,
                                 TmLanguage sourceLanguage)
 {
-    const CTransMemApp& application = CTransMemApp::GetInstance();
-    const TmPaneSettings& settings = application.settings;
+    const TmPaneSettings& settings = CTransMemApp::GetInstance().settings;
     if (!mavo::TmLanguageUtil::IsEnglishOrJapanese(sourceLanguage))
         sourceLanguage = mavo::TmLanguageUtil::DetectLanguage(fromCp932(source), true);
 
@@ -71,10 +61,10 @@ TmRegistration MakeRegistration(const std::string& source, const std::string& tr
                              .text = translation};
     registration.isHuman = isHuman;
     registration.hidesNextTime = settings.hidesRegistrationDialog;
-    registration.creator = settings.usesLogonName ? application.logonName : settings.userName;
+    registration.creator = CreatorOfNewEntries();
     registration.document = settings.documentName;
     registration.comment = settings.comment;
-    registration.date = registrationDate(settings);
+    registration.date = DateOfNewEntries();
     return registration;
 }
 
@@ -91,8 +81,9 @@ bool RegisterSentencePair(const std::shared_ptr<mavo::TmMemory>& memory, const T
     const std::shared_ptr<mavo::TmEntry> entry = makeEntry(registration);
     const auto existing =
         mavo::FindExactTmEntry(memory, entry, registration.sides[0].language, registration.sides[1].language);
-    if (existing && mavo::ShowMessage(BuildOverwriteQuestion(*existing), MessageKind::Question, owner) !=
-                        MessagePresenter::Answer::Yes)
+    if (existing && mavo::ShowMessage(u"同じ対訳文が既に存在します。上書きしますか？\r\n\r\n" +
+                                          DescribeTmEntry(*existing),
+                                      MessageKind::Question, owner) != MessagePresenter::Answer::Yes)
         return false;
     mavo::NetSharingAutoUpdate update(memory->GetFilePath());
     memory->AddEntryToEngine(entry, true);
@@ -115,17 +106,4 @@ try {
     return code == mvtm::EntryExists ? RegisterResult::Exists : RegisterResult::Failed;
 } catch (const mavo::Exception&) {
     return RegisterResult::Failed;
-}
-
-std::u16string BuildOverwriteQuestion(const mavo::TmEntry& existing)
-{
-    const auto line = [&](TmLanguage language) {
-        return mavo::DisplayName(mavo::TmLanguageNames(), language) + u" : " + existing.GetText(language) +
-               u"\r\n";
-    };
-    return u"同じ対訳文が既に存在します。上書きしますか？\r\n\r\n" + line(TmLanguage::English) +
-           line(TmLanguage::Japanese) + u"登録情報 : " +
-           fromCp932(CTransMemApp::ConvertDate(existing.GetDate())) + u" : " + existing.GetCreatorName() +
-           u" : " + existing.GetDocumentName() + u" : " + existing.GetComment() + u" : " +
-           mavo::DisplayName(mavo::TmTranslationNames(), existing.GetTranslationKind());
 }

@@ -17,5 +17,3 @@ TmRegistration MakeRegistration(const std::string& source, const std::string& tr
 // For TMAddSentencePairDirect(): no question, no dialog.
 enum class RegisterResult { Registered = 0, Exists = 1, Failed = -1 };
 RegisterResult RegisterSentencePairDirect(const TmRegistration& registration);
-
-std::u16string BuildOverwriteQuestion(const mavo::TmEntry& existing);

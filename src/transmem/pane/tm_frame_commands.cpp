@@ -306,10 +306,11 @@ void CTMFrame::ExecCommand(CommandId id)
         {CommandId::Paste, MessageId::PasteDone},
     };
     TRACE_LINE(TraceLevel::Detail, "CTMFrame::ExecCommand " + std::to_string(commandNumber(id)));
-    if (!IsCommandEnabled(id))
-        return;
-    QWidget* const focused = platform::commandFocus();
-    if (!dynamic_cast<CommandTarget*>(focused)->runCommand(id))
+    const QPointer<QWidget> focused = platform::commandFocus(); // the command's dialog may outlive it
+    CommandTarget* part = FocusedBox();
+    if (focused == grid)
+        part = grid;
+    if (!part || !IsCommandEnabled(id) || !part->runCommand(id) || !focused)
         return;
     for (const auto& [command, message] : done)
         if (command == id && messages)

@@ -166,6 +166,24 @@ TEST_F(LoadedModule, TagsTheSelectedWord)
     EXPECT_EQ(box(0).toPlainText(), "水を Wait five minutes.");
 }
 
+TEST_F(LoadedModule, EditsOnlyWhereTheUserIs)
+{
+    constexpr int Register = 3002, Cut = 57635;
+    setPair(u"x", u"y");
+    host.activateWindow();
+    QCoreApplication::processEvents();
+    host.setFocusPolicy(Qt::StrongFocus);
+    host.setFocus();
+    for (const int command : {Register, Cut})
+        CALL(TMExecCommand)(command);
+    EXPECT_TRUE(messages.shown().empty());
+    box(0).setFocus();
+    box(0).selectAll();
+    CALL(TMExecCommand)(Cut);
+    EXPECT_EQ(box(0).toPlainText(), "");
+    EXPECT_EQ(translation(), u"y");
+}
+
 namespace {
 
 std::vector<std::string> calls;
