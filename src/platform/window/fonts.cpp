@@ -103,4 +103,13 @@ bool isFaceInstalled(const QString& face)
     return QFontDatabase::families().contains(face);
 }
 
+QColor textColourOn(const QColor& colour, const QColor& background)
+{
+    if (background.lightness() >= 128)
+        return colour;
+    constexpr int leastLight = 180; // a pure blue is halfway between black and white, and yet dark
+    return QColor::fromHsl(colour.hslHue(), colour.hslSaturation(),
+                           std::max(255 - colour.lightness(), leastLight));
+}
+
 } // namespace platform

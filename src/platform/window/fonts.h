@@ -31,5 +31,7 @@ inline std::uint32_t fromQColor(const QColor& colour)
     return std::uint32_t(colour.red()) | std::uint32_t(colour.green()) << 8 |
            std::uint32_t(colour.blue()) << 16;
 }
+// A colour that was chosen for texts on white. On a dark background it is a light one.
+QColor textColourOn(const QColor& colour, const QColor& background);
 
 } // namespace platform

@@ -8,12 +8,18 @@
 #include <QFileSystemModel>
 #include <QFontDialog>
 #include <QHeaderView>
+#include <QLabel>
+#include <QLayout>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QScreen>
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QSortFilterProxyModel>
 #include <QTreeView>
 
 #include <algorithm>
+#include <memory>
 
 namespace platform {
 
@@ -67,6 +73,24 @@ BoxButton escapeButton(const BoxRequest& request)
     return request.buttons.back();
 }
 
+// A text higher than half the screen scrolls, so that the buttons stay in sight.
+void scrollLongText(QMessageBox& box)
+{
+    auto* text = box.findChild<QLabel*>(u"qt_msgbox_label"_qs);
+    const QSize most = box.screen()->availableSize() / 2;
+    const QSize wanted = text ? text->sizeHint() : QSize();
+    if (wanted.height() <= most.height())
+        return;
+    auto* area = new QScrollArea(&box);
+    const std::unique_ptr<QLayoutItem> old(box.layout()->replaceWidget(text, area));
+    text->setWordWrap(true);
+    area->setWidget(text);
+    area->setWidgetResizable(true);
+    area->setFrameShape(QFrame::NoFrame);
+    const int scrollBar = area->verticalScrollBar()->sizeHint().width();
+    area->setFixedSize(std::min(wanted.width(), most.width()) + scrollBar, most.height());
+}
+
 // "text|*.a;*.b|" pairs in Qt's form "text (*.a *.b)".
 QStringList qtFilters(const QString& filters)
 {
@@ -101,6 +125,7 @@ BoxButton showBox(QWidget* owner, const BoxRequest& request)
         if (button == escapeButton(request))
             box.setEscapeButton(pushButton);
     }
+    scrollLongText(box);
     box.exec();
     const auto chosen = std::ranges::find(made, box.clickedButton(), &decltype(made)::value_type::first);
     return chosen == made.end() ? escapeButton(request) : chosen->second;

@@ -63,9 +63,7 @@ void TmExchangeDialog::AddMemoriesInUse(platform::Form& group, int choice, int l
     list->setMinimumHeight(list->fontMetrics().height() * 8);
     listDescription = AddDescription(group, description);
     platform::Form::enableWith(isInUse, {list, listDescription});
-    connect(list, &platform::ReportList::selected, this, [this] {
-        ShowDescription(*listDescription, list->GetSelectedFileName(), mavo::TmImportFileFormat::Ty3);
-    });
+    connect(list, &platform::ReportList::selected, this, &TmExchangeDialog::DescribeMemoryInUse);
 }
 
 TmExchangeDialog::PathBox TmExchangeDialog::AddPath(platform::Form& group, int label, int name, int browse,
@@ -112,7 +110,7 @@ void TmExchangeDialog::Show(const Choices& choices, std::shared_ptr<mavo::TmMemo
     SelectFormat(choices.format);
     characterSets->SelectValue(choices.characterSet);
     memory.setPath(choices.memory);
-    ShowDescription(*memory.description, choices.memory, FormatOf(choices.memory));
+    DescribeNamedMemory();
     list->SetItemsSource(std::move(memories));
     list->SelectItemByFileName(choices.memoryInUse);
     (choices.isInUse ? isInUse : isNamed)->setChecked(true);
@@ -157,6 +155,16 @@ void TmExchangeDialog::ShowDescription(QLineEdit& box, const Path& path, int for
     }
 }
 
+void TmExchangeDialog::DescribeNamedMemory()
+{
+    ShowDescription(*memory.description, memory.path(), FormatOf(memory.path()));
+}
+
+void TmExchangeDialog::DescribeMemoryInUse()
+{
+    ShowDescription(*listDescription, list->GetSelectedFileName(), mavo::TmImportFileFormat::Ty3);
+}
+
 void TmExchangeDialog::BrowseFile()
 {
     if (const auto chosen = AskFile(file.path())) {
@@ -169,7 +177,7 @@ void TmExchangeDialog::BrowseMemory()
 {
     if (const auto chosen = AskMemory(memory.path())) {
         memory.setPath(*chosen);
-        ShowDescription(*memory.description, *chosen, FormatOf(*chosen));
+        DescribeNamedMemory();
     }
 }
 
@@ -233,6 +241,7 @@ void TmExchangeDialog::End(const std::optional<mavo::Exception>& error, const st
                            unsigned severity)
 {
     SetRunning(false);
+    isInUse->isChecked() ? DescribeMemoryInUse() : DescribeNamedMemory(); // it may have new entries
     if (error)
         mavo::ShowException(*error, this);
     else

@@ -52,9 +52,10 @@ platform::ReportCell TmMemoryListCtrl::CellOf(Column column, std::size_t row) co
         return {};
     platform::ReportCell cell;
     if (isEnabled()) {
-        cell.colour = platform::toQColor(memory->GetColor());
-        if (cell.colour != palette().color(QPalette::HighlightedText))
-            cell.chosenColour = cell.colour;
+        const QColor own = platform::toQColor(memory->GetColor());
+        cell.colour = platform::textColourOn(own, palette().color(QPalette::Base));
+        if (cell.colour == own && own != palette().color(QPalette::HighlightedText))
+            cell.chosenColour = own;
     }
     const platform::Path shared = memory->GetSharingFileName();
     switch (column) {

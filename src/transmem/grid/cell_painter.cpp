@@ -10,6 +10,8 @@
 
 #include <cmath>
 
+using platform::textColourOn;
+
 namespace {
 
 constexpr QMargins Margins(4, 2, 4, 3);
@@ -26,14 +28,6 @@ constexpr QRgb markColours[] = {
     qRgb(255, 251, 240), qRgb(160, 160, 164),
 };
 
-// These colours are made for white paper. On a dark one the dark are light, and the light dark.
-QColor onBackground(const QColor& colour, const QColor& background)
-{
-    if (background.lightness() >= 128)
-        return colour;
-    return QColor::fromHsl(colour.hslHue(), colour.hslSaturation(), 255 - colour.lightness());
-}
-
 QTextCharFormat formatOf(mavo::HighlightStyle style, const QColor& background)
 {
     QTextCharFormat format;
@@ -43,7 +37,7 @@ QTextCharFormat formatOf(mavo::HighlightStyle style, const QColor& background)
     format.setFontUnderline(style.style & Underlined);
     format.setFontStrikeOut(style.style & StruckThrough);
     if (style.colour > 0 && style.colour < int(std::size(markColours))) // black is the text's own colour
-        format.setForeground(onBackground(markColours[style.colour], background));
+        format.setForeground(textColourOn(markColours[style.colour], background));
     return format;
 }
 
@@ -150,7 +144,7 @@ GridCellPainter::Colours GridCellPainter::coloursOf(const QStyleOptionViewItem& 
     if (index.column() != GridColumn::Memory)
         return {palette.color(QPalette::Text), background};
     const std::uint32_t colour = model.rows()[std::size_t(index.row())].memoryColour;
-    return {colour ? onBackground(platform::toQColor(colour), background) : palette.color(QPalette::Text),
+    return {colour ? textColourOn(platform::toQColor(colour), background) : palette.color(QPalette::Text),
             background};
 }
 
@@ -198,7 +192,8 @@ QWidget* GridCellPainter::createEditor(QWidget* parent, const QStyleOptionViewIt
     editor->setFont(font);
     editor->document()->setDocumentMargin(Margins.top());
     QPalette palette = option.palette;
-    palette.setColor(QPalette::Base, onBackground(QColor(230, 230, 230), palette.color(QPalette::Base)));
+    const QColor paper = palette.color(QPalette::Base);
+    palette.setColor(QPalette::Base, paper.lightness() >= 128 ? paper.darker(111) : paper.lighter(150));
     editor->setPalette(palette);
     return editor;
 }

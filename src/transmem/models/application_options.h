@@ -2,7 +2,6 @@
 // TmSetting and keeps it up to date; without one the module has no system memories and no search options.
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 namespace mavo {
@@ -22,8 +21,6 @@ struct TmApplicationOptions
     bool findsRecursivePattern = true; // TmRecursivePattern
     int searchKind = 0;                // TMMODE: 0 exact, 1 similar, 4 keywords
     int hostTypes = 0;                 // bits of TmTranslationType
-
-    std::uint32_t windowText = 0; // the colour of memories that have none of their own, 0x00BBGGRR
 };
 
 } // namespace mavo

@@ -38,7 +38,7 @@ public:
     // In code page 932, valid until the next call. Null when the memory is not open or has no name.
     const char* GetNameA();
     std::u16string GetComment() const;
-    std::uint32_t GetColor() const; // 0x00BBGGRR
+    std::uint32_t GetColor() const; // 0x00BBGGRR; black without one
     std::int64_t GetEntryCount() const;
 
     // An empty text changes nothing.

@@ -32,12 +32,6 @@ TmSetting& setting()
     return TmSetting::GetInstance();
 }
 
-std::uint32_t windowText()
-{
-    const TmApplicationOptions* const application = setting().GetApplication();
-    return application ? application->windowText : 0;
-}
-
 Path readPath(std::size_t index)
 {
     const Path stored = setting().ReadRegistryPath(valueName("DBFILE", index), {});
@@ -190,7 +184,7 @@ void TmMemorySetting::SetLanguages(const std::vector<TmLanguage>& value)
 
 std::uint32_t TmMemorySetting::GetColor() const
 {
-    return color.value_or(windowText());
+    return color.value_or(0);
 }
 
 void TmMemorySetting::SetColor(std::optional<std::uint32_t> value)
@@ -321,7 +315,7 @@ std::shared_ptr<TmMemorySetting> TmMemorySettings::FindByFileName(const Path& pa
 
 std::uint32_t ReadTmMemoryColor(const Path& path)
 {
-    return findColor(path).value_or(windowText());
+    return findColor(path).value_or(0);
 }
 
 } // namespace mavo

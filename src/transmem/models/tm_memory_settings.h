@@ -23,7 +23,7 @@ public:
     TmMemoryPermission GetType() const { return type; }
     std::u16string GetComment() const { return comment; }
     std::vector<TmLanguage> GetLanguages() const { return languages; }
-    std::uint32_t GetColor() const; // 0x00BBGGRR
+    std::uint32_t GetColor() const; // 0x00BBGGRR; black without one
 
     // Each raises PropertyChanged with its name, also for the same value; the two paths then once more as
     // "NoExtensionFileName" and "NoExtensionSharingFileName".
@@ -34,7 +34,7 @@ public:
     void SetType(TmMemoryPermission value);
     void SetComment(const std::u16string& value);
     void SetLanguages(const std::vector<TmLanguage>& value);
-    void SetColor(std::optional<std::uint32_t> value); // none: as windows write their texts
+    void SetColor(std::optional<std::uint32_t> value);
 
 private:
     friend class TmMemorySettings;

@@ -36,7 +36,6 @@ CTMFrame::CTMFrame(QWidget* hostWindow, QWidget* notificationWindow, std::unique
 {
     if (!this->pair)
         MakeTextBoxes();
-    CTransMemApp::GetInstance().settings.windowText = platform::fromQColor(palette().windowText().color());
     mavo::NetSharingUtil::SetHostCallbacks(&hostCallbacks);
     platform::setAccelerators(this, PaneKeys(), [this] { return this; });
     setFocusProxy(PartOf(boxes[0] ? PaneSide::Source : PaneSide::Results));

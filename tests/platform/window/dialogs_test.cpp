@@ -11,6 +11,8 @@
 #include <QLineEdit>
 #include <QListView>
 #include <QPushButton>
+#include <QScreen>
+#include <QTimer>
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
 
@@ -89,6 +91,19 @@ TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
     const QStringList wanted = {u"$folder"_qs, u"b.txt"_qs, u"c.txt"_qs};
     (void)QTest::qWaitFor([&] { return shown() == wanted; }); // the files come first, their order later
     EXPECT_EQ(shown(), wanted);
+}
+
+TEST(Dialogs, TheButtonsOfALongMessageAreOnTheScreen)
+{
+    int height = 0;
+    QTimer::singleShot(0, [&] {
+        QWidget* box = QApplication::activeModalWidget();
+        height = box->height();
+        box->close();
+    });
+    EXPECT_EQ(showBox(nullptr, {.text = u"line\n"_qs.repeated(500)}), BoxButton::Ok);
+    EXPECT_GT(height, 0);
+    EXPECT_LT(height, QApplication::primaryScreen()->availableSize().height());
 }
 
 TEST(Dialogs, QtsOwnDialogsSpeakJapanese)

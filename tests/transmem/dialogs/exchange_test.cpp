@@ -127,6 +127,7 @@ TEST_F(ExchangeTest, AsksAboutEqualEntriesAndRemembersAnAnswerForOneImport)
         choose(dialog, 1103, source);
     DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new.ty3").string()));
     EXPECT_THAT(run(dialog), testing::ElementsAre(u"5 件をインポートしました。"));
+    EXPECT_EQ(DlgGetItemText(&dialog, 1111), u"[new] [5 件] Zembrat Translation Memory Version 3"_qs);
     EXPECT_EQ(asked, 0);
     answer(TmOverwriteAnswer::Skip);
     answer(TmOverwriteAnswer::OverwriteAll);

@@ -1,7 +1,7 @@
 // The user changes the list of memories.
 #include "dialog_fixture.h"
 #include "platform/window/report_list.h"
-#include "transmem/dialogs/memory_list_setting.h"
+#include "transmem/dialogs/memory_list.h"
 #include "transmem/pane/settings_sheet.h"
 
 using namespace mavo;
@@ -190,4 +190,20 @@ TEST_F(MemoryPageTest, FollowsAMemoryWhoseFilesWereMoved)
         run(2);
         EXPECT_EQ(rows.model()->rowCount(), 1);
     });
+}
+
+TEST_F(MemoryPageTest, ColoursCanBeReadOnADarkBackground)
+{
+    list({"a"});
+    const auto memories = std::make_shared<TmMemorySettings>();
+    memories->At(1)->SetColor(0xFF0000); // blue
+    TmMemoryListCtrl control;
+    QPalette dark;
+    dark.setColor(QPalette::Base, Qt::black);
+    control.setPalette(dark);
+    control.SetItemsSource(memories);
+    for (const int row : {0, 1}) {
+        const QVariant colour = control.model()->index(row, 0).data(Qt::ForegroundRole);
+        EXPECT_GE(colour.value<QColor>().lightness(), 128) << row;
+    }
 }

@@ -57,8 +57,7 @@ TEST_F(MemoryList, KeepsOrderNamesAndColours)
     EXPECT_EQ(list.At(1)->GetType(), TmMemoryPermission::Registration);
     EXPECT_EQ(TmMemory(b).GetName(), u"二番目");
     EXPECT_EQ(TmMemory(a).GetComment(), u"注釈");
-    application.windowText = 0xFFFFFF;
-    EXPECT_EQ(TmMemory(a).GetColor(), 0xFFFFFFu);
+    EXPECT_EQ(TmMemory(a).GetColor(), 0u);
 }
 
 TEST_F(MemoryList, EndsAtItsFirstGapAndIsShortenedBySaving)
