@@ -4,6 +4,8 @@
 
 #include <QDialogButtonBox>
 #include <QPushButton>
+#include <QScreen>
+#include <QStyle>
 
 namespace {
 
@@ -29,7 +31,9 @@ public:
         resize(360, sizeHint().height());
         if (owner) { // beside the text that is searched
             const QRect place(owner->mapToGlobal(QPoint()), owner->size());
-            move(place.right() / 2, place.top());
+            const int title = style()->pixelMetric(QStyle::PM_TitleBarHeight);
+            const int lowest = screen()->availableGeometry().bottom() - height() - title;
+            move(place.right() / 2, std::min(place.top(), lowest));
         }
     }
 

@@ -41,7 +41,7 @@ template <class Key> void sortRuns(mavo::TmResults& results, mavo::TmLanguage so
 
 bool isSameName(const std::u16string& left, const std::u16string& right)
 {
-    return platform::equalIgnoringCase(platform::toUtf8(left), platform::toUtf8(right));
+    return platform::equalIgnoringCase(platform::toCp932(left).text, platform::toCp932(right).text);
 }
 
 } // namespace
