@@ -28,7 +28,7 @@ void OptionDialogs::editEnvironment()
         view->setFocus();
 }
 
-void OptionDialogs::editTranslation()
+void OptionDialogs::editTranslation(bool atDictionaries)
 {
     CqvDeskChildFrame* child = frame.GetActiveChildFrame();
     CdataDocParam* settings = child ? child->documentSettings() : nullptr;
@@ -37,7 +37,8 @@ void OptionDialogs::editTranslation()
     CdataStyleInfoList& styles = frame.services().settings.styles;
     const std::string before = settings->GetStyleInfoName();
     std::string name = before;
-    if (editTranslation(*settings, name, !styles.Find(name, settings->direction, StyleFlag::User))) {
+    if (editTranslation(*settings, name, !styles.Find(name, settings->direction, StyleFlag::User),
+                        atDictionaries)) {
         if (name != before)
             name = renameStyle(before, name, settings->direction);
         frame.FillStyleCombo(name, settings->direction);
@@ -64,12 +65,15 @@ std::string OptionDialogs::renameStyle(const std::string& before, const std::str
     return name;
 }
 
-bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleName, bool isNameFixed)
+bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleName, bool isNameFixed,
+                                    bool atDictionaries)
 {
     CoptDataMgr options(frame.services().documentSettings, *this);
     options.Load(CoptInfoData::Translation, settings.window);
     CoptOptionPropertySheet sheet(&frame, options);
     sheet.setStyle(styleName, isNameFixed);
+    if (atDictionaries)
+        sheet.startAtDictionaries();
     if (!sheet.run())
         return false;
     styleName = sheet.GetStyleName();

@@ -13,9 +13,10 @@ public:
 
     void editEnvironment();
     // The active document's, kept under the name of its translation style, which the user may change.
-    void editTranslation();
+    void editTranslation(bool atDictionaries = false);
     // The same for any document; a new style can have another name than the proposed one. False: cancelled.
-    [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed);
+    [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed,
+                                       bool atDictionaries = false);
 
     // Once the settings are safe in the new name's file. Everything that uses the style follows; the name
     // that it has afterwards.

@@ -113,15 +113,10 @@ void CoptDictData::AssignAdjusted(const CoptDictData& other, const Path& userDic
     }
 }
 
-bool CoptDictData::knows(const Path& path) const
-{
-    return std::ranges::any_of(dictionaries, withPath(path));
-}
-
 void CoptDictData::Merge(const CoptDictData& other, const Path& userDictionary)
 {
     for (CoptDictParam entry : other.dictionaries) {
-        if (knows(entry.path))
+        if (FindPath(entry.path))
             continue;
         entry.used = false;
         entry.firstId = entry.id;
@@ -131,8 +126,64 @@ void CoptDictData::Merge(const CoptDictData& other, const Path& userDictionary)
         dictionaries.push_back(std::move(entry));
     }
     for (std::size_t i = dictionaries.size(); i-- > 0;)
-        if (!other.knows(dictionaries[i].path) && !platform::samePath(dictionaries[i].path, userDictionary))
+        if (!other.FindPath(dictionaries[i].path) &&
+            !platform::samePath(dictionaries[i].path, userDictionary))
             removeAt(i);
+}
+
+void CoptDictData::Use(std::size_t availableRow, std::size_t activeRow)
+{
+    const std::size_t index = available.at(availableRow);
+    available.erase(available.begin() + std::ptrdiff_t(availableRow));
+    active.insert(active.begin() + std::ptrdiff_t(std::min(activeRow, active.size())), index);
+    dictionaries.at(index).used = true;
+}
+
+std::size_t CoptDictData::Release(std::size_t activeRow)
+{
+    const std::size_t index = active.at(activeRow);
+    active.erase(active.begin() + std::ptrdiff_t(activeRow));
+    const auto place = std::ranges::upper_bound(available, index);
+    const auto row = std::size_t(place - available.begin());
+    available.insert(place, index);
+    CoptDictParam& entry = dictionaries.at(index);
+    entry.used = entry.terminology = false;
+    if (entry.kind == DictionaryKind::UserWritable)
+        entry.kind = DictionaryKind::UserReadOnly;
+    return row;
+}
+
+void CoptDictData::SetWritable(std::size_t activeRow, bool on)
+{
+    for (const std::size_t index : active)
+        if (dictionaries.at(index).kind == DictionaryKind::UserWritable)
+            dictionaries.at(index).kind = DictionaryKind::UserReadOnly;
+    if (on)
+        dictionaries.at(active.at(activeRow)).kind = DictionaryKind::UserWritable;
+}
+
+void CoptDictData::AddAvailable(CoptDictParam entry)
+{
+    entry.used = false;
+    entry.firstId = entry.id;
+    available.push_back(dictionaries.size());
+    dictionaries.push_back(std::move(entry));
+}
+
+const CoptDictParam* CoptDictData::FindName(const std::string& name, int exceptId) const
+{
+    const std::string wanted = platform::toUtf8(platform::fromCp932(name));
+    const auto found = std::ranges::find_if(dictionaries, [&](const CoptDictParam& entry) {
+        return entry.id != exceptId &&
+               platform::equalNames(platform::toUtf8(platform::fromCp932(entry.name)), wanted);
+    });
+    return found == dictionaries.end() ? nullptr : &*found;
+}
+
+const CoptDictParam* CoptDictData::FindPath(const Path& path) const
+{
+    const auto found = std::ranges::find_if(dictionaries, withPath(path));
+    return found == dictionaries.end() ? nullptr : &*found;
 }
 
 void CoptDictData::removeAt(std::size_t index)

@@ -42,9 +42,20 @@ public:
     // Takes over what the other knows, as available, and drops what it does not know.
     void Merge(const CoptDictData& other, const platform::Path& userDictionary);
     CoptDictParam& Add(const CMorvaneDataDict&);
+
+    // What the user does in the two lists. Rows are places in `available` and `active`.
+    bool isFull() const { return active.size() >= CMorvaneDataDictList::Limit; }
+    void Use(std::size_t availableRow, std::size_t activeRow);
+    std::size_t Release(std::size_t activeRow); // where it stands in `available` now
+    // The only one that gets new words, or one that does not get them any more.
+    void SetWritable(std::size_t activeRow, bool on);
+    void AddAvailable(CoptDictParam);
+    // Another dictionary with this name or path, without case; null when there is none.
+    const CoptDictParam* FindName(const std::string& name, int exceptId = 0) const;
+    const CoptDictParam* FindPath(const platform::Path& withoutExtension) const;
+
     bool operator==(const CoptDictData&) const = default;
 
 private:
     void removeAt(std::size_t index);
-    bool knows(const platform::Path& path) const;
 };

@@ -127,6 +127,7 @@ void CoptDataMgr::Load(CoptInfoData::Mode mode, SettingsWindow* of)
                                                      : CoptInfoData::Japanese;
     info.directionFolder = app.GetUserSubPath(IsJE() ? DirectionJE : DirectionEJ);
     info.userFolder = app.GetUserPath();
+    info.userDictionary = settings ? settings->dictionaries.userPath : Path();
     ReloadCurrent();
     reference.system = current.system;
     runningBackupInterval = app.backupInterval;

@@ -63,6 +63,8 @@ public:
     // Registers the file, which is made when it is missing. `shared`: it may lie in a shared folder, and is
     // then used through a local copy.
     int CreateDictionary(CoptDictParam&, bool shared);
+    // An existing file. One in a shared folder gets a local copy.
+    int RegisterDictionary(CoptDictParam&);
     int RenameDictionary(const CoptDictParam&, const std::string& newName);
     struct DictionarySize
     {

@@ -50,7 +50,10 @@ int CoptDataMgr::CreateDictionary(CoptDictParam& request, bool shared)
                .colour = entry.GetColor(),
                .id = entry.GetID(),
                .firstId = entry.GetID()};
-    return shared && documents.sharedFiles && documents.sharedFiles->isActive() ? adoptShared(request) : 0;
+    const bool isShared = shared && documents.sharedFiles && documents.sharedFiles->isActive();
+    const int failure = isShared ? adoptShared(request) : 0;
+    // It stays known when the user cancels the dialog.
+    return failure || settings->SaveDictSettings() ? failure : OperationFailed;
 }
 
 // One made in a shared folder is used through a local copy from now on.
@@ -74,6 +77,29 @@ int CoptDataMgr::adoptShared(CoptDictParam& entry)
     files.UpdateModTimeWithNetPath(direction, original);
     entry.path = localCopy;
     settings->dictionaries.known->Add(entry.toEntry());
+    return 0;
+}
+
+int CoptDataMgr::RegisterDictionary(CoptDictParam& request)
+{
+    SharedFilesPort* const files = documents.sharedFiles;
+    const Path original = files && files->isActive() ? files->Local2UNCPath(request.path) : Path();
+    if (!settings || !isOnShare(original))
+        return CreateDictionary(request, false);
+    const int direction = settings->direction;
+    Path localCopy;
+    if (const int failure = files->Download(direction, original, localCopy)) {
+        warn(u"辞書の追加に失敗しました。");
+        files->WriteErrorLog(failure, original);
+        return failure;
+    }
+    request.path = localCopy;
+    if (const int failure = CreateDictionary(request, false)) {
+        files->DeleteFiles(direction, localCopy);
+        return failure;
+    }
+    files->AddInfo(direction, original, localCopy, request.name);
+    files->UpdateModTimeWithNetPath(direction, original);
     return 0;
 }
 

@@ -20,6 +20,7 @@ struct CoptInfoData
     Mode mode = None;
     platform::Path directionFolder; // for new dictionaries
     platform::Path userFolder;      // for exported settings
+    platform::Path userDictionary;  // the document's own, without extension
 };
 
 struct CoptSystemData

@@ -16,4 +16,5 @@ OptionPage* makeExchangePage(CoptDataMgr&, CoptOptionPropertySheet&);
 OptionPage* makeEnglishModePage(CoptDataMgr&);
 OptionPage* makeJapaneseModePage(CoptDataMgr&);
 OptionPage* makeSpecificationPage(CoptDataMgr&);
+OptionPage* makeDictionaryPage(CoptDataMgr&);
 OptionPage* makeEnglishCheckPage(CoptDataMgr&);

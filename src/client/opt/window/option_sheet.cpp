@@ -33,6 +33,8 @@ void CoptOptionPropertySheet::addPages()
             pages = {makeEnglishModePage(options), makeSpecificationPage(options)};
         else
             pages = {makeJapaneseModePage(options)};
+        dictionaryPage = int(pages.size());
+        pages.push_back(makeDictionaryPage(options));
         pages.push_back(makeEnglishCheckPage(options));
     } else {
         if (options.info.kind != CoptInfoData::NoDocument)
@@ -76,7 +78,7 @@ bool CoptOptionPropertySheet::run()
     const bool hasDocument = options.info.kind != CoptInfoData::NoDocument;
     int* const lastPage = hasDocument ? &lastPages.at(std::size_t(options.info.kind)) : nullptr;
     if (lastPage)
-        setStartPage(*lastPage);
+        setStartPage(startsAtDictionaries ? dictionaryPage : *lastPage);
     if (isTranslation)
         closeDictionaries();
     const bool confirmed = PropertySheet::run();

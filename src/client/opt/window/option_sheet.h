@@ -29,6 +29,9 @@ public:
     void setStyle(const std::string& name, bool isFixed);
     const std::string& GetStyleName() const { return styleName; }
 
+    // Instead of the page that it was last left on.
+    void startAtDictionaries() { startsAtDictionaries = true; }
+
     [[nodiscard]] bool run() override;
 
     // Of all pages together, for the page that has the buttons. Each tells the user how it went.
@@ -50,6 +53,8 @@ private:
     CoptDataMgr& options;
     std::vector<OptionPage*> pages; // belong to the sheet
     std::string styleName;
+    int dictionaryPage = 0;
+    bool startsAtDictionaries = false;
     QLineEdit* styleBox = nullptr; // when the name can be changed
 };
 
