@@ -6,6 +6,7 @@
 #include "client/cmd/find_command.h"
 #include "client/cmd/memory_command.h"
 #include "client/cmd/translate_command.h"
+#include "client/cmd/word_list_command.h"
 #include "platform/window/command_ids.h"
 
 #include <algorithm>
@@ -30,6 +31,7 @@ constexpr Class classes[] = {
     entry<CcmdEdit>(CommandClass::Edit),       entry<CcmdFind>(CommandClass::Find),
     entry<CcmdAttr>(CommandClass::Attributes), entry<CcmdTdic>(CommandClass::Dictionary),
     entry<CcmdTrs>(CommandClass::Translation), entry<CcmdTrm>(CommandClass::Memory),
+    entry<CcmdWordLists>(CommandClass::WordLists),
 };
 
 const Class* classOf(CommandId id)

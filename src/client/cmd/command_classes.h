@@ -9,7 +9,7 @@
 class CommandView;
 class CommandServices;
 
-enum class CommandClass { Edit, Find, Translation, Attributes, Memory, Dictionary };
+enum class CommandClass { Edit, Find, Translation, Attributes, Memory, Dictionary, WordLists };
 
 // Never null. Commands of a class that does not exist do nothing.
 std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServices& services,

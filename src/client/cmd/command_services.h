@@ -7,6 +7,7 @@
 class CdataAppParam;
 class CommandView;
 class DictionaryPane;
+class DictionaryTools;
 class EquivalentPane;
 class FindHistories;
 class MemoryAccess;
@@ -29,10 +30,12 @@ public:
     virtual MemoryAccess* memory() { return nullptr; }
     virtual void showMemoryPane() {}
 
+    virtual DictionaryTools* dictionaryTools() { return nullptr; } // null in an edition without them
     virtual bool isShiftDown() const = 0;
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 
     virtual void editTranslationSettings() {} // of the active document
+    virtual void editDictionarySettings() {}  // the same, at the page of the dictionaries
 
     // The box of the web bar; code page 932
     virtual std::string webKeyword() const = 0;

@@ -44,6 +44,7 @@ public:
     // The pane that had the focus last; null while the print preview shows.
     virtual CqvDeskEdit* GetEdit() const = 0;
     virtual void takeFocus() = 0;
+    virtual platform::Path documentPath() const { return {}; } // only a title before it is saved
 
     virtual void ShowFindDialog() = 0;
     virtual void ShowJumpDialog() = 0;

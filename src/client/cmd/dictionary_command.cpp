@@ -1,12 +1,32 @@
 #include "client/cmd/dictionary_command.h"
 
+#include "client/data/document_settings/doc_param.h"
 #include "client/data/formats/word_extent.h"
 #include "client/edit/desk_edit.h"
 #include "client/frames/dictionary_pane.h"
+#include "client/tdic/dictionaries/dictionary_change.h"
+#include "client/tdic/dictionaries/dictionary_tools.h"
+#include "outside/kelpra/message_ids.h"
 
 namespace {
 
 using model::Side;
+
+void warn(std::u16string text)
+{
+    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning, std::move(text));
+}
+
+// Those that the user has for this direction, whether the document uses them or not.
+DictionaryTools::Dictionaries userDictionaries(const DdataDocParamDictInfo& dictionaries)
+{
+    DictionaryTools::Dictionaries own;
+    for (const CMorvaneDataDict& dictionary : *dictionaries.known)
+        if (dictionary.GetKind() == DictionaryKind::UserWritable ||
+            dictionary.GetKind() == DictionaryKind::UserReadOnly)
+            own.push_back(dictionary);
+    return own;
+}
 
 // `picksWord`: a selection is only the word that was clicked.
 std::string wordOf(const CqvDeskEdit& pane, Side side, bool picksWord)
@@ -25,9 +45,38 @@ std::string wordOf(const CqvDeskEdit& pane, Side side, bool picksWord)
 
 } // namespace
 
-int CcmdTdic::Exec(CommandId, const CcmdParam& parameter)
+bool CcmdTdic::serves(CommandId id)
 {
-    ShowWordInDictionaryPane(parameter.word, parameter.showPane, parameter.activateTab);
+    using enum CommandId;
+    return (LookUpWord <= id && id <= RegisterWord) ||
+           (RegisterWordsInBatch <= id && id <= WriteDictionarySource) || id == UserDictionaryBrowser;
+}
+
+int CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
+{
+    switch (id) {
+    case CommandId::LookUpWord:
+        ShowWordInDictionaryPane(parameter.word, parameter.showPane, parameter.activateTab);
+        break;
+    case CommandId::RegisterWord:
+        RegisterWord(parameter.word);
+        break;
+    case CommandId::RegisterWordsInBatch:
+        CombineDictionaries();
+        break;
+    case CommandId::WriteDictionarySource:
+        WriteSource();
+        break;
+    case CommandId::ConvertDictionaryDirection:
+        if (DictionaryTools* tools = services.dictionaryTools(); tools && GetDocParam())
+            tools->convertSource(GetTranKind());
+        break;
+    case CommandId::UserDictionaryBrowser:
+        BrowseDictionaries();
+        break;
+    default:
+        break;
+    }
     if (CommandView* view = GetView())
         view->takeFocus();
     return 0;
@@ -61,4 +110,71 @@ void CcmdTdic::ShowWordInDictionaryPane(const std::string& word, bool showPane, 
         dictionaries->lookUp(sourceWord);
     if (hasSecondMode && !secondWord.empty())
         dictionaries->lookUpSecond(direction, secondWord);
+}
+
+// Asks the user to choose one when there is none. Only the active document's settings can be opened.
+bool CcmdTdic::hasWritableDictionary()
+{
+    const CMorvaneDataDictList& active = GetDocParam()->dictionaries.active;
+    if (active.IsWriteUserDic())
+        return true;
+    if (GetView() != services.activeView()) {
+        warn(u"書き込み可能なユーザー辞書が設定されていません。\r\n処理を中断します。");
+        return false;
+    }
+    if (!CmsgApi::instance().Ask(nullptr, MessageId::AskSetWritableDictionary))
+        return false;
+    services.editDictionarySettings();
+    if (active.IsWriteUserDic())
+        return true;
+    warn(u"書き込み可能なユーザー辞書が設定されませんでした。\r\n処理を中断します。");
+    return false;
+}
+
+void CcmdTdic::RegisterWord(std::string word)
+{
+    const CdataDocParam* settings = GetDocParam();
+    CqvDeskEdit* pane = GetEdit();
+    DictionaryTools* tools = services.dictionaryTools();
+    if (!settings || !pane || !tools || !hasWritableDictionary())
+        return;
+    if (word.empty())
+        word = wordOf(*pane, Side::Source, false);
+    const CMorvaneDataDict dictionary = *settings->dictionaries.active.GetWriteUserDicInfo();
+    DictionaryChange change(settings->documents, settings->direction);
+    if (change.take(dictionary))
+        tools->registerWord(settings->direction, dictionary.GetPathName(), word);
+}
+
+void CcmdTdic::CombineDictionaries()
+{
+    const CdataDocParam* settings = GetDocParam();
+    DictionaryTools* tools = services.dictionaryTools();
+    if (!settings || !tools)
+        return;
+    DictionaryChange change(settings->documents, settings->direction);
+    tools->combine(settings->direction, userDictionaries(settings->dictionaries),
+                   [&](const CMorvaneDataDict& dictionary) { return change.take(dictionary); });
+}
+
+void CcmdTdic::WriteSource()
+{
+    const CdataDocParam* settings = GetDocParam();
+    DictionaryTools* tools = services.dictionaryTools();
+    if (!settings || !tools)
+        return;
+    const DictionaryChange closed(settings->documents, settings->direction);
+    tools->writeSource(settings->direction, userDictionaries(settings->dictionaries));
+}
+
+void CcmdTdic::BrowseDictionaries()
+{
+    const CdataDocParam* settings = GetDocParam();
+    DictionaryTools* tools = services.dictionaryTools();
+    if (!settings || !tools)
+        return;
+    DictionaryChange change(settings->documents, settings->direction);
+    const auto dictionaries = change.takeAll(settings->dictionaries.active);
+    if (dictionaries && !tools->browse(settings->direction, *dictionaries))
+        warn(u"辞書ブラウザが実行できませんでした。");
 }

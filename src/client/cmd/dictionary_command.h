@@ -1,4 +1,4 @@
-// The dictionary menu: looking words up in the dictionary pane.
+// The dictionary menu: looking words up in the dictionary pane, and changing the user's dictionaries.
 #pragma once
 
 #include "client/cmd/command_base.h"
@@ -8,10 +8,15 @@ class CcmdTdic : public ViewCommand
 {
 public:
     using ViewCommand::ViewCommand;
-    static bool serves(CommandId id) { return id == CommandId::LookUpWord; }
+    static bool serves(CommandId id);
     int Exec(CommandId id, const CcmdParam& parameter) override;
 
 private:
     // `word`: what to look up instead of the word at the caret.
     void ShowWordInDictionaryPane(const std::string& word, bool showPane, bool activateTab);
+    void RegisterWord(std::string word);
+    bool hasWritableDictionary();
+    void CombineDictionaries();
+    void WriteSource();
+    void BrowseDictionaries();
 };

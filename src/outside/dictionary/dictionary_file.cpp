@@ -198,11 +198,28 @@ bool DictionaryFile::put(const Entry& entry)
 
 bool DictionaryFile::put(const std::vector<Entry>& entries)
 {
+    return replace({}, entries);
+}
+
+bool DictionaryFile::remove(const Entry& entry)
+{
+    return replace({entry}, {});
+}
+
+bool DictionaryFile::replace(const std::vector<Entry>& old, const std::vector<Entry>& with)
+{
     return state->change([&] {
+        Statement erase(state->database,
+                        "DELETE FROM entry WHERE key = ?1 AND class = ?2 AND translation = ?3");
+        for (const Entry& entry : old)
+            erase.bind(1, keyOf(entry.headword))
+                .bind(2, std::int64_t(entry.wordClass))
+                .bind(3, entry.translation)
+                .next();
         Statement insert(state->database,
                          "INSERT OR REPLACE INTO entry (key, class, translation, headword, grammar, rank) "
                          "VALUES (?1, ?2, ?3, ?4, ?5, ?6)");
-        for (const Entry& entry : entries) {
+        for (const Entry& entry : with) {
             insert.bind(1, keyOf(entry.headword)).bind(2, std::int64_t(entry.wordClass));
             insert.bind(3, entry.translation).bind(4, entry.headword).bind(5, entry.grammar);
             insert.bind(6, entry.rank).next();
@@ -210,15 +227,16 @@ bool DictionaryFile::put(const std::vector<Entry>& entries)
     });
 }
 
-bool DictionaryFile::remove(const Entry& entry)
+bool DictionaryFile::putFirst(const Entry& entry)
 {
-    return state->change([&] {
-        Statement(state->database, "DELETE FROM entry WHERE key = ?1 AND class = ?2 AND translation = ?3")
-            .bind(1, keyOf(entry.headword))
-            .bind(2, std::int64_t(entry.wordClass))
-            .bind(3, entry.translation)
-            .next();
+    std::vector<Entry> all = find(keyOf(entry.headword));
+    std::erase_if(all, [&](const Entry& other) {
+        return other.wordClass == entry.wordClass && other.translation == entry.translation;
     });
+    all.insert(all.begin(), entry);
+    for (std::size_t i = 0; i < all.size(); ++i)
+        all[i].rank = int(i);
+    return put(all);
 }
 
 std::string DictionaryFile::property(std::string_view name) const

@@ -64,6 +64,9 @@ public:
     [[nodiscard]] bool put(const Entry&);
     [[nodiscard]] bool put(const std::vector<Entry>&); // all or none
     [[nodiscard]] bool remove(const Entry&);
+    [[nodiscard]] bool replace(const std::vector<Entry>& old, const std::vector<Entry>& with); // in one step
+    // What the user wants from now on: before the other translations of its headword.
+    [[nodiscard]] bool putFirst(const Entry&);
 
     std::string property(std::string_view name) const;
     [[nodiscard]] bool setProperty(std::string_view name, std::string_view value);

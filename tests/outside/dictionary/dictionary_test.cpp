@@ -38,6 +38,15 @@ TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)
     ASSERT_TRUE(writer->remove(first));
     EXPECT_THAT(reader->find("heart attack"), ElementsAre(second));
 
+    const Entry changed{"heart attack", WordClass::Noun, "心筋梗塞", "n", 1};
+    ASSERT_TRUE(writer->replace({second}, {changed}));
+    ASSERT_TRUE(writer->putFirst(first));
+    EXPECT_EQ(reader->find("heart attack")[0].translation, "心臓発作");
+    ASSERT_TRUE(writer->putFirst(changed)); // known already: only its place changes
+    EXPECT_EQ(reader->find("heart attack")[0].translation, "心筋梗塞");
+    ASSERT_EQ(reader->find("heart attack").size(), 2U);
+    ASSERT_TRUE(writer->remove(first));
+
     std::string description;
     int headwords = 0, translations = 0;
     const CVisparHelper helper(folder.path(), folder.path());

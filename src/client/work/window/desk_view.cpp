@@ -84,6 +84,14 @@ EditPaneWidget* CqvDeskView::activeWidget() const
     return active && active == &upper->pane() ? upper : lower;
 }
 
+platform::Path CqvDeskView::documentPath() const
+{
+    const FrameDocument* document = frame().document();
+    if (!document)
+        return {};
+    return document->path().empty() ? platform::Path(document->title().toStdU16String()) : document->path();
+}
+
 void CqvDeskView::takeFocus()
 {
     if (active)

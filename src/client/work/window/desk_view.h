@@ -38,6 +38,7 @@ public:
     CqvDeskEdit* GetEdit() const override;              // null before Create()
     CqvDeskEdit& activePane() const { return *active; } // after Create()
     void takeFocus() override;
+    platform::Path documentPath() const override;
     bool isPrinting() const override { return printing; }
     const CdataNBase* text() const override;
     EditDisplayPort* displaySettings() override;

@@ -11,6 +11,10 @@
 
 #include <QGuiApplication>
 
+FrameServices::FrameServices(CqvDeskMainFrame& frame, CdataAppParam& settings)
+    : frame(frame), appSettings(settings), histories(settings), dictionaryDialogs(frame, settings)
+{}
+
 CommandView* FrameServices::activeView()
 {
     return dynamic_cast<CommandView*>(frame.GetActiveView());
@@ -57,6 +61,11 @@ bool FrameServices::isShiftDown() const
 void FrameServices::editTranslationSettings()
 {
     frame.options().editTranslation();
+}
+
+void FrameServices::editDictionarySettings()
+{
+    frame.options().editTranslation(true);
 }
 
 void FrameServices::addWebKeyword(const std::string& text)

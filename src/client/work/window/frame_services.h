@@ -4,15 +4,14 @@
 
 #include "client/cmd/command_services.h"
 #include "client/find/find_histories.h"
+#include "client/tdic/dictionaries/window/dictionary_dialogs.h"
 
 class CqvDeskMainFrame;
 
 class FrameServices : public CommandServices
 {
 public:
-    FrameServices(CqvDeskMainFrame& frame, CdataAppParam& settings)
-        : frame(frame), appSettings(settings), histories(settings)
-    {}
+    FrameServices(CqvDeskMainFrame& frame, CdataAppParam& settings);
 
     CdataAppParam& settings() override { return appSettings; }
     FindHistories& findHistories() override { return histories; }
@@ -22,16 +21,19 @@ public:
     DictionaryPane* dictionaryPane() override;
     MemoryAccess* memory() override;
     void showMemoryPane() override;
+    DictionaryTools* dictionaryTools() override { return &dictionaryDialogs; }
     std::string webKeyword() const override;
     bool isShiftDown() const override;
     WorkAssist* workAssist() const override { return assist; }
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
     void editTranslationSettings() override;
+    void editDictionarySettings() override;
     void addWebKeyword(const std::string& text) override;
 
 private:
     CqvDeskMainFrame& frame;
     CdataAppParam& appSettings;
     FindHistories histories;
+    DictionaryDialogs dictionaryDialogs;
     WorkAssist* assist = nullptr;
 };

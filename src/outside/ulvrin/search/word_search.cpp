@@ -16,21 +16,6 @@ constexpr std::size_t MostWords = 6, MostArticles = 60;
 
 const Lexicon::Source basicSource{DictionaryId::Basic, {}, false, false};
 
-// The dictionaries as the lexicon knows them, without those that cannot be read.
-void use(Lexicon& lexicon, int direction, const CMorvaneDataDictList& dictionaries)
-{
-    std::vector<Lexicon::Source> sources;
-    int id = DictionaryId::Basic;
-    for (const CMorvaneDataDict& dictionary : dictionaries) {
-        if (dictionary.GetKind() == DictionaryKind::Basic)
-            sources.push_back(basicSource);
-        else
-            sources.push_back({++id, dictionary.GetFile(direction).string(), false, false});
-    }
-    while (const auto unreadable = lexicon.use(sources))
-        sources.erase(sources.begin() + static_cast<std::ptrdiff_t>(*unreadable));
-}
-
 bool hasKanji(const std::string& text)
 {
     return std::ranges::any_of(platform::fromUtf8(text),
@@ -83,6 +68,20 @@ std::vector<Article> articlesOf(const std::vector<Choice>& choices, const Lexico
 
 } // namespace
 
+void useDictionaries(Lexicon& lexicon, int direction, const CMorvaneDataDictList& dictionaries)
+{
+    std::vector<Lexicon::Source> sources;
+    int id = DictionaryId::Basic;
+    for (const CMorvaneDataDict& dictionary : dictionaries) {
+        if (dictionary.GetKind() == DictionaryKind::Basic)
+            sources.push_back(basicSource);
+        else
+            sources.push_back({++id, dictionary.GetFile(direction).string(), false, false});
+    }
+    while (const auto unreadable = lexicon.use(sources))
+        sources.erase(sources.begin() + static_cast<std::ptrdiff_t>(*unreadable));
+}
+
 WordSearch::WordSearch(const platform::Path& installation)
     : lexicons{std::make_unique<Lexicon>(installation / "ej/data/basic.udc", true),
                std::make_unique<Lexicon>(installation / "je/data/basic.jdc", false)}
@@ -94,7 +93,7 @@ std::vector<Article> WordSearch::find(const std::string& text, int direction,
                                       const CMorvaneDataDictList& dictionaries)
 {
     Lexicon& lexicon = *lexicons[static_cast<std::size_t>(direction)];
-    use(lexicon, direction, dictionaries);
+    useDictionaries(lexicon, direction, dictionaries);
     const Text wide = platform::fromUtf8(text);
     const Choices choices = direction == DirectionEJ ? englishWords(wide) : japaneseWords(wide);
     std::vector<Article> articles = articlesOf(choices, lexicon, direction);

@@ -26,6 +26,9 @@ struct Article
     std::vector<Sense> senses;
 };
 
+// Makes the lexicon ask these dictionaries, without those that cannot be read.
+void useDictionaries(translation::Lexicon& lexicon, int direction, const CMorvaneDataDictList& dictionaries);
+
 class WordSearch
 {
 public:

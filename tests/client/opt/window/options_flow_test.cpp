@@ -331,7 +331,7 @@ TEST_F(OptionsFlow, TranslationSettingsOfAnEnglishDocument)
     CqvDeskDoc& document = openText("a.txt", "One.\n");
     const auto& values = dynamic_cast<const CdataDocParamEJ&>(*document.frame()->documentSettings());
     edit(CommandId::TranslationSettings, [&](Options& options) {
-        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"訳の指定"_qs, u"英文チェック"_qs}));
+        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"訳の指定"_qs, u"辞書"_qs, u"英文チェック"_qs}));
         options.click(745, 6103);
         for (const int source : {6105, 6108}) { // the two that are on
             if (control<QAbstractButton>(options.page(745), source)->isChecked())
@@ -365,7 +365,7 @@ TEST_F(OptionsFlow, TranslationSettingsOfAJapaneseDocument)
     CqvDeskDoc& document = openText("a.txt", platform::fromQString(u"雨が降る。\n"_qs));
     const auto& values = dynamic_cast<const CdataDocParamJE&>(*document.frame()->documentSettings());
     edit(CommandId::TranslationSettings, [&](Options& options) {
-        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"英文チェック"_qs}));
+        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"辞書"_qs, u"英文チェック"_qs}));
         options.type(750, 6181, u"123456789012345678901"_qs);
         EXPECT_FALSE(options.confirm());
         options.type(750, 6181, u"It"_qs);

@@ -88,7 +88,7 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
     CqvDeskView& view = openView();
     add(view, u"One.", u"一。");
     for (const CommandId id :
-         {TranslateFiles, TranslationStyles, RegisterWord, RegisterSentence, MemorySettings,
+         {TranslateFiles, TranslationStyles, ChooseTechnicalDictionaries, RegisterSentence, MemorySettings,
           SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }

@@ -1,0 +1,21 @@
+// Lists of a document's words, written to a file: those that no dictionary has, and all with their frequency.
+#pragma once
+
+#include "client/cmd/command_base.h"
+
+#include <vector>
+
+class CcmdWordLists : public ViewCommand
+{
+public:
+    using ViewCommand::ViewCommand;
+    static bool serves(CommandId id);
+    int Exec(CommandId id, const CcmdParam& parameter) override;
+
+private:
+    void WriteUnknownWords(CqvDeskEdit& pane);
+    void WriteFrequencies(const CqvDeskEdit& pane);
+    // Each once, in the order of the text. None: stopped or failed, and the user knows.
+    std::optional<std::vector<std::string>> getUnknownWordList(CqvDeskEdit& pane);
+    void offerToOpen(const std::u16string& question, const platform::Path& file) const;
+};

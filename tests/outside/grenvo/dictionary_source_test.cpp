@@ -1,0 +1,93 @@
+#include "outside/grenvo/source/dictionary_source.h"
+#include "platform/text/cp932.h"
+
+#include <gmock/gmock.h>
+
+using namespace dictionary;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<Entry> allOf(const DictionaryFile& file)
+{
+    std::vector<Entry> entries;
+    file.forEach([&](const Entry& entry) {
+        entries.push_back(entry);
+        return true;
+    });
+    return entries;
+}
+
+bool always()
+{
+    return true;
+}
+
+TEST(DictionarySource, TenThousandTermsComeBackUnchanged)
+{
+    const platform::TemporaryFolder folder;
+    for (const bool isEnglish : {true, false}) {
+        std::vector<Entry> entries = {
+            {"ratio 3:2=x\\y", WordClass::Noun, "[動詞]で始まる訳語", "", 0},
+            {"表:=\\", WordClass::Verb, "ソ能 = 表", "v5r", 0},
+            {"表:=\\", WordClass::Noun, "café ☃", "", 1},
+            {"*star", WordClass::Sentence, "[x] y", "", 0},
+        };
+        for (int i = 0; i < 10'000; ++i)
+            entries.push_back({"term " + std::to_string(i), WordClass::Noun, "用語" + std::to_string(i)});
+        const std::string ending = isEnglish ? ".udc" : ".jdc";
+        const auto first =
+            DictionaryFile::create((folder.path() / "first").string() + ending, "first", isEnglish);
+        const auto second =
+            DictionaryFile::create((folder.path() / "second").string() + ending, "second", isEnglish);
+        ASSERT_TRUE(first && second && first->put(entries));
+
+        std::string text;
+        for (const Entry& entry : allOf(*first))
+            text += sourceLine(entry, isEnglish);
+        const platform::Path file = folder.path() / "terms";
+        ASSERT_FALSE(writeText(file, text));
+        ASSERT_FALSE(readText(file, text));
+        const SourceText source = parseSource(text, isEnglish);
+        EXPECT_EQ(source.unreadable + source.unfilled, 0);
+        ASSERT_TRUE(addAll(*second, source.entries, always));
+        EXPECT_EQ(allOf(*second), allOf(*first));
+        ASSERT_TRUE(addAll(*second, source.entries, always)) << "a second time changes nothing";
+        EXPECT_EQ(allOf(*second), allOf(*first));
+    }
+}
+
+TEST(DictionarySource, ReadsWhatPeopleAndOtherProgramsWrite)
+{
+    const platform::TemporaryFolder folder;
+    const platform::Path file = folder.path() / "terms";
+    for (const std::string& content : {platform::toCp932(u"cat : 猫\r\n\r\ndog:\r\nnonsense\r\n").text,
+                                       std::string("cat: 猫\ndog:\nnonsense"),
+                                       std::string("\xEF\xBB\xBF"
+                                                   "cat:猫\ndog:\nnonsense\n")}) {
+        ASSERT_FALSE(platform::replaceFile(file, content));
+        std::string text;
+        ASSERT_FALSE(readText(file, text));
+        const SourceText source = parseSource(text, true);
+        EXPECT_THAT(source.entries,
+                    ElementsAre(Entry{.headword = "cat", .wordClass = WordClass::Noun, .translation = "猫"}));
+        EXPECT_EQ(source.unfilled, 1);
+        EXPECT_EQ(source.unreadable, 1);
+    }
+}
+
+TEST(DictionarySource, ImportedTranslationsComeFirstAndLoseNone)
+{
+    const platform::TemporaryFolder folder;
+    const auto file = DictionaryFile::create((folder.path() / "a.udc").string(), "a", true);
+    ASSERT_TRUE(file && file->put({"Bank", WordClass::Noun, "土手"}));
+    EXPECT_FALSE(addAll(*file, {{"bank", WordClass::Noun, "x"}}, [] { return false; }));
+    ASSERT_TRUE(
+        addAll(*file, {{"bank", WordClass::Noun, "銀行"}, {"bank", WordClass::Noun, "銀行"}}, always));
+    std::vector<std::string> translations;
+    for (const Entry& entry : file->find("bank"))
+        translations.push_back(entry.translation);
+    EXPECT_THAT(translations, ElementsAre("銀行", "土手"));
+}
+
+} // namespace
