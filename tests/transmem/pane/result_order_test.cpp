@@ -21,10 +21,7 @@ protected:
         mavo::LoadSadrelCommand().Execute();
         mavo::LoadTmMemoriesCommand(std::make_shared<mavo::TmMemorySettings>()).Execute();
         add("a", "ann", "one", 10);
-        add("b",
-            "\x95\xB6"
-            "Bob",
-            "two", 30); // 文Bob
+        add("b", "\x95\xB6\x42ob", "two", 30); // 文Bob
         add("c", "Ann", "two", 20);
     }
     void TearDown() override
@@ -65,10 +62,7 @@ TEST_F(ResultOrder, FollowsTheUsersChoiceAmongEqualHits)
     EXPECT_THAT(found(0), ElementsAre("b", "c", "a"));
     const std::vector<std::string> asFound = found(1);
     ASSERT_EQ(asFound.size(), 3u);
-    EXPECT_EQ(found(1, "\x95\xB6"
-                       "BOB")
-                  .front(),
-              "b");
+    EXPECT_EQ(found(1, "\x95\xB6\x42OB").front(), "b");
     EXPECT_EQ(found(1, "ANN").back(), "b");
     EXPECT_EQ(found(2, "", "one").front(), "a");
 }
