@@ -1,6 +1,7 @@
 // Defined words in the whole editor: what the user fixes counts in the next translation and stands in the
 // saved file.
 #include "client/tdic/defined_words/manager.h"
+#include "client/work/window/desk_view.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
@@ -148,6 +149,37 @@ TEST_F(DefinedWordsFlowTest, OkChecksWhatWasTypedLast)
               u"先頭にスペースを入力することはできません。\n"
               u"制御コードは入力することはできません。\n登録可能な文字列に変換します。"_qs);
     EXPECT_NE(words(document).words.IndexOf("word"), std::nullopt);
+}
+
+TEST_F(DefinedWordsFlowTest, OkChecksWhatTheDocumentProposes)
+{
+    CqvDeskDoc& document = openText("a.txt", "One two.");
+    document.GetEdit()->SetSelection({atSentence(1), 3, Side::Source}, {atSentence(1), 7, Side::Source},
+                                     CqvDeskEdit::CaretTo::End);
+    script.answerDialog(801, [&](platform::Dialog& dialog) {
+        auto& translation = *control<QComboBox>(dialog, 6484);
+        translation.setEditText(u"二\U0001F600"_qs);
+        dialog.accept();
+        EXPECT_EQ(dialog.result(), 0);
+        EXPECT_EQ(control<QLineEdit>(dialog, 6478)->text(), u"two"_qs);
+        EXPECT_EQ(translation.currentText(), u"二?"_qs) << "and the user has been told";
+        return true;
+    });
+    ASSERT_TRUE(run(document, RegisterDefinedWord));
+    EXPECT_EQ(script.boxes.size(), 2);
+}
+
+TEST_F(DefinedWordsFlowTest, ExtractedTermsLeaveTheWordsOfTheUserAlone)
+{
+    CqvDeskDoc& document =
+        openText("a.txt", "The environment variable is read by the printer driver. USB is fast.");
+    const CdataDefinedWordRecord own = {"printer driver", "my driver", {}};
+    words(document).words.AddCopy(own);
+    script.answerDialog(798, [](platform::Dialog&) { return true; });
+    dynamic_cast<CqvDeskView&>(*document.frame()->view()).extractDefinedWords();
+    const CdataDefinedWordList& all = words(document).words;
+    EXPECT_EQ(*all.GetAt(0), own);
+    EXPECT_TRUE(all.IndexOf("environment variable"));
 }
 
 TEST_F(DefinedWordsFlowTest, ExtractedTermsGetTranslationsAndPastedOnesJoinThem)

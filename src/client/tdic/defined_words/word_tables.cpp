@@ -58,12 +58,6 @@ template <class Content> const Content& kept(const Path& file)
     return *content;
 }
 
-struct Patterns
-{
-    explicit Patterns(const Path& file) : all(ReadDefwordPatterns(file)) {}
-    std::vector<DdefwordExtractMatchingInfo> all;
-};
-
 using Names = std::array<const char*, 2>; // by direction
 constexpr Names featureFiles = {"defsem_ej.txt", "defsem_je.txt"};
 constexpr Names tableFiles = {"defwd_ej.txt", "defwd_je.txt"};
@@ -86,7 +80,7 @@ bool areThere(const CdataAppParam& app, const Names& names)
 
 SemanticFeatures::SemanticFeatures(const Path& file)
 {
-    features.push_back({{}, {}, platform::toCp932(u"自動").text});
+    features.push_back({{}, {}, std::string(NoDefwordFeature)});
     forEachLine(file, [this](std::string_view line) {
         if (const auto fields = fieldsOf(line))
             features.push_back(
@@ -163,8 +157,13 @@ const TranslationTable& translationTable(const CdataAppParam& app, int direction
 const std::vector<DdefwordExtractMatchingInfo>& extractionPatterns(const CdataAppParam& app, int direction)
 {
     static const std::vector<DdefwordExtractMatchingInfo> none;
+    static std::map<Path, std::vector<DdefwordExtractMatchingInfo>> all;
     const auto of = [&app](int each) -> const std::vector<DdefwordExtractMatchingInfo>& {
-        return kept<Patterns>(fileOf(app, each, patternFiles)).all;
+        const Path file = fileOf(app, each, patternFiles);
+        auto& patterns = all[file];
+        if (patterns.empty())
+            patterns = ReadDefwordPatterns(file);
+        return patterns;
     };
     return of(DirectionEJ).empty() || of(DirectionJE).empty() ? none : of(direction);
 }

@@ -7,8 +7,8 @@
 //     defwd_ej.txt, defwd_je.txt      headword, translation, code of its semantic feature
 // Patterns have an expression and the number of the group to take, between tabs; "#" begins a comment:
 //     extr_en.txt, extr_ja.txt
-// Each file is read when it is first asked for, once in the program's life. GUI thread only; what it gives
-// stays, and can be read anywhere.
+// Each file is read when it is first asked for, once in the program's life (patterns again while there are
+// none). GUI thread only; what it gives stays, and can be read anywhere.
 #pragma once
 
 #include "platform/files/path.h"

@@ -107,6 +107,8 @@ std::string_view TrimDefwordText(std::string_view text, std::string_view charact
 DefwordFields SplitDefwordLine(std::string_view line, char separator)
 {
     std::string clean(TrimDefwordText(line, {&separator, 1}));
+    const std::size_t first = clean.find(separator);
+    const bool isSecondEmpty = first != std::string::npos && clean[first + 1] == separator;
     const auto doubled = std::ranges::unique(
         clean, [separator](char left, char right) { return left == separator && right == separator; });
     clean.erase(doubled.begin(), doubled.end());
@@ -124,6 +126,9 @@ DefwordFields SplitDefwordLine(std::string_view line, char separator)
         return std::string(TrimDefwordText(text));
     };
     const std::string_view headword = next(), translation = next();
-    return {std::string(TrimDefwordText(headword, separator == ',' ? " \t" : " ")), withBlanks(translation),
-            withBlanks(rest)};
+    DefwordFields fields{std::string(TrimDefwordText(headword, separator == ',' ? " \t" : " ")),
+                         withBlanks(translation), withBlanks(rest)};
+    if (isSecondEmpty && fields.translation == NoDefwordFeature)
+        fields.translation.clear();
+    return fields;
 }

@@ -24,8 +24,12 @@ bool IsDefwordCandidate(const std::string& text, int direction);
 // Without these single-byte characters at the ends.
 std::string_view TrimDefwordText(std::string_view text, std::string_view characters = " ");
 
+// What users see where a word has no semantic feature: 自動
+inline constexpr std::string_view NoDefwordFeature = "\x8E\xA9\x93\xAE";
+
 // "headword, separator, translation, separator, feature" of a pasted line or a list of translations.
 // Separators before the first field and doubled ones do not count, so an empty field gives way to the next.
+// But NoDefwordFeature is no translation then: so the line of a copied word ends that has none yet.
 struct DefwordFields
 {
     std::string headword, translation, feature;

@@ -181,6 +181,11 @@ TEST_F(DefinedWordsTest, PastedWordsMeetThoseOfTheList)
     EXPECT_THAT(same->places, ElementsAre(0, 2));
     EXPECT_EQ(questions, 0);
 
+    CdataDefinedWordList untranslated;
+    untranslated.AddCopy({"new", "", ""});
+    EXPECT_THAT(read(WriteDefwordLines(untranslated, {0}, features)), ElementsAre(Word{"new", "", ""}));
+    EXPECT_THAT(read("new\t\t" + narrow(u"人")), ElementsAre(Word{"new", narrow(u"人"), ""}));
+
     const std::vector<Word> pasted = read("  \r\n\t\r\n\\|\tgone\r\na\tnew\r\nd\r\nb\tnew\t\tnone\r\n");
     EXPECT_THAT(pasted, ElementsAre(Word{"a", "new", ""}, Word{"d", "", ""}, Word{"b", "new", ""}));
     EXPECT_FALSE(paste(pasted, DefwordConflict::Cancel));

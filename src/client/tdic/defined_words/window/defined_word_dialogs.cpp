@@ -34,11 +34,15 @@ void DefwordDialogs::ExtractAndSetup(QWidget* owner, const DefwordDocument& docu
     const std::vector<std::string> terms = ExtractDefwords(owner, document);
     if (terms.empty())
         return;
-    CdataDefinedWordList found;
+    const CdataDefinedWordList before = document.words.words;
+    CdataDefinedWordList found = before;
     AddDefwordCandidates(owner, found, terms);
-    const std::optional<CdataDefinedWordList> words = AssignDefwords(owner, document, found);
+    std::optional<CdataDefinedWordList> words = AssignDefwords(owner, document, found);
     if (!words)
         return;
+    // The table is for the new ones: what the user has fixed stays.
+    for (std::size_t i = 0; i < before.GetCount(); ++i)
+        words->Assign(i, *before.GetAt(i));
     CdefwordSetupDlg dialog(owner, document);
     dialog.setWords(*words);
     (void)dialog.run();

@@ -9,7 +9,7 @@ namespace DefwordDialogs {
 void ShowSetupDlg(QWidget* owner, const DefwordDocument& document);
 // Proposes these texts, which may be empty. From then on the document's defined words are in use.
 void RegisterWord(QWidget* owner, const DefwordDocument& document, const CdataDefinedWordRecord& proposal);
-// The terms found replace the words that the document has, if the user agrees.
+// The terms found join the words that the document has, if the user agrees.
 void ExtractAndSetup(QWidget* owner, const DefwordDocument& document);
 
 } // namespace DefwordDialogs

@@ -1,5 +1,6 @@
 #include "client/tdic/defined_words/window/edit_dialog.h"
 
+#include "client/data/model/lost_characters.h"
 #include "client/data/settings/app_param.h"
 #include "client/tdic/defined_words/word_texts.h"
 #include "platform/window/standard_dialogs.h"
@@ -90,7 +91,7 @@ CdefwordEditDlg::CdefwordEditDlg(QWidget* owner, Mode mode, const CdataAppParam&
 
     pause.setSingleShot(true);
     pause.setInterval(Pause);
-    connect(&pause, &QTimer::timeout, this, &CdefwordEditDlg::check);
+    connect(&pause, &QTimer::timeout, this, &CdefwordEditDlg::followTyping);
     connect(headword, &QLineEdit::textChanged, this, [this, accepts](const QString& text) {
         accepts->setEnabled(!text.isEmpty());
         headwordChanged = true;
@@ -182,45 +183,48 @@ void CdefwordEditDlg::fillTranslations(bool takesFirst)
     }
 }
 
-bool CdefwordEditDlg::check()
+void CdefwordEditDlg::followTyping()
 {
-    pause.stop();
-    const bool isTranslationRight = !std::exchange(translationChanged, false) || checkTranslation();
-    const bool isHeadwordRight = !std::exchange(headwordChanged, false) || checkHeadword();
-    return isTranslationRight && isHeadwordRight;
+    if (std::exchange(translationChanged, false))
+        checkTranslation();
+    if (std::exchange(headwordChanged, false)) {
+        checkHeadword();
+        fillTranslations(true);
+    }
 }
 
 bool CdefwordEditDlg::checkHeadword()
 {
-    std::string text = fromQString(headword->text());
-    const unsigned faults = CorrectDefwordHeadword(text, direction);
-    if (faults) {
-        headword->setText(toQString(text));
-        headword->selectAll();
-        headwordChanged = false;
-        platform::showBox(this, {.text = messageFor(faults, lengthMessage(direction, true), !text.empty())});
-    }
-    fillTranslations(true);
-    return !faults;
+    return correct(*headword, CorrectDefwordHeadword, lengthMessage(direction, true), {});
 }
 
 bool CdefwordEditDlg::checkTranslation()
 {
-    std::string text = fromQString(translation->text());
-    const unsigned faults = CorrectDefwordTranslation(text, direction);
-    if (!faults)
+    return correct(*translation, CorrectDefwordTranslation, lengthMessage(direction, false),
+                   u"入力文字エラー"_qs);
+}
+
+bool CdefwordEditDlg::correct(QLineEdit& box, unsigned (*rules)(std::string&, int), const QString& lengthText,
+                              const QString& title)
+{
+    const platform::NarrowText typed = platform::toCp932(box.text().toStdU16String());
+    std::string text = typed.text;
+    const unsigned faults = rules(text, direction);
+    if (typed && !faults)
         return true;
-    translation->setText(toQString(text));
-    translation->selectAll();
-    translationChanged = false;
-    platform::showBox(this, {.text = messageFor(faults, lengthMessage(direction, false), !text.empty()),
-                             .title = u"入力文字エラー"_qs});
+    box.setText(toQString(text));
+    box.selectAll();
+    if (!typed)
+        ReportLostCharacters(typed.lost, typed.firstLost);
+    if (faults)
+        platform::showBox(this, {.text = messageFor(faults, lengthText, !text.empty()), .title = title});
     return false;
 }
 
-// What was typed last may not have been checked yet.
+// Neither what was typed last nor what was proposed has been checked yet.
 void CdefwordEditDlg::accept()
 {
-    if (check() && !headword->text().isEmpty())
+    const bool isTranslationRight = checkTranslation();
+    if (checkHeadword() && isTranslationRight && !headword->text().isEmpty())
         Dialog::accept();
 }

@@ -26,10 +26,12 @@ private:
     void addControls(const CdataDefinedWordRecord& word);
     void selectFeature(const std::string& code);
     void fillTranslations(bool takesFirst);
+    void followTyping();
     // False: something had to be corrected, and the user has been told.
-    bool check();
     bool checkHeadword();
     bool checkTranslation();
+    bool correct(QLineEdit& box, unsigned (*rules)(std::string&, int), const QString& lengthText,
+                 const QString& title);
 
     const int direction;
     const SemanticFeatures& features;
