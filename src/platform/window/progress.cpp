@@ -134,6 +134,8 @@ void ProgressDialog::runInThread(const std::function<void(Progress&)>& work)
 
     if (patience > 0)
         wait(patience);
+    else
+        appear(); // also for work that has ended already
     if (!isDone) {
         appear();
         QTimer timer;

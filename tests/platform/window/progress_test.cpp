@@ -60,6 +60,14 @@ TEST(Progress, TheUserSeesTheWorkAndCanStopIt)
     EXPECT_EQ(seen, 40);
 }
 
+TEST(Progress, WithoutPatienceTheUserSeesTheShortestWork)
+{
+    bool isSeen = false;
+    const User user([&](ProgressDialog&) { isSeen = true; });
+    runWithProgress(nullptr, texts, [](Progress&) {});
+    EXPECT_TRUE(isSeen);
+}
+
 TEST(Progress, WorkRunsBesideTheWindowsAndItsFailureComesBack)
 {
     for (const int patience : {0, 400}) {
