@@ -67,7 +67,8 @@ void PropertySheet::addBeside(QWidget* control)
 
 bool PropertySheet::run()
 {
-    tabs->setMinimumWidth(tabs->tabBar()->sizeHint().width()); // no title is out of sight
+    // No title is out of sight. A minimum of the tabs themselves would replace that of their pages.
+    static_cast<QBoxLayout*>(layout())->addStrut(tabs->tabBar()->sizeHint().width());
     if (!pages.empty())
         showPage(start >= 0 && start < pageCount() ? start : 0);
     return Dialog::run();

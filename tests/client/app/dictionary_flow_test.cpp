@@ -189,6 +189,10 @@ TEST_F(DictionaryFlowTest, ANewDictionaryIsMadeUsedAndGetsTheWords)
         EXPECT_EQ(active->currentRow(), 0);
         EXPECT_EQ(DlgGetItemText(&dialog, Page::WriteButton), u"書込辞書(&W)"_qs);
         press(dialog, Page::WriteButton);
+        QApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+        EXPECT_GE(dialog.minimumSizeHint().width(),
+                  platform::control<QWidget>(dialog, Page::Number)->minimumSizeHint().width())
+            << "its controls are cut off";
         script.answerDialog(CoptDictPropSheet::Number, accepted);
         press(dialog, Page::ActivePropertiesButton);
         script.answerDialog(CoptDictRenameDlg::Number, [](platform::Dialog& rename) {

@@ -52,8 +52,9 @@ int CoptDataMgr::CreateDictionary(CoptDictParam& request, bool shared)
                .firstId = entry.GetID()};
     const bool isShared = shared && documents.sharedFiles && documents.sharedFiles->isActive();
     const int failure = isShared ? adoptShared(request) : 0;
-    // It stays known when the user cancels the dialog.
-    return failure || settings->SaveDictSettings() ? failure : OperationFailed;
+    if (!failure)
+        (void)settings->SaveDictSettings(); // it stays known when the user cancels the dialog
+    return failure;
 }
 
 // One made in a shared folder is used through a local copy from now on.
