@@ -32,12 +32,17 @@ const char* textProperty(const QWidget& item)
     return qobject_cast<const QPlainTextEdit*>(&item) ? "plainText" : "text";
 }
 
-bool refuse(QWidget& window, int id, MessageId message, std::initializer_list<MessageArgument> arguments)
+bool returnTo(QWidget& window, int id)
 {
-    CmsgApi::instance().Display(&window, MessageKind::Box | MessageKind::Warning, message, arguments);
     DlgSetFocusItem(&window, id);
     DlgEditSelectAll(&window, id);
     return false;
+}
+
+bool refuse(QWidget& window, int id, MessageId message, std::initializer_list<MessageArgument> arguments)
+{
+    CmsgApi::instance().Display(&window, MessageKind::Box | MessageKind::Warning, message, arguments);
+    return returnTo(window, id);
 }
 
 } // namespace
@@ -80,6 +85,8 @@ void DlgEditSelectAll(QWidget* window, int id)
         text->selectAll();
     else if (auto* number = itemOf<QSpinBox>(window, id))
         number->selectAll();
+    else if (auto* box = itemOf<QComboBox>(window, id); box && box->lineEdit())
+        box->lineEdit()->selectAll();
 }
 
 void DlgSetCheck(QWidget* window, int id, bool checked)
@@ -178,6 +185,16 @@ bool DlgCheckTextLength(QWidget& window, int id, int maximum, bool show)
     const std::string text = toCp932(DlgGetItemText(&window, id).toStdU16String()).text;
     return text.size() <= static_cast<std::size_t>(std::max(maximum, 0)) || !show ||
            refuse(window, id, MessageId::TextTooLong, {maximum});
+}
+
+bool DlgCheckCharacters(QWidget& window, int id)
+{
+    const char32_t lost = toCp932(DlgGetItemText(&window, id).toStdU16String()).firstLost;
+    if (!lost)
+        return true;
+    CmsgApi::instance().Display(&window, MessageKind::Box | MessageKind::Warning,
+                                u"この文字は登録できません: " + QString::fromUcs4(&lost, 1).toStdU16String());
+    return returnTo(window, id);
 }
 
 QString FormatSystemTime(const LocalTime& time)

@@ -44,6 +44,8 @@ void SetSpinRange(QWidget* window, int id, int lower, int upper);
                                 bool show = true);
 // The same for a text's length: bytes of code page 932.
 [[nodiscard]] bool DlgCheckTextLength(QWidget& window, int id, int maximum, bool show = true);
+// The same for characters that code page 932 does not have: they would be stored as question marks.
+[[nodiscard]] bool DlgCheckCharacters(QWidget& window, int id);
 
 // The user's long date, and the time.
 QString FormatSystemTime(const LocalTime& time);

@@ -184,8 +184,9 @@ QSpinBox* Form::number(int id, const QString& label, int& value, int least, int 
     return box;
 }
 
-void Form::checkLength(int id, int mostBytes)
+void Form::checkText(int id, int mostBytes)
 {
+    mustHold([=, this] { return DlgCheckCharacters(window, id); });
     if (mostBytes > 0)
         mustHold([=, this] { return DlgCheckTextLength(window, id, mostBytes); });
 }
@@ -193,7 +194,7 @@ void Form::checkLength(int id, int mostBytes)
 QLineEdit* Form::text(int id, const QString& label, std::string& value, int mostBytes)
 {
     auto* box = add(id, label, new QLineEdit(&window));
-    checkLength(id, mostBytes);
+    checkText(id, mostBytes);
     tie([=, &value] { box->setText(toQString(value)); }, [=, &value] { value = fromQString(box->text()); });
     return box;
 }
@@ -202,7 +203,7 @@ QPlainTextEdit* Form::longText(int id, const QString& label, std::string& value,
 {
     auto* box = add(id, label, new QPlainTextEdit(&window));
     box->setTabChangesFocus(true);
-    checkLength(id, mostBytes);
+    checkText(id, mostBytes);
     tie([=, &value] { box->setPlainText(toQString(value)); },
         [=, &value] { value = fromQString(box->toPlainText()); });
     return box;
@@ -221,6 +222,7 @@ void Form::font(int faceId, const QString& faceLabel, int sizeId, const QString&
     auto* faces = add(faceId, faceLabel, new QComboBox(&window));
     auto* sizes = add(sizeId, sizeLabel, new QComboBox(&window));
     sizes->setEditable(true);
+    sizes->setCompleter(nullptr); // who types 3 does not want 36
     faces->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     sizes->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     for (const QString& family : QFontDatabase::families(QFontDatabase::Japanese)) {

@@ -57,7 +57,7 @@ public:
     }
     // The user may type anything; isValid() tells what is wrong. An empty box leaves the value as it is.
     QSpinBox* number(int id, const QString& label, int& value, int least, int most);
-    // `mostBytes` of code page 932; 0: any length.
+    // Of code page 932, with `mostBytes` of it; 0: any length.
     QLineEdit* text(int id, const QString& label, std::string& value, int mostBytes = 0);
     QPlainTextEdit* longText(int id, const QString& label, std::string& value, int mostBytes = 0);
     QLineEdit* fixedText(int id, const QString& label, const QString& text); // to read and copy
@@ -126,7 +126,7 @@ private:
     Form& part(QWidget* box, bool isLine);
     QCheckBox* addCheck(int id, const QString& text);
     QRadioButton* addRadio(int id, const QString& text, const void* value);
-    void checkLength(int id, int mostBytes);
+    void checkText(int id, int mostBytes);
 
     QWidget& window;
     const std::shared_ptr<Whole> whole;

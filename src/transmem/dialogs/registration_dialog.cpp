@@ -86,7 +86,7 @@ private:
         text->setFixedHeight(text->fontMetrics().lineSpacing() * 3 + 12);
         platform::numbered(ids.group, text->parentWidget());
         limit(ids.text, ids.mostBytes);
-        form.mustHold([=, this] { return isStorable(ids.text); });
+        form.mustHold([=, this] { return platform::DlgCheckCharacters(*this, ids.text); });
         form.tie([=, &side] { text->setPlainText(platform::toQString(side.text)); },
                  [=, &side] { side.text = platform::fromQString(text->toPlainText()); });
 
@@ -115,15 +115,6 @@ private:
     void limit(int id, int mostBytes)
     {
         form.mustHold([=, this] { return ValidateTextLength(*this, id, mostBytes); });
-    }
-
-    // Or the memory would get question marks.
-    bool isStorable(int id)
-    {
-        const char32_t lost =
-            platform::toCp932(platform::DlgGetItemText(this, id).toStdU16String()).firstLost;
-        return !lost ||
-               refuse(id, u"この文字は登録できません: " + QString::fromUcs4(&lost, 1).toStdU16String());
     }
 
     // Only parts of sentences have a position and a part of speech, which somebody has to choose each time.

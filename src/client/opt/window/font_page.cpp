@@ -170,6 +170,7 @@ private:
     {
         auto* sizes = line.add(id, {}, new QComboBox);
         sizes->setEditable(true);
+        sizes->setCompleter(nullptr); // who types 3 does not want 36
         sizes->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
         const auto showSize = [=] {
             for (const Face& face : faces)

@@ -28,7 +28,14 @@ void addSources(Form& form, const Sources& ids, TranslationModeRecord& values)
     order.check(ids.partialPerfect, u"部分完全一致文検索(&W)"_qs, values.partialPerfect);
     order.check(ids.partialPattern, u"部分文型一致文検索(&Y)"_qs, values.partialPattern);
     order.check(ids.near, u"類似文検索(&S)"_qs, values.near);
-    order.check(ids.machine, u"機械翻訳(&H)"_qs, values.machine);
+    auto* machine = order.check(ids.machine, u"機械翻訳(&H)"_qs, values.machine);
+    order.tie(
+        [=, &values] {
+            if (!(values.exact || values.pattern || values.autoPattern || values.partialPerfect ||
+                  values.partialPattern || values.near))
+                machine->setChecked(true);
+        },
+        [] {});
     form.group(u"オプション翻訳"_qs)
         .check(ids.useMemory, u"翻訳メモリを訳に反映させる(&T)"_qs, values.useMemory);
 }
@@ -75,6 +82,7 @@ QComboBox* addWords(Form& form, int id, std::span<const char* const> words, int&
 {
     auto* box = form.add(id, {}, new QComboBox);
     box->setEditable(true);
+    box->setCompleter(nullptr); // it would complete what the user does not want to write
     box->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     form.tie(
         [=, &index, &own] {
@@ -109,7 +117,8 @@ public:
     bool canLeave() override
     {
         for (const int id : {6181, 6192}) {
-            if (!platform::DlgCheckTextLength(*this, id, longestWord))
+            if (!platform::DlgCheckTextLength(*this, id, longestWord) ||
+                !platform::DlgCheckCharacters(*this, id))
                 return false;
         }
         keepSource(*this, japaneseSources);

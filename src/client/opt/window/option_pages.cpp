@@ -158,27 +158,32 @@ private:
                                         .buttons = {BoxButton::Yes, BoxButton::No},
                                         .title = title}) == BoxButton::Yes;
     }
-    bool askFile(platform::FileRequest request)
+    std::optional<platform::Path> askFile(platform::FileRequest request)
     {
         request.filters = u"環境設定情報ファイル (*.ini)|*.ini|すべてのファイル|*||"_qs;
         request.defaultExtension = u"ini"_qs;
         request.start = values;
-        const auto file = platform::askFile(this, request);
-        if (file)
-            values = *file;
-        return file.has_value();
+        return platform::askFile(this, request);
     }
     void importSettings()
     {
         const QString title = u"環境設定情報のインポート"_qs;
-        if (askFile({.kind = platform::FileRequest::Kind::Open, .title = title}) &&
-            isAgreed(u"指定ファイルから読み込んだ内容を設定します。現在の設定内容は変更されます。"_qs, title))
-            sheet.importFile(values);
+        const auto file = askFile({.kind = platform::FileRequest::Kind::Open, .title = title});
+        if (!file ||
+            !isAgreed(u"指定ファイルから読み込んだ内容を設定します。現在の設定内容は変更されます。"_qs,
+                      title))
+            return;
+        sheet.importFile(*file);
+        values = *file; // offered next time; the import has loaded this page too
     }
     void exportSettings()
     {
-        if (askFile({.kind = platform::FileRequest::Kind::Save, .title = u"環境設定情報のエクスポート"_qs}))
-            sheet.exportFile(values);
+        const auto file =
+            askFile({.kind = platform::FileRequest::Kind::Save, .title = u"環境設定情報のエクスポート"_qs});
+        if (!file)
+            return;
+        sheet.exportFile(*file);
+        values = *file;
     }
     void resetSettings()
     {

@@ -59,7 +59,7 @@ CoptOptionPropertySheet::CoptOptionPropertySheet(QWidget* owner, CoptDataMgr& op
 void CoptOptionPropertySheet::setStyle(const std::string& name, bool isFixed)
 {
     styleName = name;
-    auto* label = new QLabel(u"スタイル名(&N):"_qs, this);
+    auto* label = new QLabel(u"スタイル名:"_qs, this);
     auto* box = platform::numbered(StyleNameBox, new QLineEdit(platform::toQString(name), this));
     box->setReadOnly(isFixed);
     box->setMinimumWidth(180);

@@ -7,6 +7,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
+#include <QValidator>
 
 using platform::Form;
 using platform::ReportCell;
@@ -49,6 +50,17 @@ QString cleaned(const QString& typed)
     return text;
 }
 
+// Takes no character that would be stored as a question mark.
+class StorableText : public QValidator
+{
+public:
+    using QValidator::QValidator;
+    State validate(QString& text, int&) const override
+    {
+        return platform::toCp932(text.toStdU16String()) ? Acceptable : Invalid;
+    }
+};
+
 class CoptYakuModePage : public RecordPage<TranSpecValues>
 {
 public:
@@ -77,13 +89,19 @@ private:
         choices = line.add(6250, {}, new QComboBox);
         words = line.add(6251, {}, new QComboBox);
         words->setEditable(true);
+        words->setCompleter(nullptr); // it would show words that the user did not write
+        words->setValidator(new StorableText(words));
         words->setInsertPolicy(QComboBox::NoInsert);
         for (QComboBox* box : {choices, words}) {
             box->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
             connect(box, &QComboBox::activated, this, [=, this] { setValue(box->currentText()); });
         }
-        connect(words->lineEdit(), &QLineEdit::textEdited, this,
-                [this](const QString& text) { setValue(cleaned(text)); });
+        connect(words->lineEdit(), &QLineEdit::textEdited, this, [this](const QString& text) {
+            const QString word = cleaned(text);
+            if (word.isEmpty())
+                words->clearEditText();
+            setValue(word);
+        });
         note = line.add(6252, {}, new QLabel(u"（入力可）"_qs));
         form.tie(
             [this] {

@@ -118,6 +118,8 @@ void CoptWebSearchEngineDlg::accept()
         platform::DlgSetFocusItem(this, check.box);
         return;
     }
+    if (!form.isValid())
+        return;
     form.take();
     // A blank in an address would lead nowhere.
     values.homePage = text(SiteBox);

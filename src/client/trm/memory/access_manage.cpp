@@ -161,8 +161,7 @@ void CtrmAccessManage::setReady(bool initialised)
 
 bool CtrmAccessManage::Create(QWidget& host, QWidget& mainWindow)
 {
-    const FontColourRecord& fonts = settings.display;
-    module.TMSetResultFont(fonts.memoryList.face, fonts.memoryListSize);
+    setResultFont();
     if (!module.TMCreate(&host, &mainWindow))
         return false;
     module.TMSetMessageAPI(&CmsgApi::instance());
@@ -185,6 +184,13 @@ void CtrmAccessManage::SetFonts(const platform::FontRecord& japanese, const plat
 {
     module.TMSetFont(0, japanese);
     module.TMSetFont(1, european);
+    setResultFont();
+    module.TMRefreshGrid();
+}
+
+void CtrmAccessManage::setResultFont()
+{
+    module.TMSetResultFont(settings.display.memoryList.face, settings.display.memoryListSize);
 }
 
 void CtrmAccessManage::SetActiveDocument(const std::u16string& title, int newDirection)

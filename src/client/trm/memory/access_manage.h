@@ -96,6 +96,8 @@ private:
 
     void SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european) override;
 
+    void setResultFont();
+
     CdataAppParam& settings;
     const MemoryExports module;
     bool isReady = false;

@@ -129,8 +129,8 @@ TEST_F(OptionsFlow, AllOpenDocumentsShowNewFontsColoursAndSwitchesAtOnce)
     const int lineHeight = layout(first).lineHeight, numberWidth = layout(first).numberWidth;
     script.answerColour(QColor(1, 2, 3));
     editEnvironment([](Options& options) {
-        EXPECT_EQ(options.titles(), QStringList({u"フォント"_qs, u"配色"_qs, u"書式"_qs, u"ブックマーク"_qs, u"Web検索"_qs,
-                                                 u"システム共通"_qs, u"一括設定"_qs}));
+        EXPECT_EQ(options.titles(), QStringList({u"フォント"_qs, u"配色"_qs, u"書式"_qs, u"ブックマーク"_qs,
+                                                 u"Web検索"_qs, u"システム共通"_qs, u"一括設定"_qs}));
         options.type(868, 6635, u"30"_qs);
         options.click(867, 6397);
         options.click(756, 6398);
@@ -200,6 +200,26 @@ TEST_F(OptionsFlow, WrongInputIsToldAndKeepsThePage)
     EXPECT_EQ(settings().backupInterval, 10);
 }
 
+TEST_F(OptionsFlow, BoxesHoldWhatWasTypedAndNoMore)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    const auto typeInto = [](Options& options, int page, int box, const QString& text) {
+        QLineEdit& line = *control<QComboBox>(options.page(page), box)->lineEdit();
+        line.setFocus();
+        line.clear();
+        type(line, text);
+        return line.text();
+    };
+    editEnvironment([&](Options& options) { EXPECT_EQ(typeInto(options, 868, 6635, u"3"_qs), u"3"_qs); });
+    EXPECT_EQ(settings().display.editorSize, 3);
+    edit(CommandId::TranslationSettings, [&](Options& options) {
+        control<platform::ReportList>(options.page(805), 6232)->setCurrentRow(32); // "the"
+        EXPECT_EQ(typeInto(options, 805, 6251, u"　"_qs), QString());
+        EXPECT_EQ(typeInto(options, 805, 6251, u"そ한"_qs), u"そ"_qs);
+    });
+    EXPECT_EQ(document.frame()->documentSettings()->specification[3][0], platform::fromQString(u"そ"_qs));
+}
+
 TEST_F(OptionsFlow, SystemSettings)
 {
     closeAll();
@@ -253,7 +273,16 @@ TEST_F(OptionsFlow, SettingsTravelInAFile)
             false);
         return script.boxes.back().text;
     };
-    EXPECT_EQ(import(file), u"正常に読み込みました。"_qs);
+    editEnvironment(
+        [&](Options& options) {
+            for (int time = 0; time < 2; ++time) {
+                script.answerFiles({file});
+                options.click(748, 6166);
+            }
+        },
+        false);
+    EXPECT_EQ(script.boxes.back().text, u"正常に読み込みました。"_qs);
+    EXPECT_EQ(script.fileDialogs.back().start, file) << "the file of last time is offered";
     EXPECT_EQ(settings().editor.ruledLine, 1);
 
     settings().editor.ruledLine = 0;
@@ -309,6 +338,9 @@ TEST_F(OptionsFlow, SearchEngines)
         name(u"a"_qs, u"http://c"_qs, true);
         options.click(832, 6603);
         EXPECT_EQ(script.boxes.back().text, u"同じタイトルがあるので、変更してください。"_qs);
+        name(u"한"_qs, u"http://c"_qs, true);
+        options.click(832, 6603);
+        EXPECT_EQ(script.boxes.back().text, u"この文字は登録できません: 한"_qs);
         name(u"c"_qs, u" http://c "_qs, true);
         options.click(832, 6603);
         name(u"C"_qs, u"http://c"_qs, true);

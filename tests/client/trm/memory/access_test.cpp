@@ -59,6 +59,17 @@ TEST_F(MemoryTest, BecomesReadyInAThreadThatMayNeedTheWindows)
     EXPECT_EQ(module->kind, DirectionJE);
 }
 
+TEST_F(MemoryTest, ResultsFollowTheFontThatTheUserChooses)
+{
+    settings->memoryStart = AtOnce;
+    const auto memory = load();
+    memory->Init();
+    ASSERT_TRUE(settings->memoryDisplay);
+    settings->display.memoryListSize = 23;
+    settings->memoryDisplay->SetFonts(settings->display.japanese, settings->display.european);
+    EXPECT_EQ(module->shownFontSize, 23);
+}
+
 TEST_F(MemoryTest, AFailedStartIsTriedAgainAndTold)
 {
     const auto memory = load();

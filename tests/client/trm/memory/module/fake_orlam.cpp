@@ -105,9 +105,13 @@ int TMSetFont(int, platform::FontRecord)
 {
     return 0;
 }
-void TMSetResultFont(const char*, int) {}
+void TMSetResultFont(const char*, int points)
+{
+    state.resultFontSize = points;
+}
 int TMRefreshGrid()
 {
+    state.shownFontSize = state.resultFontSize;
     return 0;
 }
 void TMSetMessageAPI(CmsgApi*) {}

@@ -28,6 +28,7 @@ public:
     TmHostCallbacks callbacks;
     std::string source, translation;
     int kind = -1, kindOfSearch = -1;
+    int resultFontSize = 0, shownFontSize = 0; // set, and drawn with
     std::string documentName;
     std::atomic<bool> stopped = false;
     std::set<std::string> closed; // memories, by path
