@@ -107,6 +107,22 @@ void searchInPane(benchmark::State& state)
     report(state, stands, "window_stands");
 }
 
+// What a translation run asks: the window stands still for each of them.
+void searchForRun(benchmark::State& state)
+{
+    QWidget host;
+    CTMFrame pane(&host, nullptr);
+    pane.SetTranKind(0);
+    std::vector<double> times;
+    for (auto run : state) {
+        const auto start = Clock::now();
+        benchmark::DoNotOptimize(
+            pane.HostSearch(nullptr, queries[times.size() % queries.size()], int(state.range(0))));
+        times.push_back(since(start));
+    }
+    report(state, times, "window_stands");
+}
+
 } // namespace
 
 int main(int argc, char** argv)
@@ -121,6 +137,16 @@ int main(int argc, char** argv)
     importPairs(folder);
     benchmark::RegisterBenchmark("search alone", searchAlone)->Iterations(200)->Unit(benchmark::kMillisecond);
     benchmark::RegisterBenchmark("in the pane", searchInPane)->Iterations(200)->Unit(benchmark::kMillisecond);
+    constexpr int exact = TmTranslationType::Exact,
+                  patterns = exact | TmTranslationType::Pattern | TmTranslationType::AutoPattern,
+                  partial = patterns | TmTranslationType::PartialExact | TmTranslationType::PartialPattern,
+                  everything = partial | TmTranslationType::Similar;
+    for (const int types : {exact, patterns, partial, everything})
+        benchmark::RegisterBenchmark("for a run", searchForRun)
+            ->ArgName("types")
+            ->Arg(types)
+            ->Iterations(200)
+            ->Unit(benchmark::kMillisecond);
     benchmark::RunSpecifiedBenchmarks();
     std::filesystem::remove_all(folder);
 }

@@ -26,7 +26,8 @@ public:
     // What entries are registered with, and which languages the pane has. May be told at any time.
     virtual void SetActiveDocument(const std::u16string& title, int direction) = 0;
 
-    // The module's own commands; see the end of command_ids.h.
+    // The module's own commands; see the end of command_ids.h. Their state may be asked at any time: a
+    // command may be what the module is made ready for.
     virtual bool TMEnableUpdateCmdUI(CommandId id) = 0;
     virtual void TMExecCommand(CommandId id) = 0;
 

@@ -17,7 +17,7 @@ constexpr Facts optionTranslation = engine | MemoryIdle;
 constexpr Facts translation = optionTranslation | Focus | NoExtraction | NoAssistRun;
 constexpr Facts translationSettings = (translation & ~Focus) | EngineUnused;
 constexpr Facts ownServer = ServerEach | Pane | Idle;
-constexpr Facts memory = engine | MemoryReady | MemoryIdle | NoExtraction;
+constexpr Facts memory = engine | Memory | MemoryIdle | NoExtraction;
 constexpr Facts wordList = editingWithEngine | NotEmpty | SourceCaret | NoBlock | NoRunData;
 
 constexpr CommandRule one(CommandId id, Facts facts)
@@ -94,7 +94,7 @@ constexpr CommandRule rules[] = {
     one(SendSentenceToMemory, memory | AnyText),
     one(RegisterSentence, memory | BothTexts),
     {AdoptMemoryPair, AdoptMemoryPair, {memory | MemoryAllows}, PaneAdoptAndRegister},
-    one(RegisterSentencesInBatch, engine | MemoryReady | NoExtraction | NotEmpty),
+    one(RegisterSentencesInBatch, engine | Memory | NoExtraction | NotEmpty),
     memoryPane(RegisterMemoryPair, PaneRegister),
     memoryPane(DeleteMemoryPair, PaneDelete),
     memoryPane(SearchMemoryExact, PaneSearchExact),

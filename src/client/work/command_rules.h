@@ -34,8 +34,7 @@ enum : Facts {
     NoFileRun = 1ull << 15,    // no files of this direction are being translated
 
     // The translation memory
-    Memory = 1ull << 39, // there is a memory module
-    MemoryReady = 1ull << 16,
+    Memory = 1ull << 39, // there is a memory module, which a command makes ready
     MemoryIdle = 1ull << 17,
     MemorySearching = 1ull << 18,
     MemoryAllows = 1ull << 19, // the memory pane enables the rule's memoryCommand

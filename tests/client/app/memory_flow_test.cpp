@@ -1,9 +1,15 @@
 // A translator's way with the memory in the whole editor, with the shipped module.
+#include "client/frames/memory_access.h"
 #include "client/frames/memory_commands.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/dialog.h"
+#include "platform/window/progress.h"
 #include "tests/client/app/editor_fixture.h"
+
+#include <QAbstractButton>
+#include <QTimer>
 
 using namespace model;
 using enum CommandId;
@@ -63,6 +69,54 @@ TEST_F(MemoryFlowTest, WhatIsRegisteredComesBackInTheNextDocument)
     ASSERT_TRUE(search(second, SearchMemorySimilar));
     ASSERT_TRUE(run(second, AdoptMemoryPair));
     EXPECT_EQ(target(second, 3), u"今すぐ 5 個の弁を開く。");
+}
+
+TEST_F(MemoryFlowTest, ALongRegistrationCanBeStoppedAndAddsUp)
+{
+    constexpr int Sentences = 5000, First = 11;
+    CqvDeskDoc& document = openText("a.txt", "One.");
+    for (int n = 2; n <= Sentences; ++n) {
+        const std::string number = std::to_string(n);
+        text(document).InsertSent(atLine(n - 1), {.source = "Sentence " + number, .target = "x" + number});
+    }
+    document.GetEdit()->SetSelection({atSentence(First), 0, Side::Source},
+                                     {atSentence(Sentences), 1, Side::Source});
+    script.answerDialog(797, [](platform::Dialog& dialog) {
+        dialog.findChild<QAbstractButton*>(u"6442"_qs)->click(); // what is selected
+        return true;
+    });
+    QTimer user;
+    QObject::connect(&user, &QTimer::timeout, [&] {
+        if (auto* progress = document.frame()->findChild<platform::ProgressDialog*>())
+            progress->reject();
+    });
+    user.start(5);
+    ASSERT_TRUE(run(document, RegisterSentencesInBatch));
+    ASSERT_FALSE(script.boxes.empty());
+    const QString summary = script.boxes.back().text;
+    std::vector<int> counts;
+    for (const QString& line : summary.split(u'\n'))
+        if (const qsizetype colon = line.indexOf(u'：'); colon >= 0)
+            counts.push_back(line.mid(colon + 1).chopped(1).trimmed().toInt());
+    ASSERT_EQ(counts.size(), 6u) << summary.toStdString();
+    EXPECT_GT(counts[1], 0);
+    EXPECT_EQ(counts[1], counts[0]);
+    EXPECT_GT(counts[5], 0);
+    EXPECT_EQ(counts[0] + counts[5], Sentences - First + 1);
+}
+
+TEST_F(MemoryFlowTest, TheFirstCommandMakesAModuleReadyThatWaitsForIt)
+{
+    constexpr int WhenUsed = 2;
+    application->mainFrame()->services().settings.memoryStart = WhenUsed;
+    application->mainFrame()->saveSettings();
+    start();
+    MemoryAccess& module = *application->mainFrame()->services().memory;
+    CqvDeskDoc& document = openText("a.txt", "The dog waits.");
+    EXPECT_FALSE(module.IsReady());
+    EXPECT_TRUE(run(document, SendSentenceToMemory));
+    EXPECT_TRUE(module.IsReady());
+    EXPECT_TRUE(search(document, SearchMemoryExact));
 }
 
 } // namespace

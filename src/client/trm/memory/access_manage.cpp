@@ -212,7 +212,7 @@ void CtrmAccessManage::applyDocument()
 
 bool CtrmAccessManage::TMEnableUpdateCmdUI(CommandId id)
 {
-    return isReady && module.TMEnableUpdateCmdUI(commandNumber(id)) > 0;
+    return module.TMEnableUpdateCmdUI(commandNumber(id)) > 0;
 }
 
 void CtrmAccessManage::TMExecCommand(CommandId id)
@@ -296,8 +296,12 @@ bool CtrmAccessManage::BeginRegistration()
         return true; // every pair will fail
     module.TMCloseRegDB();
     const bool isPrepared = SharedMemories::beginRegistration(path);
-    if (module.TMReopenRegDB() == 0 && isPrepared)
+    const bool isOpen = module.TMReopenRegDB() == 0;
+    if (isOpen && isPrepared)
         return true;
+    if (isPrepared)
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
+                                    MessageId::MemoryNotOpened, {platform::Path(path)});
     SharedMemories::endRegistration();
     return false;
 }

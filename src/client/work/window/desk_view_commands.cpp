@@ -8,7 +8,6 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
-#include "client/frames/memory_access.h"
 #include "client/tdic/defined_words/extraction_mode.h"
 #include "client/trm/assist/work_assist.h"
 #include "platform/window/command_bars.h"
@@ -181,11 +180,6 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
 
         // The translation memory
         {Fact::Memory, [](View view) { return view.mainFrame().services().memory != nullptr; }},
-        {Fact::MemoryReady,
-         [](View view) {
-             MemoryAccess* memory = view.mainFrame().services().memory;
-             return memory && memory->IsReady();
-         }},
         {Fact::MemoryIdle, [](View view) { return !view.mainFrame().isMemorySearching(); }},
         {Fact::MemorySearching, [](View view) { return view.mainFrame().isMemorySearching(); }},
 

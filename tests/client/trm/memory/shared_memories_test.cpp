@@ -73,6 +73,10 @@ TEST_F(SharedMemory, ABatchIsWrittenWithTheMemoryOpenAndSentWithItClosed)
     access->EndRegistration();
     EXPECT_TRUE(module->closed.empty());
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("many"));
+
+    module->opensRegistrationMemory = false;
+    EXPECT_FALSE(access->BeginRegistration());
+    EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::MemoryNotOpened));
 }
 
 TEST_F(SharedMemory, AMissingMemoryIsNotWrittenAndCanBeForgotten)

@@ -229,6 +229,8 @@ int TMCloseAllDB()
 }
 int TMReopenRegDB()
 {
+    if (!state.opensRegistrationMemory)
+        return -1;
     state.closed.erase(state.registrationMemory);
     return 0;
 }

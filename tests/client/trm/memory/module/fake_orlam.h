@@ -22,6 +22,7 @@ public:
     int translationType = TmTranslationType::Exact;
     std::vector<std::int16_t> phrases; // a position list
     std::string registrationMemory;    // without extension
+    bool opensRegistrationMemory = true;
     std::map<std::string, std::string> names;
 
     // What it has been told
