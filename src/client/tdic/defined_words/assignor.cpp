@@ -2,6 +2,7 @@
 
 #include "client/tdic/defined_words/word_texts.h"
 #include "platform/files/file.h"
+#include "platform/text/cp932.h"
 
 DefwordAssignment CdefwordAssignor::Run(const CdataDefinedWordList& words,
                                         const DefwordProgress& progress) const
@@ -59,6 +60,11 @@ DefwordAssignment CdefwordAssignorWithFile::Run(const CdataDefinedWordList& word
     std::string text;
     if (platform::readFile(file, text))
         return {DefwordAssignment::Failed, words};
+    // Spreadsheets may write UTF-8, which Japanese text in code page 932 hardly ever looks like.
+    if (platform::isValidUtf8(text)) {
+        const std::size_t mark = text.starts_with("\xEF\xBB\xBF") ? 3 : 0;
+        text = platform::toCp932(platform::fromUtf8(std::string_view(text).substr(mark))).text;
+    }
     const auto lines = linesOf(text, progress);
     if (!lines)
         return {DefwordAssignment::Stopped, words};

@@ -27,7 +27,7 @@ private:
 };
 
 // Translations of a file for words that have none. A line is "headword, translation, name of the semantic
-// feature", between tabs or commas; nothing is quoted.
+// feature", between tabs or commas, in code page 932 or UTF-8; nothing is quoted.
 class CdefwordAssignorWithFile
 {
 public:

@@ -153,6 +153,10 @@ TEST_F(DefinedWordsTest, TheTableGivesItsFirstTranslationAndAFileOnlyWhatIsMissi
     EXPECT_EQ(assigned.assigned, 2);
     EXPECT_THAT(assigned.words, ElementsAre(Word{"a", "x y", "P"}, Word{"b", "old", "A"},
                                             Word{"c", narrow(u"ガ"), "A"}, Word{"a", "", "A"}));
+    const Path utf8 = installation / "utf8";
+    write(utf8, "\xEF\xBB\xBF"
+                "a,猫,人\n");
+    EXPECT_EQ(*fromFile(utf8, goesOn).words.GetAt(0), (Word{"a", narrow(u"猫"), "P"}));
     EXPECT_EQ(fromFile(installation / "none", goesOn).outcome, DefwordAssignment::Failed);
     const auto stopped = fromFile(file, [](auto, auto) { return false; });
     EXPECT_EQ(stopped.outcome, DefwordAssignment::Stopped);
