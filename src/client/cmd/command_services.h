@@ -35,7 +35,8 @@ public:
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 
     virtual void editTranslationSettings() {} // of the active document
-    virtual void editDictionarySettings() {}  // the same, at the page of the dictionaries
+    // The same, at the page of the dictionaries. False: cancelled.
+    virtual bool editDictionarySettings() { return false; }
 
     // The box of the web bar; code page 932
     virtual std::string webKeyword() const = 0;

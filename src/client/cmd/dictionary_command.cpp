@@ -8,6 +8,8 @@
 #include "client/tdic/dictionaries/dictionary_tools.h"
 #include "outside/kelpra/message_ids.h"
 
+#include <algorithm>
+
 namespace {
 
 using model::Side;
@@ -49,7 +51,8 @@ bool CcmdTdic::serves(CommandId id)
 {
     using enum CommandId;
     return (LookUpWord <= id && id <= RegisterWord) ||
-           (RegisterWordsInBatch <= id && id <= WriteDictionarySource) || id == UserDictionaryBrowser;
+           (RegisterWordsInBatch <= id && id <= WriteDictionarySource) || id == ChooseTechnicalDictionaries ||
+           id == UserDictionaryBrowser;
 }
 
 int CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
@@ -70,6 +73,9 @@ int CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
     case CommandId::ConvertDictionaryDirection:
         if (DictionaryTools* tools = services.dictionaryTools(); tools && GetDocParam())
             tools->convertSource(GetTranKind());
+        break;
+    case CommandId::ChooseTechnicalDictionaries:
+        ChooseTechnicalDictionaries();
         break;
     case CommandId::UserDictionaryBrowser:
         BrowseDictionaries();
@@ -177,4 +183,21 @@ void CcmdTdic::BrowseDictionaries()
     const auto dictionaries = change.takeAll(settings->dictionaries.active);
     if (dictionaries && !tools->browse(settings->direction, *dictionaries))
         warn(u"辞書ブラウザが実行できませんでした。");
+}
+
+// The user confirms the new dictionaries in the settings, or the old ones come back.
+void CcmdTdic::ChooseTechnicalDictionaries()
+{
+    CdataDocParam* settings = GetDocParam();
+    if (!settings)
+        return;
+    if (std::ranges::find(*settings->dictionaries.known, DictionaryKind::Technical,
+                          &CMorvaneDataDict::GetKind) == settings->dictionaries.known->end()) {
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
+                                    u"選択可能な専門語辞書がありません。\r\n処理を中断します。");
+        return;
+    }
+    DdataDocParamDictInfo before = settings->dictionaries;
+    if (GetView()->chooseTechnicalDictionaries() && !services.editDictionarySettings())
+        settings->ExchangeDictInfo(before, true);
 }

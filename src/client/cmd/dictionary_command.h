@@ -19,4 +19,5 @@ private:
     void CombineDictionaries();
     void WriteSource();
     void BrowseDictionaries();
+    void ChooseTechnicalDictionaries();
 };

@@ -28,17 +28,18 @@ void OptionDialogs::editEnvironment()
         view->setFocus();
 }
 
-void OptionDialogs::editTranslation(bool atDictionaries)
+bool OptionDialogs::editTranslation(bool atDictionaries)
 {
     CqvDeskChildFrame* child = frame.GetActiveChildFrame();
     CdataDocParam* settings = child ? child->documentSettings() : nullptr;
     if (!settings)
-        return;
+        return false;
     CdataStyleInfoList& styles = frame.services().settings.styles;
     const std::string before = settings->GetStyleInfoName();
     std::string name = before;
-    if (editTranslation(*settings, name, !styles.Find(name, settings->direction, StyleFlag::User),
-                        atDictionaries)) {
+    const bool isConfirmed = editTranslation(
+        *settings, name, !styles.Find(name, settings->direction, StyleFlag::User), atDictionaries);
+    if (isConfirmed) {
         if (name != before)
             name = renameStyle(before, name, settings->direction);
         frame.FillStyleCombo(name, settings->direction);
@@ -46,6 +47,7 @@ void OptionDialogs::editTranslation(bool atDictionaries)
     }
     if (FrameView* view = frame.GetActiveView())
         view->setFocus();
+    return isConfirmed;
 }
 
 std::string OptionDialogs::renameStyle(const std::string& before, const std::string& name, int direction)

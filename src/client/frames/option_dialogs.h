@@ -13,7 +13,8 @@ public:
 
     void editEnvironment();
     // The active document's, kept under the name of its translation style, which the user may change.
-    void editTranslation(bool atDictionaries = false);
+    // False: cancelled.
+    bool editTranslation(bool atDictionaries = false);
     // The same for any document; a new style can have another name than the proposed one. False: cancelled.
     [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed,
                                        bool atDictionaries = false);

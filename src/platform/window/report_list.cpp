@@ -62,8 +62,8 @@ public:
         if (role == Qt::TextAlignmentRole)
             return int(columns[std::size_t(index.column())].alignment | Qt::AlignVCenter);
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::DecorationRole &&
-            role != Qt::ForegroundRole && role != Qt::CheckStateRole && role != Qt::ToolTipRole &&
-            role != ChosenColourRole)
+            role != Qt::ForegroundRole && role != Qt::BackgroundRole && role != Qt::CheckStateRole &&
+            role != Qt::ToolTipRole && role != ChosenColourRole)
             return {};
         const ReportCell shown = cell(index);
         switch (role) {
@@ -71,6 +71,8 @@ public:
             return shown.picture.isNull() ? QVariant() : shown.picture;
         case Qt::ForegroundRole:
             return shown.colour.isValid() ? QVariant(shown.colour) : QVariant();
+        case Qt::BackgroundRole:
+            return shown.background.isValid() ? QVariant(shown.background) : QVariant();
         case ChosenColourRole:
             return shown.chosenColour.isValid() ? QVariant(shown.chosenColour) : QVariant();
         case Qt::CheckStateRole:

@@ -26,6 +26,7 @@ struct ReportCell
     QString text = {};
     QIcon picture = {};               // alone in its cell it follows the column's alignment
     QColor colour = {};               // of the text; none: the usual one
+    QColor background = {};           // none: the usual one
     QColor chosenColour = {};         // behind the text in a chosen row; none: the usual one
     std::optional<bool> checked = {}; // with a box that the user can check
     bool isEditable = false;          // in its place, with F2 or a second click

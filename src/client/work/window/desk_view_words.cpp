@@ -8,6 +8,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/window/defined_word_dialogs.h"
+#include "client/tdic/selection/window/auto_select_dialog.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/oskarn/equivalent_pane.h"
 #include "outside/sylmar/sylmar.h"
@@ -166,6 +167,11 @@ std::optional<std::string> CqvDeskView::chooseSynonym(const std::string& word)
     return thesaurus.createSylmar(this, services.settings().GetSystemPath(), word) == 1
                ? std::optional(thesaurus.GetWord())
                : std::nullopt;
+}
+
+bool CqvDeskView::chooseTechnicalDictionaries()
+{
+    return CtdicAutoSelectDlg(window(), *active, *frame().documentSettings()).run();
 }
 
 // Defined words

@@ -63,9 +63,9 @@ void FrameServices::editTranslationSettings()
     frame.options().editTranslation();
 }
 
-void FrameServices::editDictionarySettings()
+bool FrameServices::editDictionarySettings()
 {
-    frame.options().editTranslation(true);
+    return frame.options().editTranslation(true);
 }
 
 void FrameServices::addWebKeyword(const std::string& text)

@@ -27,7 +27,7 @@ public:
     WorkAssist* workAssist() const override { return assist; }
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
     void editTranslationSettings() override;
-    void editDictionarySettings() override;
+    bool editDictionarySettings() override;
     void addWebKeyword(const std::string& text) override;
 
 private:

@@ -1,10 +1,12 @@
-// Makes the two basic dictionaries from free ones, during the build:
+// Makes the two basic dictionaries and the technical ones from free ones, during the build:
 //
 //     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER CORE_WORDS OUTPUT.udc OUTPUT.jdc
+//         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE
 //
 // A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
 // translation among those of the class. The core words are our own choice for the commonest words; they come
 // first.
+#include "outside/dictionary/basic/fields.h"
 #include "outside/dictionary/basic/sources.h"
 #include "outside/dictionary/dictionary_file.h"
 
@@ -138,34 +140,6 @@ WordClass classOf(const JapaneseWord::Sense& sense)
     return WordClass::Noun;
 }
 
-// A gloss without its notes: "cat (esp. the domestic cat)" is "cat". Empty for one that only explains.
-std::string withoutNotes(std::string gloss)
-{
-    while (true) {
-        const std::size_t close = gloss.find(')'), open = gloss.rfind('(', close); // the innermost
-        if (open == std::string::npos || close == std::string::npos)
-            break;
-        gloss.erase(open, close - open + 1);
-    }
-    std::string clean;
-    for (const char c : gloss)
-        if (c != ' ' || !clean.ends_with(' '))
-            clean += c;
-    clean = trim(clean);
-    if (clean.find_first_of("/;:=\"[]") != std::string::npos || clean.starts_with("counter for") ||
-        clean.starts_with("indicates") || clean.ends_with("..."))
-        return {};
-    return clean;
-}
-
-std::string withoutStart(std::string text, std::initializer_list<std::string_view> starts)
-{
-    for (const std::string_view start : starts)
-        if (text.starts_with(start) && text.size() > start.size())
-            return text.substr(start.size());
-    return text;
-}
-
 // "go to", "be in": the preposition belongs to what follows.
 bool endsWithPreposition(const std::string& words)
 {
@@ -181,9 +155,9 @@ bool endsWithPreposition(const std::string& words)
 class Builder
 {
 public:
-    explicit Builder(const std::string& wordnetFolder) : usage(wordnetFolder) {}
+    explicit Builder(const Usage& usage) : usage(usage) {}
 
-    void addJapanese(const JapaneseWord& word, double handicap)
+    void addJapanese(const JapaneseWord& word)
     {
         int senseNumber = 0;
         for (const JapaneseWord::Sense& sense : word.senses) {
@@ -194,9 +168,10 @@ public:
                 const std::string clean = withoutNotes(gloss);
                 if (clean.empty())
                     continue;
-                double cost = 40 + handicap + 8 * senseNumber + 4 * place++;
+                double cost = 40 + 8 * senseNumber + 4 * place++;
                 cost += word.common ? 0 : 25;
                 cost += sense.rare ? 60 : 0;
+                cost += sense.field.empty() ? 0 : 15;
                 cost += gloss.size() > clean.size() ? 3 : 0;
                 addJapaneseHeadword(word, sense, clean, cost);
                 addEnglishHeadword(word, sense, clean, grammar, cost);
@@ -363,17 +338,17 @@ private:
             add(WordClass::Verb, 5);
     }
 
-    Usage usage;
+    const Usage& usage;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
 };
 
-void write(const std::string& path, const char* name, bool englishHeadwords,
+void write(const std::string& path, const std::string& name, const char* kind, bool englishHeadwords,
            const std::vector<Entry>& entries)
 {
     std::filesystem::remove(path);
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
-    if (!file || !file->put(entries) ||
+    if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
@@ -382,22 +357,46 @@ void write(const std::string& path, const char* name, bool englishHeadwords,
         throw std::runtime_error("cannot write " + path);
 }
 
+// The senses that belong to the field, or nothing.
+JapaneseWord partOf(const JapaneseWord& word, const Field& field)
+{
+    JapaneseWord part = word;
+    std::erase_if(part.senses, [&](const JapaneseWord::Sense& sense) { return !field.has(sense.field); });
+    return part;
+}
+
+void writeTechnical(char** arguments, const Usage& usage)
+{
+    std::vector<Builder> builders(std::size(fields), Builder(usage));
+    readEdict(arguments[1], [&](const JapaneseWord& word) {
+        for (std::size_t i = 0; i < builders.size(); ++i)
+            builders[i].addJapanese(partOf(word, fields[i]));
+    });
+    readEdict(arguments[2], [&](const JapaneseWord& word) { builders[computing].addJapanese(word); });
+    const std::string english = arguments[9], japanese = arguments[10];
+    for (std::size_t i = 0; i < builders.size(); ++i) {
+        const std::string file = std::string("/") + fields[i].key;
+        write(english + file + ".udc", fields[i].name, "technical", true, builders[i].englishEntries());
+        write(japanese + file + ".jdc", fields[i].name, "technical", false, builders[i].japaneseEntries());
+    }
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 try {
-    if (count != 9) {
-        std::cerr << "build_basic: 8 files are needed, see the source\n";
+    if (count != 11) {
+        std::cerr << "build_basic: 10 paths are needed, see the source\n";
         return 2;
     }
-    Builder builder(arguments[5]);
-    readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word, 0); });
-    constexpr double Technical = 15;
-    readEdict(arguments[2], [&](const JapaneseWord& word) { builder.addJapanese(word, Technical); });
+    const Usage usage(arguments[5]);
+    Builder builder(usage);
+    readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word); });
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
     builder.addCoreWords(arguments[6]);
-    write(arguments[7], "基本語辞書", true, builder.englishEntries());
-    write(arguments[8], "基本語辞書", false, builder.japaneseEntries());
+    write(arguments[7], "基本語辞書", "basic", true, builder.englishEntries());
+    write(arguments[8], "基本語辞書", "basic", false, builder.japaneseEntries());
+    writeTechnical(arguments, usage);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
     return 1;

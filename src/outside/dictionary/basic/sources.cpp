@@ -59,6 +59,11 @@ const std::unordered_set<std::string_view> rareMarks = {
     "poet", "X",       "col",  "hon",  "hum",    "fem",  "male", "chn",   "fam",
     "id",   "proverb", "yoji", "joc",  "on-mim", "abbr", "hist"};
 
+const std::unordered_set<std::string_view> fieldMarks = {
+    "comp",  "med",  "anat", "math",  "geom",  "physics", "chem",    "astron", "geol", "biol",   "bot",
+    "zool",  "food", "ling", "music", "law",   "finc",    "econ",    "bus",    "engr", "archit", "sports",
+    "baseb", "sumo", "golf", "MA",    "Buddh", "Shinto",  "Christn", "mil",    "mahj", "shogi",  "hanaf"};
+
 // Takes "(…) " from the beginning; false when there is none.
 bool takeMark(std::string_view& gloss, std::string& mark)
 {
@@ -92,6 +97,7 @@ void addGloss(JapaneseWord& word, std::string_view gloss)
     bool newSense = word.senses.empty();
     std::vector<std::string> classes = newSense ? std::vector<std::string>() : word.senses.back().classes;
     bool kana = false, rare = false;
+    std::string field;
     for (std::string mark; true;) {
         const std::string_view before = gloss;
         if (!takeMark(gloss, mark))
@@ -105,13 +111,15 @@ void addGloss(JapaneseWord& word, std::string_view gloss)
             kana = true;
         } else if (rareMarks.contains(mark)) {
             rare = true;
+        } else if (fieldMarks.contains(mark)) {
+            field = mark;
         } else if (mark.size() > 8 || mark == "a" || mark == "the") {
             gloss = before; // a note of the gloss itself
             break;
         }
     }
     if (newSense)
-        word.senses.push_back({std::move(classes), {}, kana, rare});
+        word.senses.push_back({std::move(classes), {}, kana, rare, field});
     if (!gloss.empty())
         word.senses.back().glosses.emplace_back(gloss);
 }
@@ -147,6 +155,33 @@ bool isJapanese(std::string_view utf8)
             return true;
     }
     return false;
+}
+
+std::string withoutNotes(std::string gloss)
+{
+    while (true) {
+        const std::size_t close = gloss.find(')'), open = gloss.rfind('(', close); // the innermost
+        if (open == std::string::npos || close == std::string::npos)
+            break;
+        gloss.erase(open, close - open + 1);
+    }
+    std::string clean;
+    for (const char c : gloss)
+        if (c != ' ' || !clean.ends_with(' '))
+            clean += c;
+    clean = trim(clean);
+    if (clean.find_first_of("/;:=\"[]") != std::string::npos || clean.starts_with("counter for") ||
+        clean.starts_with("indicates") || clean.ends_with("..."))
+        return {};
+    return clean;
+}
+
+std::string withoutStart(std::string text, std::initializer_list<std::string_view> starts)
+{
+    for (const std::string_view start : starts)
+        if (text.starts_with(start) && text.size() > start.size())
+            return text.substr(start.size());
+    return text;
 }
 
 void readEdict(const std::string& path, const std::function<void(const JapaneseWord&)>& visit)
@@ -315,6 +350,14 @@ double Usage::share(std::string_view word, WordClass wordClass) const
 bool Usage::knows(std::string_view word) const
 {
     return counts.contains(std::string(word));
+}
+
+bool Usage::isMet(std::string_view word) const
+{
+    constexpr double OfCorpus = 1; // a class that never occurs counts less
+    const auto found = counts.find(std::string(word));
+    return found != counts.end() &&
+           std::ranges::any_of(found->second, [](double count) { return count >= OfCorpus; });
 }
 
 } // namespace basic

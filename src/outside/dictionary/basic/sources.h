@@ -5,6 +5,7 @@
 
 #include <array>
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -24,12 +25,17 @@ struct JapaneseWord
         std::vector<std::string> classes; // "n", "vs", "v5r", "vt" …
         std::vector<std::string> glosses; // with their notes in parentheses
         bool usuallyKana = false, rare = false;
+        std::string field; // "comp", "med" …; empty: it belongs to everybody
     };
     std::string word, reading; // no reading: the word is kana
     std::vector<Sense> senses;
     bool common = false;
 };
 void readEdict(const std::string& path, const std::function<void(const JapaneseWord&)>&);
+
+// A gloss without its notes: "cat (esp. the domestic cat)" is "cat". Empty for one that only explains.
+std::string withoutNotes(std::string gloss);
+std::string withoutStart(std::string text, std::initializer_list<std::string_view> starts);
 
 // A dictd dictionary of English words: the Japanese words of each sense, best first.
 struct EnglishWord
@@ -49,6 +55,7 @@ public:
     // What share of its uses are of this class; 0 when it is none of them, or unknown.
     double share(std::string_view word, WordClass) const;
     bool knows(std::string_view word) const;
+    bool isMet(std::string_view word) const; // in the corpus itself
 
 private:
     using Counts = std::array<double, 4>;
