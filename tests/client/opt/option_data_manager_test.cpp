@@ -108,6 +108,7 @@ TEST_F(OptionDataManager, ExportedSettingsCanBeImported)
 
     for (const auto& [section, key, value] : {std::tuple{"FONT", "PointSizeEditor", "0"},
                                               {"FONT\\JAPANESE", "FaceName", "-16,0,"},
+                                              {"COLOR", "EDBK1", "white"},
                                               {"FRAME", "NewType", "many"}}) {
         platform::IniFile changed(file);
         const std::string before = changed.text(section, key).value();

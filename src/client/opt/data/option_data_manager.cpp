@@ -83,15 +83,28 @@ constexpr NumberLimits numberLimits[] = {
     {"FONT", "PointSizeEditor", 2, 72},   {"FONT", "PointSizeTMList", 2, 72},
     {"TRANSRUBI", "OrgFontSize", 2, 72},  {"TRANSRUBI", "RubiFontSize", 2, 72},
     {"TRANSRUBI", "RubiPos", 0, 3},       {"FRAME", "NewType", 1, 3},
-    {"FILE", "BackupInterval", -1, 1440},
+    {"FILE", "BackupInterval", -1, 1440}, {"WEBSRCH", "CharSize", -1, 4},
 };
+constexpr const char* numberSections[] = {"COLOR", "EDITOR"};
 constexpr std::pair<const char*, const char*> fontKeys[] = {
     {"FONT\\JAPANESE", "FaceName"}, {"FONT\\EUROPEAN", "FaceName"}, {"FONT\\TMLIST", "FaceName"},
     {"TRANSRUBI", "OrgFontName"},   {"TRANSRUBI", "RubiFontName"},
 };
 
-bool isDamaged(const mavoretix::RegIniAccessor& file)
+bool isNumber(const std::string& text)
 {
+    int number = 0;
+    return text.empty() || readNumbers(text, {&number, 1}) == 1;
+}
+
+bool isDamaged(const mavoretix::RegIniAccessor& file, const platform::IniFile& content)
+{
+    for (const char* section : numberSections) {
+        for (const std::string& key : content.keys(section)) {
+            if (!isNumber(content.text(section, key).value_or("")))
+                return true;
+        }
+    }
     const auto isWrongNumber = [&](const NumberLimits& limits) {
         const std::string text = file.GetString(limits.section, limits.key, "");
         int number = 0;
@@ -285,7 +298,7 @@ CoptDataMgr::Import CoptDataMgr::ImportSettingsFile(const Path& file)
         head->GetString(headSection, "VERSION", "") != app.productKeyName() ||
         head->GetInt(headSection, "SETUPMODE", CoptInfoData::None) != info.mode)
         return Import::OtherFile;
-    if (isDamaged(*head))
+    if (isDamaged(*head, platform::IniFile(file)))
         return Import::Damaged;
     const platform::IniFile::Batch batch(file);
     app.LoadExchangedGroups(file);

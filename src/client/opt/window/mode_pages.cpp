@@ -5,6 +5,8 @@
 #include "platform/window/dialog_items.h"
 #include "platform/window/stored_text.h"
 
+#include <QLabel>
+
 #include <algorithm>
 
 using platform::Form;
@@ -152,8 +154,8 @@ private:
         for (const std::u16string_view verb : EditorTables::subjectForms)
             forms << QString::fromStdU16String(std::u16string(verb));
         auto* verbs = omit.choice(6182, {}, forms, values.verbForm);
-        verbs->setToolTip(u"動詞の人称・数を選択します"_qs);
         Form::enableWith(omitted, {verbs});
+        group.add(6213, {}, new QLabel(u"（動詞の人称・数を選択します）"_qs));
     }
     void addOthers(Form& group)
     {
