@@ -195,6 +195,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"Two hundred and fifty people died.", "250人は死んだ。"},
         {"He paid eighty-five thousand yen.", "彼は8万5000円を支払った。"},
         {"Follow the instructions.", "指示に従ってください。"},
+        {"Wait for 10 minutes.", "10分待ってください。"},
         {"Speak slowly.", "ゆっくり話してください。"},
         {"You may not enter.", "あなたは入力してはならない。"},
         {"The printer may not work.", "プリンターは働かない場合がある。"},

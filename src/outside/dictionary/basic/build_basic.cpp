@@ -299,6 +299,13 @@ private:
         return {};
     }
 
+    // "10 minutes", which is written like "enough". The server counts by itself.
+    static bool isAmount(const std::string& gloss)
+    {
+        const std::size_t unit = gloss.find_first_not_of("0123456789., ");
+        return unit != 0 && unit != std::string::npos && gloss[unit - 1] == ' ' && std::islower(gloss[unit]);
+    }
+
     void addEnglishHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
                             const std::string& gloss, const std::string& grammar, double cost)
     {
@@ -306,7 +313,8 @@ private:
             gloss.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 '-.+#") !=
                 std::string::npos)
             return;
-        if (endsWithPreposition(gloss) || (sense.rare && gloss.find(' ') != std::string::npos))
+        if (isAmount(gloss) || endsWithPreposition(gloss) ||
+            (sense.rare && gloss.find(' ') != std::string::npos))
             return;
         const std::string& written = sense.usuallyKana && !word.reading.empty() ? word.reading : word.word;
         const WordClass japaneseClass = classOf(sense);
