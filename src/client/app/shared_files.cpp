@@ -147,7 +147,12 @@ void SharedFiles::DeleteFiles(int direction, const Path& path)
         WriteErrorLog(code, path);
 }
 
-// Both copies have got the same change: they count as equal from now on.
+int SharedFiles::RenameDictionary(int direction, const Path& localCopy, const std::string& name)
+{
+    return manager.RenameDictionary(typeOf(direction), localCopy, name);
+}
+
+// Both copies are the same: they count as equal from now on.
 void SharedFiles::UpdateModTimeWithNetPath(int direction, const Path& networkPath)
 {
     if (const auto info = manager.GetInfoFromNetPath(typeOf(direction), networkPath))

@@ -29,6 +29,7 @@ public:
     platform::Path Local2UNCPath(const platform::Path&) const override;
     int Download(int direction, const platform::Path& networkPath, platform::Path& localCopy) override;
     void DeleteFiles(int direction, const platform::Path&) override;
+    int RenameDictionary(int direction, const platform::Path& localCopy, const std::string& name) override;
     void UpdateModTimeWithNetPath(int direction, const platform::Path& networkPath) override;
     int CheckWritePermission(int direction, const platform::Path& networkPath) const override;
     std::u16string GetWritePermissionErrorMessage(int code) const override;

@@ -54,6 +54,17 @@ SourceText readSource(const Path& file, bool isEnglish)
     return dictionary::parseSource(text, isEnglish);
 }
 
+// What of a text was left out; empty when nothing was.
+QString leftOut(const SourceText& source)
+{
+    QString text;
+    if (source.unfilled)
+        text += u"\n訳語のない見出し語が %1 件ありました。"_qs.arg(source.unfilled);
+    if (source.unreadable)
+        text += u"\n辞書ソースとして読み取れない行が %1 行ありました。"_qs.arg(source.unreadable);
+    return text;
+}
+
 // What the user is told at the end.
 QString combine(const std::vector<Path>& files, DictionaryFile& target, bool isEnglish,
                 platform::Progress& progress)
@@ -73,12 +84,7 @@ QString combine(const std::vector<Path>& files, DictionaryFile& target, bool isE
             return u"辞書一括登録を中止しました。"_qs;
         throw Failure{u"ユーザー辞書に書き込めませんでした。"_qs};
     }
-    QString text = u"%1 件の訳語を登録しました。"_qs.arg(all.entries.size());
-    if (all.unfilled)
-        text += u"\n訳語のない見出し語が %1 件ありました。"_qs.arg(all.unfilled);
-    if (all.unreadable)
-        text += u"\n辞書ソースとして読み取れない行が %1 行ありました。"_qs.arg(all.unreadable);
-    return text;
+    return u"%1 件の訳語を登録しました。"_qs.arg(all.entries.size()) + leftOut(all);
 }
 
 // Runs it with a progress window, and tells how it went.
@@ -205,12 +211,14 @@ void CGrenvoDlgs::CreateDicConvDlg()
         return;
     runAndTell(owner, title, [&](platform::Progress& progress) {
         const SourceText source = readSource(*from, wasEnglish);
+        if (source.entries.empty()) // a file that is there already stays as it is
+            throw Failure{u"変換できる訳語がありません。"_qs + leftOut(source)};
         std::string text;
         for (const Entry& entry : dictionary::exchangeLanguages(source.entries, !wasEnglish))
             text += dictionary::sourceLine(entry, !wasEnglish);
         if (progress.isStopped())
             return u"変換を中止しました。"_qs;
         write(*to, text);
-        return u"%1 件の訳語を変換しました。"_qs.arg(source.entries.size());
+        return u"%1 件の訳語を変換しました。"_qs.arg(source.entries.size()) + leftOut(source);
     });
 }

@@ -126,7 +126,8 @@ void BrowserDialog::filter()
             dictionary::keyOf(entries[i].translation).find(wanted) != std::string::npos)
             shown.push_back(i);
     list->setRows(int(shown.size()));
-    count->setText(u"%1 件"_qs.arg(shown.size()));
+    count->setText(file || names->count() == 0 ? u"%1 件"_qs.arg(shown.size())
+                                               : u"辞書を開けませんでした。"_qs);
     updateButtons();
 }
 

@@ -74,11 +74,16 @@ void WordDialog::change(const Entry& entry)
     setWindowTitle(u"単語の変更"_qs);
     platform::control<QPushButton>(*this, ok)->setText(u"変更(&R)"_qs);
     headword->setText(QString::fromStdString(entry.headword));
-    if (wordClass->findData(int(entry.wordClass)) < 0) // one that only shipped dictionaries use
-        wordClass->addItem(nameOf(entry.wordClass), int(entry.wordClass));
-    wordClass->setCurrentIndex(wordClass->findData(int(entry.wordClass)));
+    showClass(entry.wordClass);
     translation->setText(QString::fromStdString(entry.translation));
     translation->setFocus();
+}
+
+void WordDialog::showClass(WordClass shown)
+{
+    if (wordClass->findData(int(shown)) < 0) // one that is not offered for new words
+        wordClass->addItem(nameOf(shown), int(shown));
+    wordClass->setCurrentIndex(wordClass->findData(int(shown)));
 }
 
 Entry WordDialog::entry() const
@@ -114,7 +119,7 @@ void WordDialog::takeKnown()
     if (!isChosen || edited)
         return;
     const Entry& entry = known.at(std::size_t(row));
-    wordClass->setCurrentIndex(wordClass->findData(int(entry.wordClass)));
+    showClass(entry.wordClass);
     translation->setText(QString::fromStdString(entry.translation));
 }
 

@@ -32,6 +32,7 @@ private:
     dictionary::Entry entry() const;
     void showKnown();
     void takeKnown();
+    void showClass(WordClass);
     void deleteKnown();
     void tell(const QString& text, QWidget* place);
 

@@ -117,6 +117,32 @@ TEST_F(DictionaryFlowTest, UnknownWordsAreFilledInAndComeBackFromTheDictionary)
         EXPECT_NE(box.icon, platform::BoxIcon::Warning) << box.text.toStdString();
 }
 
+TEST_F(DictionaryFlowTest, ASourceIsConvertedToTheOtherDirection)
+{
+    CqvDeskDoc& document = openText("a.txt", "The file is new.");
+    const Path english = write("terms.opt", platform::toCp932(u"ratio 3\\:2:比=率\r\nrun:[動詞 v5r]走る\r\n"
+                                                              u"blivet:\r\n")
+                                                .text),
+               japanese = folder.path() / "terms.dic", again = folder.path() / "again.opt";
+    const auto convert = [&](const Path& from, const Path& to) {
+        script.boxes.clear();
+        script.answerFiles({from});
+        script.answerFiles({to});
+        ASSERT_TRUE(run(document, ConvertDictionaryDirection));
+        ASSERT_EQ(script.boxes.size(), 1u);
+    };
+    convert(english, japanese);
+    EXPECT_TRUE(script.boxes.front().text.contains(u"訳語のない見出し語が 1 件"_qs));
+    EXPECT_EQ(platform::toUtf8(platform::fromCp932(read(japanese))),
+              "*比\\=率 = ratio 3:2\r\n*走る = [動詞 v5r]run\r\n");
+    convert(japanese, again);
+    EXPECT_EQ(platform::toUtf8(platform::fromCp932(read(again))),
+              "ratio 3\\:2:比=率\r\nrun:[動詞 v5r]走る\r\n");
+    convert(write("empty.opt", "blivet:\r\n"), japanese);
+    EXPECT_EQ(script.boxes.front().icon, platform::BoxIcon::Warning);
+    EXPECT_FALSE(read(japanese).empty()) << "nothing to convert must not empty the file";
+}
+
 TEST_F(DictionaryFlowTest, TheBrowserFindsChangesAndDeletesWords)
 {
     CqvDeskDoc& document = openText("a.txt", "The sprocketeer is new.");

@@ -220,8 +220,10 @@ TEST_F(OptionDataManager, DictionariesAreRenamedAndCounted)
     ASSERT_TRUE(file && file->put(dictionary::Entry{.headword = "cat", .translation = "猫"}));
     use(*window.settings, {entry(path, DictionaryKind::UserWritable, "old")});
     CoptDataMgr options = open(CoptInfoData::Translation);
-    const CoptDictParam request = options.current.dictionaries.dictionaries.at(0);
+    CoptDictParam request = options.current.dictionaries.dictionaries.at(0);
+    request.kind = DictionaryKind::UserReadOnly; // chosen in the dialog, not confirmed yet
     EXPECT_EQ(options.RenameDictionary(request, narrow(u"表")), 0);
+    EXPECT_TRUE(window.settings->dictionaries.active.IsWriteUserDic());
     EXPECT_EQ(file->name(), "表");
     EXPECT_EQ(window.settings->dictionaries.active.GetAt(0).GetDictName(), narrow(u"表"));
     EXPECT_EQ(options.GetDictProperty(request)->headwords, 1);
@@ -259,6 +261,11 @@ public:
         return downloadResult;
     }
     void DeleteFiles(int, const Path& path) override { log.push_back("delete " + path.string()); }
+    int RenameDictionary(int, const Path& path, const std::string& name) override
+    {
+        log.push_back("rename " + path.string() + " " + name);
+        return -7900;
+    }
     void UpdateModTimeWithNetPath(int, const Path&) override {}
     int CheckWritePermission(int, const Path&) const override { return permission; }
     std::u16string GetWritePermissionErrorMessage(int) const override { return u"read only"; }
@@ -299,6 +306,10 @@ TEST_F(OptionDataManager, ADictionaryMadeInASharedFolderIsUsedThroughACopy)
     shared.free = false;
     EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::BadRequest);
     EXPECT_EQ(shared.log.back(), "error -7957");
+    shared.free = true;
+    shared.log.clear();
+    EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::OperationFailed);
+    EXPECT_THAT(shared.log, ElementsAre("rename /copies/dic x", "error -7900"));
 }
 
 TEST_F(OptionDataManager, SharedUserDictionariesAreEnteredAtTheStart)

@@ -88,6 +88,22 @@ TEST(DictionarySource, ImportedTranslationsComeFirstAndLoseNone)
     for (const Entry& entry : file->find("bank"))
         translations.push_back(entry.translation);
     EXPECT_THAT(translations, ElementsAre("銀行", "土手"));
+
+    ASSERT_TRUE(file->put({"run", WordClass::Verb, "走る", "v5r"}));
+    ASSERT_TRUE(addAll(*file, {{"run", WordClass::Verb, "走る"}}, always));
+    EXPECT_EQ(file->find("run").front().grammar, "v5r") << "else it inflects wrongly from now on";
+}
+
+TEST(DictionarySource, WordsKeepTheirInflectionInTheOtherDirection)
+{
+    const std::vector<Entry> english = {{"run", WordClass::Verb, "走る", "v5r"},
+                                        {"pretty", WordClass::Adjective, "きれい", "adj-na"},
+                                        {"new", WordClass::Adjective, "新しい"}};
+    const std::vector<Entry> japanese = exchangeLanguages(english, false);
+    EXPECT_THAT(japanese, ElementsAre(Entry{"走る", WordClass::Verb, "run", "v5r"},
+                                      Entry{"きれい", WordClass::AdjectivalNoun, "pretty", "adj-na"},
+                                      Entry{"新しい", WordClass::Adjective, "new"}));
+    EXPECT_EQ(exchangeLanguages(japanese, true), english);
 }
 
 } // namespace

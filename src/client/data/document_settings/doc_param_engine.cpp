@@ -139,9 +139,15 @@ bool CdataDocParam::RenameDictionary(const CMorvaneDataDict& oldEntry, const CMo
         tell(MessageId::DictionaryNotRenamed, MessageKind::Error);
         return false;
     }
+    // Only the name: the rest of the new entry may be choices that the user still cancels.
+    const auto rename = [&](CMorvaneDataDictList& list, std::size_t place) {
+        CMorvaneDataDict entry = list.GetAt(place);
+        entry.SetDictName(newEntry.GetDictName());
+        list.ReplaceAt(place, entry);
+    };
     if (inActive)
-        dictionaries.active.ReplaceAt(*inActive, newEntry);
+        rename(dictionaries.active, *inActive);
     if (inKnown)
-        dictionaries.known->ReplaceAt(*inKnown, newEntry);
+        rename(*dictionaries.known, *inKnown);
     return true;
 }

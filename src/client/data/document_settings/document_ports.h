@@ -60,6 +60,8 @@ public:
     // Makes the local copy. 0, or an error code.
     virtual int Download(int direction, const platform::Path& networkPath, platform::Path& localCopy) = 0;
     virtual void DeleteFiles(int direction, const platform::Path&) = 0;
+    // The original and the local copy, while nobody else can change them. 0, or an error code.
+    virtual int RenameDictionary(int direction, const platform::Path& localCopy, const std::string& name) = 0;
     virtual void UpdateModTimeWithNetPath(int direction, const platform::Path& networkPath) = 0;
     enum : int { Writable = 0, WritableNotAdministrator = -7961, InUse = -7957 };
     virtual int CheckWritePermission(int direction, const platform::Path& networkPath) const = 0;

@@ -38,5 +38,6 @@ bool RenameDictFile(const platform::Path& path, int direction, const std::string
     CMorvaneDataDict entry;
     entry.SetPathName(path);
     const auto file = DictionaryFile::open(entry.GetFile(direction).string(), DictionaryFile::Access::Write);
-    return file && file->setProperty("name", platform::toUtf8(platform::fromCp932(name)));
+    const std::string wanted = platform::toUtf8(platform::fromCp932(name));
+    return file && (file->name() == wanted || file->setProperty("name", wanted));
 }

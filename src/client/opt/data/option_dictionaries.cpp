@@ -1,8 +1,8 @@
 // What the dictionary page does to dictionaries at once: register, rename, count.
 #include "client/opt/data/option_data_manager.h"
 
-#include "client/data/document_settings/engine_dictionary.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "outside/vispar/vispar.h"
 
 using platform::Path;
@@ -114,15 +114,17 @@ int CoptDataMgr::RenameDictionary(const CoptDictParam& request, const std::strin
     const std::optional<Path> original = files ? files->networkPath(direction, request.path) : std::nullopt;
     if (original && !canChange(*files, direction, *original))
         return BadRequest;
+    if (const int failure = original ? files->RenameDictionary(direction, request.path, newName) : 0) {
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
+                                    MessageId::DictionaryNotRenamed);
+        files->WriteErrorLog(failure, *original);
+        return OperationFailed;
+    }
     CMorvaneDataDict renamed = request.toEntry();
     renamed.SetDictName(newName);
     if (!settings->RenameDictionary(request.toEntry(), renamed))
         return OperationFailed;
-    if (original) {
-        if (!RenameDictFile(*original, direction, newName))
-            return OperationFailed;
-        files->UpdateModTimeWithNetPath(direction, *original);
-    }
+    (void)settings->SaveDictSettings(); // the name stays when the user cancels the dialog
     return 0;
 }
 

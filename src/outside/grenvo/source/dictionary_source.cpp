@@ -136,13 +136,15 @@ std::vector<Entry> exchangeLanguages(const std::vector<Entry>& entries, bool toE
 {
     std::vector<Entry> exchanged;
     for (const Entry& entry : entries) {
-        Entry other{
-            .headword = entry.translation, .wordClass = entry.wordClass, .translation = entry.headword};
+        Entry other{.headword = entry.translation,
+                    .wordClass = entry.wordClass,
+                    .translation = entry.headword,
+                    .grammar = entry.grammar}; // of the Japanese word, whichever side that is on
         // English has one kind of adjective, Japanese two.
         if (toEnglishHeadwords && other.wordClass == WordClass::AdjectivalNoun)
             other.wordClass = WordClass::Adjective;
         else if (!toEnglishHeadwords && other.wordClass == WordClass::Adjective &&
-                 !other.headword.ends_with("い"))
+                 (other.grammar.empty() ? !other.headword.ends_with("い") : other.grammar != "adj-i"))
             other.wordClass = WordClass::AdjectivalNoun;
         exchanged.push_back(std::move(other));
     }
@@ -154,10 +156,13 @@ bool addAll(DictionaryFile& file, const std::vector<Entry>& entries, const std::
     std::vector<std::vector<Entry>> words; // by headword
     std::unordered_map<std::string, std::size_t> places;
     const auto add = [](std::vector<Entry>& word, const Entry& entry) {
-        if (std::ranges::none_of(word, [&](const Entry& known) {
-                return known.wordClass == entry.wordClass && known.translation == entry.translation;
-            }))
+        const auto same = std::ranges::find_if(word, [&](const Entry& known) {
+            return known.wordClass == entry.wordClass && known.translation == entry.translation;
+        });
+        if (same == word.end())
             word.push_back(entry);
+        else if (same->grammar.empty()) // people rarely write it
+            same->grammar = entry.grammar;
     };
     for (const Entry& entry : entries) {
         const auto [place, isNew] = places.try_emplace(keyOf(entry.headword), words.size());
