@@ -47,7 +47,9 @@ CqvDeskApp::CqvDeskApp(const Edition& edition, Path installation)
     : settings(edition, desktop, installation / "bin"), recentFiles(settings), edition(edition),
       installation(std::move(installation)), startTime(platform::currentTime()),
       bus(QString::fromStdString(edition.programName)),
-      instance(edition.productKey, edition.programName, bus), fileCommands(*this), automation(*this)
+      instance(edition.productKey, edition.programName, bus),
+      checkWindows([this] { return frame->GetActiveView(); }, this->installation / "common"),
+      checker(makeBexlam(), checkWindows), fileCommands(*this), automation(*this)
 {
     bus.setAnswerer(
         [this](const QString& question, const QCborArray& values) { return answer(question, values); });
@@ -101,6 +103,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     auto* assist = new CworkAssistMainCtrlBar(*frame);
     frame->pane(WorkPane::Assist).setWidget(assist);
     commandServices->setWorkAssist(*assist);
+    startEnglishCheck();
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
     connect(
@@ -133,6 +136,19 @@ std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
         break;
     }
     return std::nullopt;
+}
+
+void CqvDeskApp::startEnglishCheck()
+{
+    settings.spellCheckAvailable = checker.DuckInitGc(settings.GetCommonPath(), settings.GetUserPath()) == 0;
+    if (settings.spellCheckAvailable) {
+        translationSettings.setEnglishChecker(&checker);
+        commandServices->setEnglishChecker(&checker);
+    } else {
+        CmsgApi::instance().Display(
+            frame.get(), MessageKind::Box | MessageKind::Warning,
+            u"スペルチェックの辞書ファイルが見つかりません。\nスペルチェックの機能が使えません。");
+    }
 }
 
 bool CqvDeskApp::openSettings()

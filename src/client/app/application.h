@@ -16,6 +16,8 @@
 #include "client/frames/document_template.h"
 #include "client/frames/translation_settings.h"
 #include "client/opt/data/accelerator_manager.h"
+#include "client/tool/check/english_checker.h"
+#include "client/tool/check/window/check_dialog.h"
 #include "client/work/window/frame_services.h"
 #include "outside/morvane/morvane.h"
 #include "platform/bus/bus.h"
@@ -99,6 +101,7 @@ private:
     bool startEngine();
     bool loadMemoryModule();
     bool initMemoryModule();
+    void startEnglishCheck();
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
@@ -145,6 +148,8 @@ private:
     std::optional<OpenDocumentSettings> documentSettings;
     std::unique_ptr<CtrmAccessManage> memory;
     std::unique_ptr<CoptAccelDataMgr> accelerators;
+    CheckWindows checkWindows;
+    EnglishChecker checker;
     ToolScripts toolScripts;
     CcmdFile fileCommands;
     AutomationServer automation;

@@ -5,6 +5,7 @@
 #include "client/cmd/edit_command.h"
 #include "client/cmd/find_command.h"
 #include "client/cmd/memory_command.h"
+#include "client/cmd/tool_command.h"
 #include "client/cmd/translate_command.h"
 #include "client/cmd/word_list_command.h"
 #include "platform/window/command_ids.h"
@@ -28,10 +29,10 @@ template <class Command> constexpr Class entry(CommandClass kind)
 }
 
 constexpr Class classes[] = {
-    entry<CcmdEdit>(CommandClass::Edit),       entry<CcmdFind>(CommandClass::Find),
-    entry<CcmdAttr>(CommandClass::Attributes), entry<CcmdTdic>(CommandClass::Dictionary),
-    entry<CcmdTrs>(CommandClass::Translation), entry<CcmdTrm>(CommandClass::Memory),
-    entry<CcmdWordLists>(CommandClass::WordLists),
+    entry<CcmdEdit>(CommandClass::Edit),           entry<CcmdFind>(CommandClass::Find),
+    entry<CcmdAttr>(CommandClass::Attributes),     entry<CcmdTdic>(CommandClass::Dictionary),
+    entry<CcmdTrs>(CommandClass::Translation),     entry<CcmdTrm>(CommandClass::Memory),
+    entry<CcmdWordLists>(CommandClass::WordLists), entry<CcmdTool>(CommandClass::Tools),
 };
 
 const Class* classOf(CommandId id)

@@ -9,7 +9,7 @@
 class CommandView;
 class CommandServices;
 
-enum class CommandClass { Edit, Find, Translation, Attributes, Memory, Dictionary, WordLists };
+enum class CommandClass { Edit, Find, Translation, Attributes, Memory, Dictionary, WordLists, Tools };
 
 // Never null. Commands of a class that does not exist do nothing.
 std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServices& services,

@@ -8,6 +8,7 @@ class CdataAppParam;
 class CommandView;
 class DictionaryPane;
 class DictionaryTools;
+class EnglishChecker;
 class EquivalentPane;
 class FindHistories;
 class MemoryAccess;
@@ -37,6 +38,10 @@ public:
     virtual void editTranslationSettings() {} // of the active document
     // The same, at the page of the dictionaries. False: cancelled.
     virtual bool editDictionarySettings() { return false; }
+
+    virtual EnglishChecker* englishChecker() { return nullptr; } // null when its files are missing
+    // Long commands call it: the program goes on working, and anything can have changed behind it.
+    virtual void letEventsThrough() {}
 
     // The box of the web bar; code page 932
     virtual std::string webKeyword() const = 0;

@@ -7,6 +7,7 @@
 #include "client/trm/run/translation_status.h"
 #include "platform/window/command_id.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -67,6 +68,12 @@ public:
     // True when the user has stopped it; a range of 0 takes the display away.
     virtual bool updateRegistration(const std::u16string& text, int position, int range) = 0;
 
+    // How the engine understood a sentence: its analysis record, and the direction it translates in.
+    virtual void showSyntax(const std::string& block, int direction) = 0;
+
+    // Expires with the view, for commands that let events through.
+    std::weak_ptr<const void> lifetime() const { return life; }
+
     // The window's translation run, kept between the two others. Null when the window cannot translate.
     virtual CcmdTrsState* translationRun() const { return nullptr; }
     virtual RunFrame* runFrame() const { return nullptr; } // what it works in, also null then
@@ -75,4 +82,7 @@ public:
 
     DtrsStatus translation;
     WordInCorrespondence word;
+
+private:
+    const std::shared_ptr<const void> life = std::make_shared<int>();
 };

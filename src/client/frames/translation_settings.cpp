@@ -4,6 +4,7 @@
 #include "client/frames/main_frame.h"
 #include "client/frames/name_dialog.h"
 #include "client/frames/option_dialogs.h"
+#include "client/tool/check/english_checker.h"
 #include "platform/window/stored_text.h"
 
 void TranslationSettings::dictionariesChanged(CdataDocParam& settings)
@@ -39,4 +40,10 @@ void TranslationSettings::showStyle(int direction, const std::string& name)
     const CqvDeskChildFrame* active = frame ? frame->GetActiveChildFrame() : nullptr;
     if (active && active->direction() == direction)
         frame->FillStyleCombo(name, direction);
+}
+
+void TranslationSettings::SetGrammarLevel(int option)
+{
+    if (checker)
+        checker->DuckSetCheckLevel(option);
 }

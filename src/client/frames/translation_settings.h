@@ -4,6 +4,7 @@
 #include "client/data/document_settings/document_ports.h"
 
 class CqvDeskMainFrame;
+class EnglishChecker;
 
 class TranslationSettings : public TranslationSettingsPort
 {
@@ -17,8 +18,10 @@ public:
     std::optional<std::string> askDictionaryName(const std::string& proposal) override;
     bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
     bool hasSettingsSheet() const override { return false; }
-    void SetGrammarLevel(int) override {}
+    void SetGrammarLevel(int option) override;
+    void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
 
 private:
     CqvDeskMainFrame* frame = nullptr;
+    EnglishChecker* checker = nullptr;
 };

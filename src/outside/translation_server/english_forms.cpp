@@ -26,7 +26,7 @@ put put|quit quit|read read|rebuild rebuilt|reset reset|rewrite rewrote rewritte
 rise rose risen|run ran run|say said|see saw seen|seek sought|sell sold|send sent|set set|sew sewed sewn
 shake shook shaken|shed shed|shine shone|shoot shot|show showed shown|shrink shrank shrunk|shut shut|sing sang sung
 sink sank sunk|sit sat|sleep slept|slide slid|speak spoke spoken|speed sped|spend spent|spin spun|split split
-spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|strike struck stricken
+spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|strike struck
 strive strove striven|swear swore sworn|sweep swept|swim swam swum|swing swung|take took taken|teach taught
 tear tore torn|tell told|think thought|throw threw thrown|undergo underwent undergone|understand understood
 undertake undertook undertaken|undo undid undone|upset upset|wake woke woken|wear wore worn|weave wove woven
@@ -245,11 +245,12 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
 
 std::string_view indefiniteArticle(std::string_view word)
 {
-    for (const std::string_view silent : {"hour", "honest", "honor", "heir"})
+    for (const std::string_view silent : {"hour", "honest", "honor", "honour", "heir"})
         if (word.starts_with(silent))
             return "an";
-    for (const std::string_view consonant : {"uni", "use", "user", "one", "eu", "usual", "ubi"})
-        if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim"))
+    for (const std::string_view consonant : {"uni", "use", "usu", "uti", "ute", "one", "once", "eu", "ubi"})
+        if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim") &&
+            !word.starts_with("unid"))
             return "a";
     return !word.empty() && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";
 }

@@ -80,6 +80,7 @@ protected:
     {
         return range > 0 && position == stopsAt;
     }
+    void showSyntax(const std::string& block, int) override { shownSyntax = block; }
     std::optional<std::string> chooseSynonym(const std::string& word) override { return word + "s"; }
 
     class Installation : public SettingsTest
@@ -95,7 +96,7 @@ protected:
     std::optional<BatchChoice> batch;
     int stopsAt = -1;
     MemoryAccess* module = nullptr;
-    std::string shownOriginal;
+    std::string shownOriginal, shownSyntax;
     bool isOpen = true, shift = false;
     std::string keyword;
     DictionaryPane* dictionaries = nullptr;

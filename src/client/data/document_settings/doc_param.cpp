@@ -176,9 +176,8 @@ bool CdataDocParam::SaveSpell(const Path& file) const
 
 void CdataDocParam::ApplyGrammarLevel() const
 {
-    constexpr int formal = 1, standard = 2, casual = 3; // the checker's numbers
     if (app().spellCheckAvailable)
-        documents.port.SetGrammarLevel(check.level == 0 ? casual : check.level == 1 ? standard : formal);
+        documents.port.SetGrammarLevel(check.level);
 }
 
 bool CdataDocParam::ApplyModeToEngine(CMorvaneBase* engine) const

@@ -30,7 +30,7 @@ public:
     // The dictionaries of this document are others now: panes that show them are to be set up again.
     virtual void dictionariesChanged(CdataDocParam&) = 0;
     // 1 formal to 3 casual.
-    virtual void SetGrammarLevel(int checkerLevel) = 0;
+    virtual void SetGrammarLevel(int level) = 0;
     // Lets the user change the settings, under a style name of their choice when that may be a new one. True:
     // they confirmed, and the settings hold the new values.
     [[nodiscard]] virtual bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) = 0;

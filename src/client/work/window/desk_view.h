@@ -18,6 +18,7 @@ class ProgressDialog;
 }
 class CfindJumpSentenceDlg;
 class CfindTextDlg;
+class CtoolAnalyzeDlg;
 class DocumentRun;
 class CqvDeskMainFrame;
 class PaneDisplaySettings;
@@ -62,6 +63,8 @@ public:
     void extractDefinedWords(); // looks for terms, from which the user chooses
     std::optional<BatchChoice> chooseSentencesToRegister(const DtrmEntryCounts& counts) override;
     bool updateRegistration(const std::u16string& text, int position, int range) override;
+
+    void showSyntax(const std::string& block, int direction) override;
 
     CcmdTrsState* translationRun() const override;
     RunFrame* runFrame() const override;
@@ -151,6 +154,8 @@ private:
     const CqvDeskEdit* menuPane = nullptr; // while its context menu is open
     bool printing = false;
 
+    QPointer<CtoolAnalyzeDlg> syntaxWindow;
+    QRect syntaxPlace; // of the last one
     QPointer<CfindTextDlg> findDialog;
     QPointer<CfindJumpSentenceDlg> jumpDialog;
     QPointer<platform::ProgressDialog> progressDialog;

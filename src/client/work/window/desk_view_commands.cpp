@@ -67,6 +67,7 @@ constexpr Range commandObjects[] = {
     {HighlightChosenTerm, HighlightChosenTerm},
     {LookUpWord, RegisterWord},
     {RegisterWordsInBatch, WriteWordFrequencies},
+    {SelectCheckedWord, ReplaceCheckedWord},
     {ChooseTechnicalDictionaries, ChooseTechnicalDictionaries},
     {UserDictionaryBrowser, UserDictionaryBrowser},
     {SendSentenceToMemory, SendSentenceToMemory},

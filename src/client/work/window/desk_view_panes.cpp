@@ -15,6 +15,7 @@
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
 #include "client/tool/bookmark_manager.h"
+#include "client/tool/syntax/window/syntax_window.h"
 #include "client/trm/assist/work_assist.h"
 #include "platform/window/progress.h"
 
@@ -217,4 +218,15 @@ bool CqvDeskView::updateProgress(const QString& title, const std::u16string& tex
                                                 .barId = 6343,
                                                 .detailId = 6342});
     return !progressDialog->report(position, range, QString::fromStdU16String(text));
+}
+
+// One window for a document; the next one takes its place.
+void CqvDeskView::showSyntax(const std::string& block, int direction)
+{
+    if (syntaxWindow)
+        syntaxWindow->close();
+    syntaxWindow = new CtoolAnalyzeDlg(this, layOutSyntax(block, direction), syntaxPlace);
+    connect(syntaxWindow, &QDialog::finished, this,
+            [this, shown = syntaxWindow.get()] { syntaxPlace = shown->geometry(); });
+    syntaxWindow->show();
 }

@@ -68,6 +68,16 @@ bool FrameServices::editDictionarySettings()
     return frame.options().editTranslation(true);
 }
 
+// Painting after every step would take longer than the steps.
+void FrameServices::letEventsThrough()
+{
+    constexpr int pause = 50; // milliseconds
+    if (sinceEvents.isValid() && sinceEvents.elapsed() < pause)
+        return;
+    QCoreApplication::processEvents();
+    sinceEvents.start();
+}
+
 void FrameServices::addWebKeyword(const std::string& text)
 {
     frame.AddWebKeyword(text);

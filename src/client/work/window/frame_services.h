@@ -6,6 +6,8 @@
 #include "client/find/find_histories.h"
 #include "client/tdic/dictionaries/window/dictionary_dialogs.h"
 
+#include <QElapsedTimer>
+
 class CqvDeskMainFrame;
 
 class FrameServices : public CommandServices
@@ -25,6 +27,9 @@ public:
     std::string webKeyword() const override;
     bool isShiftDown() const override;
     WorkAssist* workAssist() const override { return assist; }
+    EnglishChecker* englishChecker() override { return checker; }
+    void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
+    void letEventsThrough() override;
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
     void editTranslationSettings() override;
     bool editDictionarySettings() override;
@@ -36,4 +41,6 @@ private:
     FindHistories histories;
     DictionaryDialogs dictionaryDialogs;
     WorkAssist* assist = nullptr;
+    EnglishChecker* checker = nullptr;
+    QElapsedTimer sinceEvents;
 };

@@ -108,7 +108,7 @@ TEST_F(DocParamTest, ModeAndCheckBlocks)
     EXPECT_EQ(settings->GetSpellValues(), words({-1, 1, 5}));
     app->spellCheckAvailable = true;
     settings->ApplyGrammarLevel();
-    EXPECT_EQ(port.grammarLevel, 1);
+    EXPECT_EQ(port.grammarLevel, 5);
 }
 
 TEST_F(DocParamTest, OptionBlocksOfBothDirections)

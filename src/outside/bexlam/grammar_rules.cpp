@@ -1,0 +1,347 @@
+// The rules of grammar that need more than a list of phrases. They speak up only where hardly anything else
+// can be meant: a missed mistake costs less than a wrong alarm in every other sentence.
+#include "outside/bexlam/sentence_check.h"
+
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <unordered_set>
+
+using translation::EnglishForm;
+using translation::inflect;
+
+namespace bexlam {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+using Kind = Token::Kind;
+
+const Words singularPronouns = {"he", "she", "it"};
+const Words otherPronouns = {"i", "you", "we", "they"};
+const Words negations = {"not", "n't", "never"};
+
+bool isPronoun(std::string_view word)
+{
+    return singularPronouns.contains(word) || otherPronouns.contains(word);
+}
+
+bool isNegated(std::string_view word)
+{
+    return word.ends_with("n't") || word == "cannot";
+}
+
+// The basic form of a verb that stands in this form and cannot be meant as a basic form itself.
+std::string lemmaOf(const WordList& words, std::string_view word, EnglishForm form)
+{
+    if (word.empty() || words.isVerb(std::string(word)))
+        return {};
+    for (const translation::EnglishReading& reading : translation::readingsOf(word))
+        if (reading.wordClass == WordClass::Verb && reading.form == form && words.isVerb(reading.lemma))
+            return reading.lemma;
+    return {};
+}
+
+// "went", "took": no participle either.
+std::string lemmaOfPast(const WordList& words, std::string_view word)
+{
+    return lemmaOf(words, word, EnglishForm::Participle).empty() ? lemmaOf(words, word, EnglishForm::Past)
+                                                                 : std::string();
+}
+
+// The form of "be", "have" and "do" for one and for many.
+const std::unordered_map<std::string_view, std::string_view> formForMany = {
+    {"is", "are"},       {"was", "were"},       {"has", "have"},       {"does", "do"},
+    {"isn't", "aren't"}, {"wasn't", "weren't"}, {"hasn't", "haven't"}, {"doesn't", "don't"}};
+
+std::string_view formForOne(std::string_view word)
+{
+    const auto found = std::ranges::find(formForMany, word, [](const auto& pair) { return pair.second; });
+    return found == formForMany.end() ? std::string_view() : found->first;
+}
+
+std::string_view manyOf(std::string_view word)
+{
+    const auto found = formForMany.find(word);
+    return found == formForMany.end() ? std::string_view() : found->second;
+}
+
+} // namespace
+
+void SentenceCheck::checkGrammar()
+{
+    checkLength();
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        checkMarks(i);
+        if (all[i].kind != Kind::Word)
+            continue;
+        checkPhrases(i);
+        checkRepeated(i);
+        checkNumber(i);
+        checkArticle(i);
+        checkAuxiliary(i);
+        checkPerfect(i);
+        checkInfinitive(i);
+        checkSubject(i);
+        checkCapitals(i);
+    }
+}
+
+void SentenceCheck::checkPhrases(std::size_t i)
+{
+    for (const Phrase& phrase : rules.phrasesWith(all[i].lower)) {
+        if (!phrase.matches(all, i))
+            continue;
+        const int start = all[i].span.start;
+        GrammarError error{.span = {start, all[i + phrase.words.size() - 1].span.end() - start}};
+        if (!phrase.correction.empty())
+            error.corrections = {phrase.corrected(all, i)};
+        add(Rule(phrase.rule), error);
+    }
+}
+
+void SentenceCheck::checkRepeated(std::size_t i)
+{
+    static const Words usual = {"had",  "that", "her",  "no",   "so",   "very", "ha",
+                                "bye",  "now",  "many", "long", "far",  "oh",   "poor",
+                                "dear", "well", "come", "hear", "blah", "there"};
+    const Token* next = wordAt(i + 1);
+    if (!next || next->lower != all[i].lower || usual.contains(all[i].lower) || isCapitalized(next->text))
+        return;
+    // "What it is is a test."
+    if (i > 1 && next->lower == "is" && (lowerAt(0) == "what" || lowerAt(0) == "all"))
+        return;
+    const int end = all[i].span.end();
+    add(Rule::RepeatedWord, {.span = next->span, .deletion = Span{end, next->span.end() - end}});
+}
+
+void SentenceCheck::checkArticle(std::size_t i)
+{
+    const Token* next = wordAt(i + 1);
+    const bool isArticle = all[i].lower == "a" || all[i].lower == "an";
+    // "vitamin A is", "the option -a"; nobody knows how an acronym or a name is read.
+    if (!isArticle || !next || (i > 0 && (isCapitalized(all[i].text) || !all[i].afterBlank)) ||
+        isAllCapitals(next->text) || !words.knows(next->text))
+        return;
+    const std::string_view right = translation::indefiniteArticle(next->lower);
+    if (right != all[i].lower && next->lower != "a" && next->lower != "an")
+        add(Rule::Article, replace(all[i], {std::string(right)}));
+}
+
+// "He can goes", "did not went", "He did went"
+void SentenceCheck::checkAuxiliary(std::size_t i)
+{
+    static const Words modals = {"can",   "could",    "will",      "would",  "shall", "should",
+                                 "may",   "might",    "must",      "cannot", "can't", "couldn't",
+                                 "won't", "wouldn't", "shouldn't", "mustn't"};
+    static const Words supports = {"do", "does", "did", "don't", "doesn't", "didn't"};
+    const std::string& word = all[i].lower;
+    const bool supporting = supports.contains(word);
+    if (!supporting && !modals.contains(word))
+        return;
+    std::size_t next = i + 1;
+    bool negated = isNegated(word);
+    if (negations.contains(lowerAt(next))) {
+        negated = true;
+        ++next;
+    }
+    const bool hasSubject = i > 0 && isPronoun(all[i - 1].lower);
+    if (!wordAt(next) || (!negated && !hasSubject))
+        return;
+    const std::string_view verb = lowerAt(next);
+    std::string lemma = lemmaOf(words, verb, EnglishForm::S);
+    if (lemma.empty())
+        lemma = lemmaOf(words, verb, EnglishForm::Past);
+    if (lemma.empty() || verb == "needs" || words.isNoun(std::string(verb)))
+        return;
+    const GrammarError change = replace(all[next], {lemma});
+    if (supporting && !negated)
+        add(Rule::Auxiliary, {{change}, {remove(all[i], all[next])}});
+    else
+        add(Rule::Auxiliary, change);
+}
+
+// "has went"
+void SentenceCheck::checkPerfect(std::size_t i)
+{
+    static const Words perfect = {"have", "has", "had", "haven't", "hasn't", "hadn't"};
+    static const Words between = {"not", "never", "already", "always", "just", "also", "recently"};
+    if (!perfect.contains(all[i].lower) && !all[i].lower.ends_with("'ve"))
+        return;
+    const std::size_t next = between.contains(lowerAt(i + 1)) ? i + 2 : i + 1;
+    const std::string lemma = lemmaOfPast(words, lowerAt(next));
+    if (!lemma.empty() && !words.isNoun(all[next].lower))
+        add(Rule::Perfect, replace(all[next], {inflect(lemma, WordClass::Verb, EnglishForm::Participle)}));
+}
+
+// "to went"
+void SentenceCheck::checkInfinitive(std::size_t i)
+{
+    if (all[i].lower != "to")
+        return;
+    const std::string lemma = lemmaOfPast(words, lowerAt(i + 1));
+    if (!lemma.empty() && !words.isNoun(all[i + 1].lower))
+        add(Rule::Infinitive, replace(all[i + 1], {lemma}));
+}
+
+// "He have", "They goes", where a clause begins
+void SentenceCheck::checkSubject(std::size_t i)
+{
+    static const Words openers = {"because", "although", "though", "while", "when", "since", "if"};
+    const std::string& subject = all[i].lower;
+    const Token* verb = wordAt(i + 1);
+    if (!verb || !isPronoun(subject) || (i > 0 && !openers.contains(all[i - 1].lower)))
+        return;
+    const std::string_view form = verb->lower;
+    const bool isOne = singularPronouns.contains(subject);
+    std::string right;
+    if (isOne) {
+        // "if he were": no mistake
+        right = form == "were" && i > 0 ? std::string_view() : formForOne(form);
+        if (right.empty() && rules.isCommonVerb(verb->lower) && lowerAt(i + 2) != "not") // "he need not"
+            right = inflect(form, WordClass::Verb, EnglishForm::S);
+    } else if (subject != "i" || form != "was") {
+        right = subject == "i" && form == "is" ? "am" : manyOf(form);
+        const std::string lemma = lemmaOf(words, form, EnglishForm::S);
+        if (right.empty() && rules.isCommonVerb(lemma))
+            right = lemma;
+    }
+    if (right.empty())
+        return;
+    const GrammarError change = replace(*verb, {right});
+    if (subject == "i" || subject == "you" || subject == "we")
+        add(Rule::SubjectAndVerb, change);
+    else
+        add(Rule::SubjectAndVerb, {{change},
+                                   {replace(all[i], isOne ? std::vector<std::string>{"they"}
+                                                          : std::vector<std::string>{"he", "she", "it"})}});
+}
+
+bool SentenceCheck::isPlural(const std::string& word, std::string& singular) const
+{
+    if (word.ends_with('s') && words.isNoun(word)) // "news", "means"
+        return false;
+    for (const translation::EnglishReading& reading : translation::readingsOf(word))
+        if (reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S && reading.lemma != word &&
+            words.isNoun(reading.lemma)) {
+            singular = reading.lemma;
+            return true;
+        }
+    return false;
+}
+
+bool SentenceCheck::isSingular(const std::string& word) const
+{
+    std::string singular;
+    return words.isNoun(word) && !words.isAdjective(word) && translation::closedClasses(word).empty() &&
+           !word.ends_with('s') && !isPlural(word, singular) &&
+           words.knows(inflect(word, WordClass::Noun, EnglishForm::S));
+}
+
+bool SentenceCheck::endsPhrase(std::size_t i) const
+{
+    const Token* token = at(i);
+    constexpr std::string_view ends = ".,;:?!";
+    return !token || (token->kind == Kind::Mark && ends.find(token->text) != ends.npos);
+}
+
+void SentenceCheck::checkNumber(std::size_t i)
+{
+    if (!wordAt(i + 1) || isCapitalized(all[i + 1].text))
+        return;
+    checkDeterminerOfOne(i);
+    checkDeterminerOfMany(i);
+}
+
+// "a books", "this books are"
+void SentenceCheck::checkDeterminerOfOne(std::size_t i)
+{
+    const std::string& determiner = all[i].lower;
+    const Token& noun = all[i + 1];
+    const std::string_view next = lowerAt(i + 2);
+    std::string singular;
+    if (determiner == "this") {
+        const std::string_view one = formForOne(next);
+        if (!one.empty() && isPlural(noun.lower, singular))
+            add(Rule::Number, {{replace(all[i], {"these"})},
+                               {replace(noun, {singular}), replace(all[i + 2], {std::string(one)})}});
+        return;
+    }
+    if ((determiner != "a" && determiner != "an" && determiner != "every") ||
+        !isPlural(noun.lower, singular) ||
+        !(endsPhrase(i + 2) || !formForOne(next).empty() || !manyOf(next).empty()))
+        return;
+    if (determiner == "every")
+        return add(Rule::Number, replace(noun, {singular}));
+    const std::string article(translation::indefiniteArticle(singular));
+    Way one = {replace(noun, {singular})};
+    if (article != determiner) // "an cars"
+        one.insert(one.begin(), replace(all[i], {article}));
+    add(Rule::Number, {one, {remove(all[i], noun)}});
+}
+
+// "these car is", "many car."
+void SentenceCheck::checkDeterminerOfMany(std::size_t i)
+{
+    static const Words counting = {"many", "several", "two", "three", "four", "five", "six"};
+    const std::string& determiner = all[i].lower;
+    const Token& noun = all[i + 1];
+    const bool pointing = determiner == "these" || determiner == "those";
+    if ((!pointing && !counting.contains(determiner)) || !isSingular(noun.lower))
+        return;
+    const std::string_view next = lowerAt(i + 2), many = manyOf(next), one = formForOne(next);
+    if (many.empty() && one.empty() && !endsPhrase(i + 2))
+        return;
+    Way plural = {replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)})};
+    if (!many.empty())
+        plural.push_back(replace(all[i + 2], {std::string(many)}));
+    if (!pointing)
+        return add(Rule::Number, {plural});
+    Way singular = {replace(all[i], {determiner == "these" ? "this" : "that"})};
+    if (!one.empty())
+        singular.push_back(replace(all[i + 2], {std::string(one)}));
+    add(Rule::Number, {plural, singular});
+}
+
+void SentenceCheck::checkCapitals(std::size_t i)
+{
+    const Token& token = all[i];
+    const auto isMark = [&](std::size_t at, std::string_view marks) {
+        return at < all.size() && all[at].kind == Kind::Mark && marks.find(all[at].text) != marks.npos;
+    };
+    if (token.text == "i" && !isMark(i - 1, "(-") && !isMark(i + 1, ").-"))
+        return add(Rule::PronounI, replace(token, {"I"}));
+    constexpr std::size_t shortest = 4; // less is a piece of a list
+    if (i == 0 && !isCapitalized(token.text) && words.knows(token.text) && !isMark(1, "-") &&
+        all.size() >= shortest && isMark(all.size() - 1, ".?!"))
+        add(Rule::SmallStart, replace(token, {capitalized(token.text)}));
+}
+
+void SentenceCheck::checkMarks(std::size_t i)
+{
+    constexpr std::string_view marks = ",.;:!?";
+    const Token& mark = all[i];
+    if (i == 0 || mark.kind != Kind::Mark || marks.find(mark.text) == marks.npos)
+        return;
+    const Token& before = all[i - 1];
+    const Token* next = at(i + 1);
+    const bool standsAlone = !next || next->afterBlank;
+    if (mark.afterBlank && standsAlone && before.kind != Kind::Mark) {
+        const int start = before.span.end();
+        add(Rule::BlankBeforeMark, {.span = {start, mark.span.end() - start}, .corrections = {mark.text}});
+    }
+    if ((mark.text == "," || mark.text == ";") && !standsAlone && next->kind == Kind::Word &&
+        before.kind == Kind::Word)
+        add(Rule::BlankAfterMark, {.span = mark.span, .corrections = {mark.text + " "}});
+}
+
+void SentenceCheck::checkLength()
+{
+    constexpr auto longest = 40;
+    if (std::ranges::count(all, Kind::Word, &Token::kind) > longest)
+        add(Rule::LongSentence, {.span = {0, int(text.size())}, .isWholeSentence = true});
+}
+
+} // namespace bexlam

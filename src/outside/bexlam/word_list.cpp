@@ -1,0 +1,245 @@
+#include "outside/bexlam/word_list.h"
+
+#include "outside/bexlam/english_text.h"
+#include "platform/system/system.h"
+
+#include <hunspell.hxx>
+
+#include <algorithm>
+#include <array>
+#include <fstream>
+#include <sstream>
+
+using platform::Path;
+
+namespace bexlam {
+
+namespace {
+
+enum Class : unsigned { Noun = 1, Verb = 2, Adjective = 4 };
+
+constexpr std::pair<std::string_view, std::string_view> britishEndings[] = {{"our", "or"},
+                                                                            {"ours", "ors"},
+                                                                            {"oured", "ored"},
+                                                                            {"ouring", "oring"},
+                                                                            {"ourable", "orable"},
+                                                                            {"ourably", "orably"},
+                                                                            {"ourite", "orite"},
+                                                                            {"ourites", "orites"},
+                                                                            {"ourhood", "orhood"},
+                                                                            {"ourless", "orless"},
+                                                                            {"ourful", "orful"},
+                                                                            {"ise", "ize"},
+                                                                            {"ises", "izes"},
+                                                                            {"ised", "ized"},
+                                                                            {"ising", "izing"},
+                                                                            {"isation", "ization"},
+                                                                            {"isations", "izations"},
+                                                                            {"yse", "yze"},
+                                                                            {"ysed", "yzed"},
+                                                                            {"ysing", "yzing"},
+                                                                            {"tre", "ter"},
+                                                                            {"tres", "ters"},
+                                                                            {"ence", "ense"},
+                                                                            {"ences", "enses"},
+                                                                            {"ogue", "og"},
+                                                                            {"ogues", "ogs"},
+                                                                            {"lled", "led"},
+                                                                            {"lling", "ling"},
+                                                                            {"ller", "ler"},
+                                                                            {"llers", "lers"},
+                                                                            {"lment", "llment"},
+                                                                            {"lful", "llful"},
+                                                                            {"gement", "gment"},
+                                                                            {"xion", "ction"},
+                                                                            {"ey", "ay"}};
+
+bool isWordOf(const Hunspell& speller, const std::string& word)
+{
+    return const_cast<Hunspell&>(speller).spell(word);
+}
+
+} // namespace
+
+WordList::WordList(const Path& dictionary, Path ownWords) : ownFile(std::move(ownWords))
+{
+    Path endings = dictionary;
+    endings.replace_extension(".aff");
+    speller = std::make_unique<Hunspell>(endings.c_str(), dictionary.c_str());
+    readClasses(dictionary);
+    std::ifstream file(ownFile);
+    for (std::string word; std::getline(file, word);)
+        own.insert(word);
+}
+
+WordList::~WordList() = default;
+
+bool WordList::isUsable() const
+{
+    return !classes.empty();
+}
+
+// Its lines are "word/FLAGS"; the flags name the endings that the word takes.
+void WordList::readClasses(const Path& dictionary)
+{
+    std::ifstream file(dictionary);
+    std::string line;
+    std::getline(file, line); // their number
+    while (std::getline(file, line)) {
+        const std::size_t slash = line.find('/');
+        const std::string_view flags =
+            slash == line.npos ? std::string_view() : std::string_view(line).substr(slash);
+        unsigned found = 0;
+        if (flags.find('M') != flags.npos) // can own something
+            found |= Noun;
+        if (flags.find_first_of("GD") != flags.npos)
+            found |= Verb;
+        if (flags.find_first_of("YTP") != flags.npos)
+            found |= Adjective;
+        Entry& entry = classes[line.substr(0, slash)];
+        entry.classes |= found;
+        entry.endings += int(flags.size());
+    }
+}
+
+bool WordList::hasClass(const std::string& word, unsigned wanted) const
+{
+    const auto found = classes.find(word);
+    return found != classes.end() && found->second.classes & wanted;
+}
+
+bool WordList::isCommon(const std::string& word) const
+{
+    return classes.contains(word);
+}
+
+bool WordList::isNoun(const std::string& word) const
+{
+    return hasClass(word, Noun);
+}
+bool WordList::isVerb(const std::string& word) const
+{
+    return word == "be" || word == "have" || word == "do" || hasClass(word, Verb);
+}
+bool WordList::isAdjective(const std::string& word) const
+{
+    return hasClass(word, Adjective);
+}
+
+bool WordList::isOwn(const std::string& word) const
+{
+    // A word in small letters can begin a sentence.
+    return own.contains(word) || own.contains(lowered(word));
+}
+
+bool WordList::addOwn(const std::string& word)
+{
+    if (isOwn(word))
+        return true;
+    if (!platform::makeFolder(ownFile.parent_path()))
+        return false;
+    std::ofstream file(ownFile, std::ios::app);
+    file << word + '\n' << std::flush;
+    if (!file)
+        return false;
+    own.insert(word);
+    return true;
+}
+
+bool WordList::knows(const std::string& word) const
+{
+    if (isOwn(word))
+        return true;
+    const auto [entry, isNew] = asked.try_emplace(word, false);
+    if (isNew) {
+        const bool owns = word.ends_with("'s") || word.ends_with("'S");
+        entry->second =
+            isWordOf(*speller, word) || (owns && isWordOf(*speller, word.substr(0, word.size() - 2)));
+    }
+    return entry->second || (word.ends_with("'s") && isOwn(word.substr(0, word.size() - 2)));
+}
+
+bool WordList::isBritish(const std::string& word) const
+{
+    return std::ranges::any_of(britishEndings, [&](const auto& endings) {
+        const auto& [british, american] = endings;
+        return word.size() > british.size() + 1 && word.ends_with(british) &&
+               knows(word.substr(0, word.size() - british.size()) + std::string(american));
+    });
+}
+
+bool WordList::isCompound(const std::string& word) const
+{
+    static constexpr std::array prefixes = {"non",  "pre",   "re",   "un",   "sub",    "multi",
+                                            "auto", "inter", "co",   "meta", "pseudo", "micro",
+                                            "over", "under", "anti", "semi"};
+    constexpr std::size_t shortest = 4;
+    if (word.size() < shortest + 2)
+        return false;
+    for (const std::string_view prefix : prefixes)
+        if (word.starts_with(prefix) && word.size() >= prefix.size() + shortest &&
+            knows(word.substr(prefix.size())))
+            return true;
+    for (std::size_t i = shortest; i + shortest <= word.size(); ++i)
+        if (knows(word.substr(0, i)) && knows(word.substr(i)))
+            return true;
+    return false;
+}
+
+bool WordList::isNearMiss(const std::string& word, bool wide) const
+{
+    const auto [entry, isNew] = nearMisses.try_emplace((wide ? "~" : "") + word, false);
+    if (isNew)
+        entry->second = hasSwapped(word) || (wide && hasSlip(word));
+    return entry->second;
+}
+
+bool WordList::hasSwapped(const std::string& word) const
+{
+    for (std::size_t i = 0; i + 1 < word.size(); ++i) {
+        std::string swapped = lowered(word);
+        std::swap(swapped[i], swapped[i + 1]);
+        if (isCapitalized(word))
+            swapped = capitalized(swapped);
+        if (swapped != word && knows(swapped))
+            return true;
+    }
+    return false;
+}
+
+bool WordList::hasSlip(const std::string& word) const
+{
+    for (std::size_t i = 0; i <= word.size(); ++i) {
+        const std::string before = word.substr(0, i), from = word.substr(i),
+                          behind = from.substr(from.empty() ? 0 : 1);
+        if (!from.empty() && word.size() > 3 && isCommon(before + behind))
+            return true;
+        for (char letter = 'a'; letter <= 'z'; ++letter)
+            if (isCommon(before + letter + from) || (!from.empty() && isCommon(before + letter + behind)))
+                return true;
+    }
+    return false;
+}
+
+std::vector<std::string> WordList::suggestions(const std::string& word) const
+{
+    std::vector<std::string> found = speller->suggest(word);
+    // What the document cannot hold.
+    std::erase_if(found, [](const std::string& text) {
+        return std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; });
+    });
+    // Words with the same letters are the likeliest, and of them the usual ones, which take more endings.
+    const auto lettersOf = [](std::string text) {
+        text = lowered(text);
+        std::ranges::sort(text);
+        return text;
+    };
+    const auto cost = [&, letters = lettersOf(word)](const std::string& text) {
+        const auto known = classes.find(lowered(text));
+        return lettersOf(text) != letters ? 0 : known == classes.end() ? -1 : -1 - known->second.endings;
+    };
+    std::ranges::stable_sort(found, {}, cost);
+    return found;
+}
+
+} // namespace bexlam

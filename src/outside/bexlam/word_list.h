@@ -1,0 +1,64 @@
+// The words that the checker knows: an English dictionary, and the user's own words.
+//
+// The user's words lie in a text file, one a line; a new one is added at its end at once, so that several
+// editors can share the file.
+#pragma once
+
+#include "platform/files/path.h"
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+class Hunspell;
+
+namespace bexlam {
+
+class WordList
+{
+public:
+    // `dictionary` is one of Hunspell's, with its rules of endings beside it (".aff").
+    WordList(const platform::Path& dictionary, platform::Path ownWords);
+    ~WordList();
+    bool isUsable() const; // the dictionary holds words
+
+    bool knows(const std::string& word) const;
+    // "colour", "organise": what is right in Britain.
+    bool isBritish(const std::string& word) const;
+    // Made of two known words, or of a known one and a prefix: "hostname", "multithreaded".
+    bool isCompound(const std::string& word) const;
+    // One slip away from a known word, as names rarely are: two letters have changed places, or, in the wide
+    // sense, one is missing, wrong or too many.
+    bool isNearMiss(const std::string& word, bool wide) const;
+    std::vector<std::string> suggestions(const std::string& word) const; // the likeliest first
+
+    bool isOwn(const std::string& word) const;
+    [[nodiscard]] bool addOwn(const std::string& word);
+
+    // What the dictionary's endings tell of a word in its basic form, in lower case.
+    bool isNoun(const std::string& word) const;
+    bool isVerb(const std::string& word) const;
+    bool isAdjective(const std::string& word) const;
+
+private:
+    void readClasses(const platform::Path& dictionary);
+    bool isCommon(const std::string& word) const; // in the dictionary as it stands, without endings
+    bool hasSwapped(const std::string& word) const;
+    bool hasSlip(const std::string& word) const;
+    bool hasClass(const std::string& word, unsigned wanted) const;
+
+    std::unique_ptr<Hunspell> speller;
+    const platform::Path ownFile;
+    std::unordered_set<std::string> own;
+    struct Entry
+    {
+        unsigned classes = 0;
+        int endings = 0; // how many it takes
+    };
+    std::unordered_map<std::string, Entry> classes;
+    mutable std::unordered_map<std::string, bool> asked, nearMisses;
+};
+
+} // namespace bexlam
