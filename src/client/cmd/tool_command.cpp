@@ -38,6 +38,17 @@ int CcmdTool::Exec(CommandId id, const CcmdParam&)
     return 0;
 }
 
+namespace {
+
+// Documents are cut into sentences also behind colons and semicolons.
+bool endsOpen(std::string_view sentence)
+{
+    const std::string_view text = platform::trimText(sentence);
+    return !text.empty() && std::string_view(":;,").find(text.back()) != std::string_view::npos;
+}
+
+} // namespace
+
 Side CcmdTool::englishSide() const
 {
     return GetTranKind() == DirectionEJ ? Side::Source : Side::Target;
@@ -90,6 +101,7 @@ void CcmdTool::EnglishCheck(EnglishChecker& checker)
          ++sentence) {
         checker.sentence = checked.sentence = sentence;
         const std::string text = checked.textOf(sentence);
+        checker.isContinued = endsOpen(checked.textOf(sentence - 1));
         if (std::ranges::none_of(text, platform::isLeadByte))
             checker.DuckCheckText(checked, CommandId::SelectCheckedWord, CommandId::ReplaceCheckedWord, text,
                                   0, int(text.size()), kind);

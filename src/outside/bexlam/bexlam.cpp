@@ -57,7 +57,7 @@ public:
         const bool withGrammar = mode & CheckMode::Grammar;
         check.checkSpelling();
         if (withGrammar) {
-            check.checkGrammar();
+            check.checkGrammar(mode & CheckMode::Continued);
             sentence.words = check.classes();
         }
         auto toSkip = skipped;

@@ -39,7 +39,8 @@ namespace CheckMode {
 enum : unsigned {
     Grammar = 1,
     Spelling = 4,
-    Again = 128, // the sentence was corrected: what the user has skipped in it is not found again
+    Continued = 64, // the text goes on behind a colon or the like, and can begin with a small letter
+    Again = 128,    // the sentence was corrected: what the user has skipped in it is not found again
 };
 }
 

@@ -70,8 +70,10 @@ std::string_view manyOf(std::string_view word)
 
 } // namespace
 
-void SentenceCheck::checkGrammar()
+void SentenceCheck::checkGrammar(bool isContinued)
 {
+    if (!isContinued)
+        checkStart();
     checkLength();
     for (std::size_t i = 0; i < all.size(); ++i) {
         checkMarks(i);
@@ -85,7 +87,7 @@ void SentenceCheck::checkGrammar()
         checkPerfect(i);
         checkInfinitive(i);
         checkSubject(i);
-        checkCapitals(i);
+        checkPronoun(i);
     }
 }
 
@@ -305,18 +307,24 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
     add(Rule::Number, {plural, singular});
 }
 
-void SentenceCheck::checkCapitals(std::size_t i)
+bool SentenceCheck::isMark(std::size_t i, std::string_view marks) const
 {
-    const Token& token = all[i];
-    const auto isMark = [&](std::size_t at, std::string_view marks) {
-        return at < all.size() && all[at].kind == Kind::Mark && marks.find(all[at].text) != marks.npos;
-    };
-    if (token.text == "i" && !isMark(i - 1, "(-") && !isMark(i + 1, ").-"))
-        return add(Rule::PronounI, replace(token, {"I"}));
+    return i < all.size() && all[i].kind == Kind::Mark && marks.find(all[i].text) != marks.npos;
+}
+
+void SentenceCheck::checkStart()
+{
     constexpr std::size_t shortest = 4; // less is a piece of a list
-    if (i == 0 && !isCapitalized(token.text) && words.knows(token.text) && !isMark(1, "-") &&
-        all.size() >= shortest && isMark(all.size() - 1, ".?!"))
-        add(Rule::SmallStart, replace(token, {capitalized(token.text)}));
+    if (all.size() < shortest || all[0].kind != Kind::Word || isCapitalized(all[0].text) ||
+        !words.knows(all[0].text) || isMark(1, "-") || !isMark(all.size() - 1, ".?!"))
+        return;
+    add(Rule::SmallStart, replace(all[0], {capitalized(all[0].text)}));
+}
+
+void SentenceCheck::checkPronoun(std::size_t i)
+{
+    if (all[i].text == "i" && !isMark(i - 1, "(-") && !isMark(i + 1, ").-"))
+        add(Rule::PronounI, replace(all[i], {"I"}));
 }
 
 void SentenceCheck::checkMarks(std::size_t i)

@@ -22,7 +22,7 @@ public:
                   std::function<bool(int rule)> isUsed);
 
     void checkSpelling();
-    void checkGrammar();
+    void checkGrammar(bool isContinued);
 
     // Leaves out what this function refuses.
     std::vector<GrammarError> errors(const std::function<bool(const GrammarError&)>& wants);
@@ -41,6 +41,7 @@ private:
     const Token* wordAt(std::size_t i) const;
     std::string_view lowerAt(std::size_t i) const;
     bool endsPhrase(std::size_t i) const;
+    bool isMark(std::size_t i, std::string_view marks) const; // one of these
 
     bool isRight(std::size_t i) const;
     bool isPlural(const std::string& word, std::string& singular) const;
@@ -56,7 +57,8 @@ private:
     void checkNumber(std::size_t i);
     void checkDeterminerOfOne(std::size_t i);
     void checkDeterminerOfMany(std::size_t i);
-    void checkCapitals(std::size_t i);
+    void checkStart();
+    void checkPronoun(std::size_t i);
     void checkMarks(std::size_t i);
     void checkLength();
 

@@ -78,6 +78,41 @@ TEST_F(CheckFlowTest, SentencesBehindJapaneseOnesAreChecked)
     EXPECT_EQ(script.boxes.back().text, u"チェックはユーザーによって中断されました。"_qs);
 }
 
+TEST_F(CheckFlowTest, SentencesMayGoOnBehindAColon)
+{
+    CqvDeskDoc& document = openText("a.txt", "Note the following: it is very new; the old one is here.");
+    ASSERT_GT(text(document).GetSentCount(), 1);
+    check(document);
+    EXPECT_THAT(script.dialogs, testing::IsEmpty());
+}
+
+TEST_F(CheckFlowTest, OfAJapaneseDocumentTheTranslationIsChecked)
+{
+    CqvDeskDoc& document = openText("a.txt", "これは試験です。");
+    CqvDeskEdit& pane = *document.GetEdit();
+    const model::LineAddress line = model::atSentence(1);
+    pane.model().InsertText(line, 0, Side::Target, 0, "It is a tset.", model::Action::New);
+    pane.MoveCaret({line, 0, Side::Target});
+    press(CheckDialog::ReplaceButton);
+    check(document);
+    EXPECT_EQ(pane.model().GetDisplayText(line, Side::Target), "It is a test.");
+}
+
+TEST_F(CheckFlowTest, ClosingTheDocumentEndsTheCheck)
+{
+    CqvDeskDoc& document = openText("a.txt", "A tset.\n\nA sdfg.");
+    const std::size_t before = application->documents().size();
+    script.answerDialog(CheckDialog::Number, [&](platform::Dialog& dialog) {
+        document.frame()->close();
+        QApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        platform::control<QAbstractButton>(dialog, CheckDialog::ReplaceButton)->click();
+        return true;
+    });
+    EXPECT_TRUE(run(document, CommandId::CheckEnglish));
+    EXPECT_EQ(script.dialogs, (std::vector{730, int(CheckDialog::Number)}));
+    EXPECT_EQ(application->documents().size(), before - 1);
+}
+
 TEST_F(CheckFlowTest, TypingIntoTheSentenceReplacesIt)
 {
     CqvDeskDoc& document = openText("a.txt", "A tset.");

@@ -111,6 +111,7 @@ TEST_F(BexlamTest, LevelsAndModesChangeWhatIsFound)
     EXPECT_THAT(found(text), ElementsAre("but>But", "i>I", " ,>,", "?tset"));
     EXPECT_THAT(found(text, CheckMode::Spelling), ElementsAre("?tset"));
     EXPECT_THAT(sentence.words, IsEmpty());
+    EXPECT_THAT(found("it is a pen.", CheckMode::Grammar | CheckMode::Continued), IsEmpty());
     EXPECT_EQ(engine->Ginit(files, casual), GrammarResult::Done);
     EXPECT_THAT(found(text), ElementsAre("i>I", "?tset"));
     EXPECT_EQ(engine->Ginit(files, formal), GrammarResult::Done);

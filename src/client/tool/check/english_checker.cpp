@@ -127,8 +127,9 @@ void EnglishChecker::select(Run& run, int start, int end)
 int EnglishChecker::checkSentence(Run& run)
 {
     const unsigned again = run.again ? unsigned(CheckMode::Again) : 0u;
+    const unsigned continued = isContinued && run.next == 0 ? unsigned(CheckMode::Continued) : 0u;
     run.again = false;
-    const int code = engine->GCS(run.rest(), run.mode | again, run.sentence);
+    const int code = engine->GCS(run.rest(), run.mode | again | continued, run.sentence);
     const std::string_view whole = run.rest().substr(0, std::size_t(run.sentence.length));
     const std::string text(whole.substr(0, lengthWithoutBlanks(whole)));
     select(run, run.next, run.next + int(text.size()));

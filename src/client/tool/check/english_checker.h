@@ -44,6 +44,7 @@ public:
     bool wasReplaced = false;  // the replace command's answer
     bool DuckStopFlag = false; // the user has stopped the check
     int sentence = 0;          // of the document
+    bool isContinued = false;  // the sentence goes on behind a colon or the like
 
     bool isRunning = false;
 

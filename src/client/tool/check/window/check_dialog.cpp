@@ -85,31 +85,35 @@ QVBoxLayout* CheckDialog::makeMessages()
 {
     auto* column = new QVBoxLayout;
     const auto& ways = error.alternatives;
-    if (ways.size() == 1) {
-        auto* box = makeMessageBox(MessageBox, ways[0].message, 5);
-        column->addWidget(makeLabel(u"エラー情報(&M)"_qs, box));
-        column->addWidget(box);
-        return column;
-    }
-    for (std::size_t i = 0; i < ways.size(); ++i) {
-        if (i > 0) {
-            auto* label = numbered(orLabels[i - 1], new QLabel(u"OR"_qs));
-            QFont font = label->font();
-            font.setBold(true);
-            label->setFont(font);
-            column->addWidget(label, 0, Qt::AlignHCenter);
-        }
-        auto* choose = numbered(alternativeButtons[i], new QRadioButton);
-        auto* box = makeMessageBox(alternativeBoxes[i], ways[i].message, 3);
-        choose->setAccessibleName(box->toPlainText());
-        choose->setChecked(i == 0);
-        auto* row = new QHBoxLayout;
-        row->addWidget(choose);
-        row->addWidget(box, 1);
-        column->addLayout(row);
-        connect(choose, &QRadioButton::clicked, this, [this, i] { showAlternative(i); });
+    const bool single = ways.size() == 1;
+    auto* first = single ? makeMessageBox(MessageBox, ways[0].message, 5)
+                         : makeMessageBox(alternativeBoxes[0], ways[0].message, 3);
+    column->addWidget(makeLabel(u"エラー情報(&M)"_qs, first));
+    if (single)
+        column->addWidget(first);
+    else
+        column->addLayout(makeChoice(0, first));
+    for (std::size_t i = 1; i < ways.size(); ++i) {
+        auto* label = numbered(orLabels[i - 1], new QLabel(u"OR"_qs));
+        QFont font = label->font();
+        font.setBold(true);
+        label->setFont(font);
+        column->addWidget(label, 0, Qt::AlignHCenter);
+        column->addLayout(makeChoice(i, makeMessageBox(alternativeBoxes[i], ways[i].message, 3)));
     }
     return column;
+}
+
+QHBoxLayout* CheckDialog::makeChoice(std::size_t alternative, QPlainTextEdit* message)
+{
+    auto* choose = numbered(alternativeButtons[alternative], new QRadioButton);
+    choose->setAccessibleName(message->toPlainText());
+    choose->setChecked(alternative == 0);
+    connect(choose, &QRadioButton::clicked, this, [this, alternative] { showAlternative(alternative); });
+    auto* row = new QHBoxLayout;
+    row->addWidget(choose);
+    row->addWidget(message, 1);
+    return row;
 }
 
 QVBoxLayout* CheckDialog::makeButtons()

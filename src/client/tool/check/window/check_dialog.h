@@ -6,6 +6,7 @@
 #include "platform/window/dialog.h"
 
 class QAbstractButton;
+class QHBoxLayout;
 class QListWidget;
 class QPlainTextEdit;
 class QVBoxLayout;
@@ -42,6 +43,7 @@ protected:
 
 private:
     QVBoxLayout* makeMessages();
+    QHBoxLayout* makeChoice(std::size_t alternative, QPlainTextEdit* message);
     QVBoxLayout* makeButtons();
     QAbstractButton* addHiddenButton(int id, const QString& text, void (CheckDialog::*operation)());
     void showAlternative(std::size_t index);
