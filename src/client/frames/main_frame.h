@@ -177,12 +177,11 @@ private:
     void onCloseAll();
     void updateCloseAll(CommandState&);
     void onCustomizeToolBars();
+    void onCustomizeKeys();
     std::vector<QWidget*> focusPanes() const;
     void onNextPane(CommandId);
     void updateNextPane(CommandState&);
     void onContextHelp();
-    void onChooseStyle();
-    void updateChooseStyle(CommandState&);
     void onChooseSearchEngine(CommandId);
     void updateChooseSearchEngine(CommandId, CommandState&);
     void onAbortScript();

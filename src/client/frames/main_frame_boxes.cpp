@@ -56,17 +56,6 @@ void CqvDeskMainFrame::EnableStyleCombo(bool enable)
     styleBox->enable(enable);
 }
 
-// An upright bar has a button in place of the box.
-void CqvDeskMainFrame::onChooseStyle()
-{
-    commandTarget()->runCommand(CommandId::TranslationStyles);
-}
-
-void CqvDeskMainFrame::updateChooseStyle(CommandState& state)
-{
-    state.enable(*commandTarget()->commandState(CommandId::TranslationStyles).enabled);
-}
-
 // Web searches
 
 void CqvDeskMainFrame::connectWebBar()

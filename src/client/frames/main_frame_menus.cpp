@@ -7,7 +7,9 @@
 #include "client/frames/memory_commands.h"
 #include "client/frames/tool_bars.h"
 #include "client/opt/data/accelerator_manager.h"
+#include "client/opt/window/accelerator_dialog.h"
 #include "client/tool/script_runner.h"
+#include "outside/kelpra/kelpra.h"
 #include "platform/window/accelerators.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/stored_text.h"
@@ -129,9 +131,9 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
             on(CommandId::MoveTabRight, &Frame::onMoveTab, &Frame::updateMoveTab),
             on(CommandId::CloseAllTabs, &Frame::onCloseAll, &Frame::updateCloseAll),
             on(CommandId::CustomizeToolBars, &Frame::onCustomizeToolBars),
+            on(CommandId::CustomizeKeys, &Frame::onCustomizeKeys),
             on(CommandId::NextPane, CommandId::PreviousPane, &Frame::onNextPane, &Frame::updateNextPane),
             on(CommandId::ContextHelp, &Frame::onContextHelp),
-            on(CommandId::ChooseStyle, &Frame::onChooseStyle, &Frame::updateChooseStyle),
             on(CommandId::FirstSearchEngine, CommandId::LastSearchEngine, &Frame::onChooseSearchEngine,
                &Frame::updateChooseSearchEngine),
             on(CommandId::AbortScript, &Frame::onAbortScript, &Frame::updateAbortScript),
@@ -143,6 +145,19 @@ std::span<const CommandTarget::Entry> CqvDeskMainFrame::commands() const
         return entries;
     }();
     return table;
+}
+
+void CqvDeskMainFrame::onCustomizeKeys()
+{
+    CoptAccelDlg dialog(this, editor.accelerators, edition.commandTexts);
+    if (!dialog.run())
+        return;
+    editor.accelerators.SetCurrent(dialog.GetAccelData());
+    if (!editor.accelerators.ApplyAndSave())
+        CmsgApi::instance().Display(
+            this, MessageKind::Box | MessageKind::Warning,
+            u"キーの割り当てを保存できませんでした。エディタを終了するまでは有効です。");
+    updateKeys();
 }
 
 void CqvDeskMainFrame::onContextHelp()

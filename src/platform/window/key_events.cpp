@@ -92,14 +92,19 @@ unsigned codeOf(const QKeyEvent& event)
 
 } // namespace
 
-PackedKey packedKey(const QKeyEvent& event)
+unsigned heldModifiers(const QKeyEvent& event)
 {
-    const unsigned code = codeOf(event);
     const Qt::KeyboardModifiers held = event.modifiers();
     unsigned flags = held & Qt::ShiftModifier ? KeyFlag::Shift : 0u;
     flags |= held & Qt::ControlModifier ? KeyFlag::Control : 0u;
     flags |= held & Qt::AltModifier ? KeyFlag::Alt : 0u;
-    return code ? packKey(code, flags) : 0;
+    return flags;
+}
+
+PackedKey packedKey(const QKeyEvent& event)
+{
+    const unsigned code = codeOf(event);
+    return code ? packKey(code, heldModifiers(event)) : 0;
 }
 
 Qt::Key qtKey(unsigned code)

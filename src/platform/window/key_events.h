@@ -7,6 +7,9 @@
 
 namespace platform {
 
+// The modifiers that are held, as key flags.
+unsigned heldModifiers(const QKeyEvent& event);
+
 // 0 for a key without a code. A modifier pressed alone gives its own code.
 PackedKey packedKey(const QKeyEvent& event);
 
