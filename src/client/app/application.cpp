@@ -7,6 +7,7 @@
 #include "client/frames/main_frame.h"
 #include "client/frames/splash_window.h"
 #include "client/frames/tray_icon.h"
+#include "client/tool/window/bookmark_pane.h"
 #include "client/trm/memory/access_manage.h"
 #include "client/trm/window/assist_bar.h"
 #include "client/work/window/desk_view.h"
@@ -102,6 +103,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     commandServices = std::make_unique<FrameServices>(*frame, settings);
     auto* assist = new CworkAssistMainCtrlBar(*frame);
     frame->pane(WorkPane::Assist).setWidget(assist);
+    frame->pane(WorkPane::Bookmarks).setWidget(new CbookmarkPane(*frame));
     commandServices->setWorkAssist(*assist);
     startEnglishCheck();
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);

@@ -79,6 +79,8 @@ const CcmdEdit::Operation* CcmdEdit::find(CommandId id)
          [](const On& on, const Param&) { on.pane.BookmarkSelection(false); }},
         {NextBookmark, NextBookmark, [](const On& on, const Param&) { on.pane.GotoBookmark(true); }},
         {PreviousBookmark, PreviousBookmark, [](const On& on, const Param&) { on.pane.GotoBookmark(false); }},
+        {EditBookmarkCategories, EditBookmarkCategories,
+         [](const On& on, const Param&) { on.pane.EditBookmarkCategories(); }},
         {FirstBookmarkMark, LastBookmarkMark,
          [](const On& on, const Param& parameter) { on.pane.ToggleBookmarkCategory(parameter.value); }},
         {FirstBookmarkCategory, LastBookmarkCategory,

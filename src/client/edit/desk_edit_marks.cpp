@@ -129,6 +129,7 @@ void CqvDeskEdit::EditBookmarkCategories()
 {
     if (!owner().editBookmarkCategories(*this))
         return;
+    SetModified();
     Redraw();
     RefreshBookmarks();
     owner().refreshBookmarkCategories();

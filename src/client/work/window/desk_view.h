@@ -109,7 +109,7 @@ private:
     void refreshBookmarks() override;
     void refreshBookmark(int sentence) override;
     void refreshBookmarkCategories() override;
-    bool editBookmarkCategories(CqvDeskEdit&) override { return false; }
+    bool editBookmarkCategories(CqvDeskEdit& pane) override;
     void openReplaceDialog(CqvDeskEdit& pane, const std::string& text) override;
     void openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& found) override;
     bool updateProgress(const std::u16string& text, int position, int range) override;

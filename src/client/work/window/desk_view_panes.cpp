@@ -16,6 +16,7 @@
 #include "client/frames/main_frame.h"
 #include "client/tool/bookmark_manager.h"
 #include "client/tool/syntax/window/syntax_window.h"
+#include "client/tool/window/category_dialog.h"
 #include "client/trm/assist/work_assist.h"
 #include "platform/window/progress.h"
 
@@ -167,6 +168,11 @@ void CqvDeskView::ShowPhraseDialog()
     placeBesidePane(dialog, *this, false);
     (void)dialog.run();
     takeFocus();
+}
+
+bool CqvDeskView::editBookmarkCategories(CqvDeskEdit& pane)
+{
+    return CbookmarkCategoryDlg(window(), pane.model()).run();
 }
 
 void CqvDeskView::openReplaceDialog(CqvDeskEdit& pane, const std::string& text)
