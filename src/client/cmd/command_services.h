@@ -35,6 +35,7 @@ public:
     virtual bool isShiftDown() const = 0;
     virtual WorkAssist* workAssist() const { return nullptr; } // readings and back-translation
 
+    virtual void chooseTranslationStyle(bool /*mayEdit*/) {}
     virtual void editTranslationSettings() {} // of the active document
     // The same, at the page of the dictionaries. False: cancelled.
     virtual bool editDictionarySettings() { return false; }

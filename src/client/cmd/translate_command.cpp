@@ -44,6 +44,10 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
          [](CcmdTrs& command, CommandId) { command.GetView()->editDefinedWords(); }},
         {RegisterDefinedWord, RegisterDefinedWord,
          [](CcmdTrs& command, CommandId) { command.registerDefinedWord(); }},
+        {TranslationStyles, TranslationStyles,
+         [](CcmdTrs& command, CommandId) { command.services.chooseTranslationStyle(true); }},
+        {ChooseStyle, ChooseStyle,
+         [](CcmdTrs& command, CommandId) { command.services.chooseTranslationStyle(false); }},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
     return entryFor(id, operations);

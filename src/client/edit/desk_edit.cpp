@@ -115,7 +115,7 @@ const CqvDeskEdit::Route* CqvDeskEdit::routeOf(CommandId id)
         {BackTranslate, BackTranslationAnswered, &F::translation},
         {LockForTranslation, Unlock, &F::translation},
         {TranslateFiles, TranslateFiles, &F::translation, passDirection},
-        {TranslationSettings, TranslationStyles, &F::translation, passDirection, termsChange},
+        {ChooseStyle, TranslationStyles, &F::translation, passDirection, termsChange},
         {DefinedWords, RegisterDefinedWord, &F::translation, passDirection, termsMayChange},
 
         {CommandId::SetPhrase, SetClause, &F::attributes},

@@ -6,6 +6,8 @@
 #include "client/opt/window/option_sheet.h"
 #include "outside/kelpra/kelpra.h"
 
+#include <QApplication>
+
 #include <algorithm>
 
 namespace {
@@ -50,21 +52,38 @@ bool OptionDialogs::editTranslation(bool atDictionaries)
     return isConfirmed;
 }
 
-std::string OptionDialogs::renameStyle(const std::string& before, const std::string& name, int direction)
+void OptionDialogs::followStyle(const std::string& before, const std::string& name, int direction)
 {
-    CdataAppParam& app = frame.services().settings;
-    if (!app.styles.Rename(before, name, direction))
-        return before;
     for (CqvDeskChildFrame* child : frame.childFrames()) {
         CdataDocParam* settings = child->documentSettings();
         if (settings && settings->direction == direction && settings->GetStyleInfoName() == before)
-            settings->SetStyleName(name);
+            settings->SelectStyle(name, false);
     }
+    CdataAppParam& app = frame.services().settings;
     for (auto* chosen : {&app.web.styles, &app.backTranslation.styles}) {
         if (std::string& style = chosen->at(std::size_t(direction)); style == before)
             style = name;
     }
+}
+
+std::string OptionDialogs::renameStyle(const std::string& before, const std::string& name, int direction)
+{
+    if (!frame.services().settings.styles.Rename(before, name, direction))
+        return before;
+    followStyle(before, name, direction);
     return name;
+}
+
+bool OptionDialogs::deleteStyle(const std::string& name, int direction)
+{
+    CdataStyleInfoList& styles = frame.services().settings.styles;
+    std::error_code error;
+    std::filesystem::remove(styles.GetStyleFilePath(name, direction), error);
+    if (error)
+        return false;
+    styles.Remove(name, direction);
+    followStyle(name, emptyStyleName(), direction);
+    return true;
 }
 
 bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleName, bool isNameFixed,
@@ -72,7 +91,8 @@ bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleN
 {
     CoptDataMgr options(frame.services().documentSettings, *this);
     options.Load(CoptInfoData::Translation, settings.window);
-    CoptOptionPropertySheet sheet(&frame, options);
+    QWidget* dialog = QApplication::activeModalWidget(); // the list of styles may be open
+    CoptOptionPropertySheet sheet(dialog ? dialog : &frame, options);
     sheet.setStyle(styleName, isNameFixed);
     if (atDictionaries)
         sheet.startAtDictionaries();
@@ -81,6 +101,8 @@ bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleN
     styleName = sheet.GetStyleName();
     if (!options.Apply(frame.services().settings.styles.GetStyleFilePath(styleName, settings.direction)))
         tellNotSaved(frame);
+    else
+        followStyle(styleName, styleName, settings.direction);
     return true;
 }
 

@@ -22,11 +22,16 @@ public:
     // Once the settings are safe in the new name's file. Everything that uses the style follows; the name
     // that it has afterwards.
     std::string renameStyle(const std::string& before, const std::string& name, int direction);
+    // What uses the style has none from then on. False: its file cannot be deleted.
+    [[nodiscard]] bool deleteStyle(const std::string& name, int direction);
 
     EditDisplayPort* activeDisplay() override;
     void environmentChanged() override;
     void restartBackups(int minutes) override;
 
 private:
+    // All that uses the one style takes the other, or the same one with its new values.
+    void followStyle(const std::string& before, const std::string& name, int direction);
+
     CqvDeskMainFrame& frame;
 };

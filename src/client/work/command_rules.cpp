@@ -59,7 +59,7 @@ constexpr CommandRule rules[] = {
     range(LockForTranslation, Unlock, usable),
     {AssignReadings, AssignReadings, {ownServer, translation}},
     {BackTranslate, BackTranslate, {ownServer, translation}},
-    range(TranslationSettings, TranslationStyles, translationSettings),
+    range(ChooseStyle, TranslationStyles, translationSettings),
     one(DefinedWords, translationSettings),
     one(TranslateNormally, optionTranslation),
     range(TranslateAsTitle, TranslateAsListItem, optionTranslation | EnglishSource),

@@ -50,7 +50,7 @@ constexpr Range commandObjects[] = {
     {LockForTranslation, Unlock},
     {TranslateFiles, JapaneseFilesTranslated},
     {TranslateAsClaim, TranslateAsClaim},
-    {TranslationSettings, TranslationStyles},
+    {ChooseStyle, TranslationStyles},
     {DefinedWords, RegisterDefinedWord},
     {AssignReadings, ReadingsAnswered},
     {BackTranslate, BackTranslationAnswered},

@@ -1,12 +1,14 @@
 #include "client/work/window/frame_services.h"
 
 #include "client/cmd/command_view.h"
+#include "client/frames/child_frame.h"
 #include "client/frames/dictionary_bar.h"
 #include "client/frames/equivalent_bar.h"
 #include "client/frames/frame_view.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/memory_commands.h"
 #include "client/frames/option_dialogs.h"
+#include "client/tool/window/style_dialog.h"
 #include "outside/oskarn/oskarn.h"
 
 #include <QGuiApplication>
@@ -76,6 +78,19 @@ void FrameServices::letEventsThrough()
         return;
     QCoreApplication::processEvents();
     sinceEvents.start();
+}
+
+void FrameServices::chooseTranslationStyle(bool mayEdit)
+{
+    CqvDeskChildFrame* child = frame.GetActiveChildFrame();
+    CdataDocParam* settings = child ? child->documentSettings() : nullptr;
+    if (!settings)
+        return;
+    using Dialog = CtoolTrsStyleDlg;
+    (void)Dialog(frame, *settings, mayEdit ? Dialog::Purpose::Edit : Dialog::Purpose::Choose).run();
+    const std::string style = settings->GetStyleInfoName(); // whatever the answer
+    frame.FillStyleCombo(style, settings->direction);
+    frame.SelectStyle(style, true);
 }
 
 void FrameServices::addWebKeyword(const std::string& text)

@@ -31,6 +31,7 @@ public:
     void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
     void letEventsThrough() override;
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
+    void chooseTranslationStyle(bool mayEdit) override;
     void editTranslationSettings() override;
     bool editDictionarySettings() override;
     void addWebKeyword(const std::string& text) override;

@@ -87,8 +87,8 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
 {
     CqvDeskView& view = openView();
     add(view, u"One.", u"一。");
-    for (const CommandId id : {TranslateFiles, TranslationStyles, RegisterSentence, MemorySettings,
-                               SearchMemorySimilar, Print, WebSearch, CheckEnglish, WebReload})
+    for (const CommandId id : {TranslateFiles, RegisterSentence, MemorySettings, SearchMemorySimilar, Print,
+                               WebSearch, CheckEnglish, WebReload})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }
 
