@@ -4,12 +4,7 @@
 
 #include <algorithm>
 
-BookmarkList::BookmarkList(const CdataNBase& document)
-{
-    for (int sentence = 1; sentence <= document.GetSentCount(); ++sentence)
-        if (document.IsBookmarked(model::atSentence(sentence)))
-            marked.push_back(sentence);
-}
+BookmarkList::BookmarkList(const CdataNBase& document) : marked(document.GetBookmarkedSentences()) {}
 
 std::optional<int> BookmarkList::next(int sentence, bool forward) const
 {

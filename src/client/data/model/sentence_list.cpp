@@ -131,6 +131,20 @@ int CdataNSentList::lineOfSentence(int sentence) const
     return linesBefore;
 }
 
+std::vector<int> CdataNSentList::sentencesWith(model::BookmarkMask bookmarks) const
+{
+    std::vector<int> found;
+    int sentence = 0;
+    for (const Chunk& chunk : chunks) {
+        for (const Line& line : chunk.lines) {
+            sentence += line.isSentence();
+            if (line.isSentence() && line.bookmarks & bookmarks)
+                found.push_back(sentence);
+        }
+    }
+    return found;
+}
+
 int CdataNSentList::sentenceOfLine(int index) const
 {
     const Place place = locate(index);

@@ -48,6 +48,8 @@ public:
     int lineOfSentence(int sentence) const; // 0 when there is none
     // The number of the sentence at the line or the nearest one before it, 0 without one.
     int sentenceOfLine(int index) const;
+    // The numbers of the sentences that have one of these bookmarks.
+    std::vector<int> sentencesWith(model::BookmarkMask bookmarks) const;
 
     void insert(int after, Line line);
     void erase(int index);

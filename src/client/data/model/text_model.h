@@ -279,6 +279,7 @@ public:
     // Bookmarks.
     model::BookmarkMask GetBookmarkBits(LineAddress line) const;
     bool IsBookmarked(LineAddress line) const; // in the current category
+    std::vector<int> GetBookmarkedSentences() const;
     int SetBookmark(LineAddress line, bool on, Action action);
     int SetBookmarkBits(LineAddress line, model::BookmarkMask mask, Action action);
     int SetBookmarkRange(int firstSentence, int lastSentence, bool on);

@@ -35,6 +35,22 @@ bool CdataNBase::IsBookmarked(LineAddress line) const
     return GetBookmarkBits(line) & bit(category);
 }
 
+std::vector<int> CdataNBase::GetBookmarkedSentences() const
+{
+    std::vector<int> marked = lines.sentencesWith(bit(category));
+    if (!held.line)
+        return marked;
+    // Its bookmark may have changed since it was stored.
+    const int sentence = lines.sentenceOfLine(held.line);
+    const auto place = std::ranges::lower_bound(marked, sentence);
+    const bool isListed = place != marked.end() && *place == sentence;
+    if (const bool isMarked = IsBookmarked(atSentence(sentence)); isMarked && !isListed)
+        marked.insert(place, sentence);
+    else if (!isMarked && isListed)
+        marked.erase(place);
+    return marked;
+}
+
 int CdataNBase::SetBookmark(LineAddress line, bool on, Action action)
 {
     const BookmarkMask mask = GetBookmarkBits(line);

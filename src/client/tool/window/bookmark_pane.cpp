@@ -27,11 +27,10 @@ using platform::ReportCell;
 
 namespace {
 
-// A sentence without source text has no row.
-bool isListed(const CdataNBase& document, int sentence)
+// Without it a sentence has no row.
+bool hasSource(const CdataNBase& document, int sentence)
 {
-    return document.IsBookmarked(atSentence(sentence)) &&
-           !document.GetDisplayText(atSentence(sentence), Side::Source).empty();
+    return !document.GetDisplayText(atSentence(sentence), Side::Source).empty();
 }
 
 } // namespace
@@ -151,7 +150,7 @@ void CbookmarkPane::updateList()
     sentenceCount = pane ? pane->model().GetSentCount() : 0;
     if (pane) {
         std::ranges::copy_if(BookmarkList(pane->model()).sentences(), std::back_inserter(sentences),
-                             [&](int marked) { return isListed(pane->model(), marked); });
+                             [&](int marked) { return hasSource(pane->model(), marked); });
     }
     const QScopedValueRollback quiet(isUpdating, true);
     list->setRows(int(sentences.size()));
@@ -168,7 +167,9 @@ void CbookmarkPane::updateRow(int sentence)
     if (!pane)
         return;
     const bool hasRow = std::ranges::binary_search(sentences, sentence);
-    if (hasRow != isListed(pane->model(), sentence) || pane->model().GetSentCount() != sentenceCount)
+    const CdataNBase& text = pane->model();
+    const bool wantsRow = text.IsBookmarked(atSentence(sentence)) && hasSource(text, sentence);
+    if (hasRow != wantsRow || text.GetSentCount() != sentenceCount)
         requestUpdate();
     else if (hasRow)
         list->viewport()->update();

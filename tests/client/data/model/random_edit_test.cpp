@@ -358,7 +358,10 @@ protected:
                 ASSERT_EQ(text.GetLineFromSentNo(number), line);
             }
         }
+        std::vector<int> marked; // in the first category
         for (int n = 1; n <= int(plain.size()); ++n) {
+            if (plain[std::size_t(n) - 1].bookmarks & 1)
+                marked.push_back(n);
             ASSERT_NO_FATAL_FAILURE(checkSide(n, Side::Source));
             ASSERT_NO_FATAL_FAILURE(checkSide(n, Side::Target));
             ASSERT_EQ(text.GetBookmarkBits(atSentence(n)), plain[std::size_t(n) - 1].bookmarks);
@@ -366,6 +369,7 @@ protected:
             ASSERT_EQ(bool(flags & SentenceFlag::TranslationLock), plain[std::size_t(n) - 1].locked);
             ASSERT_EQ(bool(flags & SentenceFlag::UserLock), plain[std::size_t(n) - 1].userLocked);
         }
+        ASSERT_EQ(text.GetBookmarkedSentences(), marked);
     }
 };
 
