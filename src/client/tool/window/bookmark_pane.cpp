@@ -100,7 +100,7 @@ void CbookmarkPane::listenTo(CqvDeskMainFrame& frame)
     connect(&bookmarks, &CbookmarkMgr::categoriesChanged, this, &CbookmarkPane::fillCategoryCombo);
     // Another document's texts must not appear beside these numbers.
     connect(&bookmarks, &CbookmarkMgr::enabledChanged, this, &CbookmarkPane::updateList);
-    connect(&frame.commandBars(), &platform::CommandBars::updated, this, &CbookmarkPane::updateButtons);
+    connect(&frame.commandBars(), &platform::CommandBars::updated, this, &CbookmarkPane::followEdits);
 
     connect(list, &platform::ReportList::selected, this, [this] {
         updateButtons();
@@ -173,6 +173,16 @@ void CbookmarkPane::updateRow(int sentence)
         requestUpdate();
     else if (hasRow)
         list->viewport()->update();
+}
+
+// After whatever the user did: replacing and inserting texts tells nobody of bookmarks.
+void CbookmarkPane::followEdits()
+{
+    const CqvDeskEdit* pane = isVisible() ? document() : nullptr;
+    if (pane && pane->model().GetSentCount() != sentenceCount)
+        requestUpdate();
+    list->viewport()->update();
+    updateButtons();
 }
 
 void CbookmarkPane::selectRow(int row)

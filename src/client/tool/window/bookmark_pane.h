@@ -39,6 +39,7 @@ private:
     void requestUpdate();
     void updateList();
     void updateRow(int sentence);
+    void followEdits();
     void selectRow(int row);
     void fillCategoryCombo();
     void updateButtons();
