@@ -101,7 +101,7 @@ bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleN
     styleName = sheet.GetStyleName();
     if (!options.Apply(frame.services().settings.styles.GetStyleFilePath(styleName, settings.direction)))
         tellNotSaved(frame);
-    else
+    else if (styleName != emptyStyleName()) // without a style each document has settings of its own
         followStyle(styleName, styleName, settings.direction);
     return true;
 }

@@ -10,6 +10,7 @@
 
 #include <QLineEdit>
 #include <QRadioButton>
+#include <QTabWidget>
 #include <gmock/gmock.h>
 
 using platform::control;
@@ -52,8 +53,9 @@ protected:
     void answerSettings(const QStringList& names, bool grammar, bool isConfirmed = true)
     {
         script.answerDialog(900, [=](Dialog& dialog) {
-            if (auto* box = control<QRadioButton>(dialog, grammar ? 6124 : 6123))
-                box->setChecked(true);
+            auto* pages = dialog.findChild<QTabWidget*>();
+            pages->setCurrentIndex(pages->count() - 1);
+            control<QRadioButton>(dialog, grammar ? 6124 : 6123)->setChecked(true);
             for (const QString& name : names) {
                 control<QLineEdit>(dialog, CoptOptionPropertySheet::StyleNameBox)->setText(name);
                 if (name != names.back())
@@ -108,8 +110,27 @@ TEST_F(StyleFlowTest, AStyleIsMadeRenamedCopiedAndUsedByTwoDocuments)
     const CdataDocParam& other = *openText("b.txt", "Two.\n").frame()->documentSettings();
     EXPECT_EQ(other.GetStyleInfoName(), chosen);
     EXPECT_EQ(other.check.grammar, 1);
+
+    // What one document changes in the style holds for both.
+    openStyles([&](Dialog& dialog) {
+        answerSettings({u"法務"_qs}, false);
+        press(dialog, Change);
+        return false;
+    });
+    const std::string renamed = platform::toCp932(u"法務").text;
+    for (const CdataDocParam* each : {&other, static_cast<const CdataDocParam*>(&settings())}) {
+        EXPECT_EQ(each->GetStyleInfoName(), renamed);
+        EXPECT_EQ(each->check.grammar, 0);
+    }
+    openStyles([&](Dialog& dialog) {
+        script.answerBox(platform::BoxButton::Yes);
+        press(dialog, Delete);
+        return true;
+    });
+    EXPECT_EQ(other.GetStyleInfoName(), emptyStyleName());
+
     start();
-    EXPECT_TRUE(styles().Find(chosen, direction, StyleFlag::User));
+    EXPECT_TRUE(styles().Find(platform::toCp932(u"手紙").text, direction, StyleFlag::User));
 }
 
 TEST_F(StyleFlowTest, CancelLeavesEverythingAsItWas)

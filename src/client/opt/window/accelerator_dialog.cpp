@@ -65,12 +65,12 @@ void CoptAccelDlg::makeControls()
     categoryList = numbered(6317, new QListWidget(this));
     commandList = numbered(6318, new QListWidget(this));
     keyBox = numbered(6319, new CoptAccelKeyEdit(this));
+    assignButton = makeButton(6321, u"割り当て(&A)"_qs, &CoptAccelDlg::assignKey);
     keyList = numbered(6320, new QListWidget(this));
     constexpr int descriptionLines = 2, holderLines = 2;
     description = textOf(6326, descriptionLines, this);
     holderTitle = numbered(6325, new QLabel(u"現在の割り当て:"_qs, this));
     holder = textOf(6324, holderLines, this);
-    assignButton = makeButton(6321, u"割り当て(&A)"_qs, &CoptAccelDlg::assignKey);
     deleteButton = makeButton(6322, u"削除(&R)"_qs, &CoptAccelDlg::deleteKey);
     topButton = makeButton(6376, u"先頭へ(&T)"_qs, &CoptAccelDlg::moveKeyToTop);
     connect(categoryList, &QListWidget::currentRowChanged, this, &CoptAccelDlg::fillCommands);

@@ -148,8 +148,12 @@ void CtoolTrsStyleDlg::changeStyle()
         return;
     const std::string before = style->GetName();
     std::string name = before;
-    if (frame.options().editTranslation(settings, name, style->flags() != StyleFlag::User) && name != before)
+    if (frame.options().editTranslation(settings, name, style->flags() != StyleFlag::User) &&
+        name != before) {
         name = frame.options().renameStyle(before, name, settings.direction);
+        if (styleBefore == before)
+            styleBefore = name;
+    }
     fillList(name);
 }
 

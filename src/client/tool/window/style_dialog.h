@@ -47,7 +47,7 @@ private:
     CdataDocParam& settings;
     CdataStyleInfoList& styles;
     const Purpose purpose;
-    const std::string styleBefore;
+    std::string styleBefore;
     std::vector<CdataStyleInfo> rows;
     platform::ReportList* list;
     QPushButton *changeButton, *copyButton, *deleteButton;
