@@ -150,7 +150,8 @@ void ProgressDialog::runInThread(const std::function<void(Progress&)>& work)
             loop.processEvents(QEventLoop::WaitForMoreEvents);
     }
     worker.join();
-    if (isVisible() && !progress.isStopped() && sinceShown.elapsed() < ShortestLook) {
+    // The worker's end may still wake this loop.
+    while (isVisible() && !progress.isStopped() && sinceShown.elapsed() < ShortestLook) {
         refresh();
         wait(int(ShortestLook - sinceShown.elapsed()));
     }

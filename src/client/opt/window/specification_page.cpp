@@ -14,7 +14,7 @@ using platform::ReportCell;
 
 namespace {
 
-// The specification lists one below the other, as rows.
+// The lists one below the other, as rows.
 struct Row
 {
     const TranSpecList* list;
