@@ -237,8 +237,9 @@ bool SentenceCheck::isPlural(const std::string& word, std::string& singular) con
 bool SentenceCheck::isSingular(const std::string& word) const
 {
     std::string singular;
-    return words.isNoun(word) && !words.isAdjective(word) && translation::closedClasses(word).empty() &&
-           !word.ends_with('s') && !isPlural(word, singular) &&
+    static const Words oneForm = {"percent", "tomorrow", "yen", "yesterday"};
+    return !oneForm.contains(word) && words.isNoun(word) && !words.isAdjective(word) &&
+           translation::closedClasses(word).empty() && !word.ends_with('s') && !isPlural(word, singular) &&
            words.knows(inflect(word, WordClass::Noun, EnglishForm::S));
 }
 
@@ -294,8 +295,8 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
     if ((!pointing && !counting.contains(determiner)) || !isSingular(noun.lower))
         return;
     const std::string_view next = lowerAt(i + 2), many = manyOf(next), one = formForOne(next);
-    if (many.empty() && one.empty() && !endsPhrase(i + 2))
-        return;
+    if (many.empty() && one.empty() && (!endsPhrase(i + 2) || (pointing && words.isVerb(noun.lower))))
+        return; // "Do these help?"
     Way plural = {replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)})};
     if (!many.empty())
         plural.push_back(replace(all[i + 2], {std::string(many)}));

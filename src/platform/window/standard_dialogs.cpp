@@ -12,6 +12,7 @@
 #include <QLayout>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QScreen>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -196,6 +197,13 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
     }
     setDefaultSuffix(request.defaultExtension.startsWith(u'.') ? request.defaultExtension.mid(1)
                                                                : request.defaultExtension);
+    if (!request.defaultExtension.isEmpty()) {
+        connect(this, &QFileDialog::filterSelected, this, [this] { // the first that the chosen type names
+            static const QRegularExpression pattern(u"\\*\\.(\\w+)"_qs);
+            if (const auto extension = pattern.match(selectedNameFilter()); extension.hasMatch())
+                setDefaultSuffix(extension.captured(1));
+        });
+    }
     // Wide enough for whole dates.
     if (auto* files = findChild<QTreeView*>(u"treeView"_qs)) {
         files->header()->setSectionResizeMode(QHeaderView::ResizeToContents);

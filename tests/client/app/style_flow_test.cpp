@@ -152,6 +152,23 @@ TEST_F(StyleFlowTest, CancelLeavesEverythingAsItWas)
     EXPECT_FALSE(styles().StyleFileExists("$$$1", settings().direction));
 }
 
+TEST_F(StyleFlowTest, CancelTakesBackTheDictionariesOfStylesThatWereLookedAt)
+{
+    settings().SelectStyle(platform::toCp932(u"標準").text, false); // says nothing of dictionaries
+    int& learns = settings().dictionaries.UseLearnDic;
+    const int before = learns;
+    learns = !before;
+    ASSERT_TRUE(settings().Save(styles().GetStyleFilePath("own", settings().direction)));
+    styles().Add("own", settings().direction, StyleFlag::User);
+    learns = before;
+    openStyles([&](Dialog& dialog) {
+        select(dialog, u"own"_qs);
+        EXPECT_NE(learns, before);
+        return false;
+    });
+    EXPECT_EQ(learns, before);
+}
+
 TEST_F(StyleFlowTest, OnlyTheUsersStylesCanBeDeleted)
 {
     openStyles([&](Dialog& dialog) {

@@ -101,6 +101,7 @@ TEST_F(BexlamTest, IsSilentOnSoundEnglish)
              "An honest European took a one-hour course in \"C\".",
              "The hostname is a subdirectory of the multithreaded server.",
              "Wait... there is more!",
+             "Do these help? It rose five percent after a unanimous vote.",
          })
         EXPECT_THAT(found(text), IsEmpty()) << text;
 }

@@ -16,6 +16,8 @@ CoptAccelKeyEdit::CoptAccelKeyEdit(QWidget* parent) : QLineEdit(parent)
 {
     setAttribute(Qt::WA_InputMethodEnabled, false);
     setAcceptDrops(false);
+    setReadOnly(true); // only pressed keys get in, no pasted text
+    setContextMenuPolicy(Qt::NoContextMenu);
 }
 
 void CoptAccelKeyEdit::ClearKey()

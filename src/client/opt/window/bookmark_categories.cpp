@@ -138,6 +138,7 @@ void CbookmarkCategoryList::removeCategory()
     if (const int row = currentRow(); row >= 0)
         rows.erase(rows.begin() + row);
     showRows();
+    list->clearSelection(); // the neighbour was not chosen
     list->setFocus();
 }
 

@@ -26,11 +26,15 @@ CtoolTrsStyleDlg::CtoolTrsStyleDlg(CqvDeskMainFrame& frame, CdataDocParam& setti
              u"スタイル"_qs + (purpose == Purpose::Choose ? u"選択"_qs : QString()) +
                  (settings.direction == DirectionEJ ? u"(EJ)"_qs : u"(JE)"_qs)),
       frame(frame), settings(settings), styles(frame.services().settings.styles), purpose(purpose),
-      styleBefore(settings.GetStyleInfoName())
+      styleBefore(settings.GetStyleInfoName()),
+      settingsBefore(settings.documents.createDefaults(settings.direction))
 {
+    settingsBefore->CopyValues(settings);
     makeControls();
     fillList(styleBefore);
 }
+
+CtoolTrsStyleDlg::~CtoolTrsStyleDlg() = default;
 
 void CtoolTrsStyleDlg::makeControls()
 {
@@ -110,8 +114,16 @@ void CtoolTrsStyleDlg::showSelected()
     deleteButton->setEnabled(canEdit && style->flags() == StyleFlag::User);
     if (!style)
         return;
-    settings.SelectStyle(style->GetName(), false);
+    select(style->GetName());
     preview->refresh();
+}
+
+// A style without dictionaries leaves those of the document: not those of the style that was looked at
+// before.
+void CtoolTrsStyleDlg::select(const std::string& style)
+{
+    settings.CopyValues(*settingsBefore);
+    settings.SelectStyle(style, false);
 }
 
 bool CtoolTrsStyleDlg::eventFilter(QObject* watched, QEvent* event)
@@ -207,13 +219,13 @@ void CtoolTrsStyleDlg::deleteStyle()
 void CtoolTrsStyleDlg::accept()
 {
     if (!selected())
-        settings.SelectStyle(styleBefore, false);
+        select(styleBefore);
     Dialog::accept();
 }
 
 void CtoolTrsStyleDlg::reject()
 {
     const bool isGone = !styles.Find(styleBefore, settings.direction, StyleFlag::Any);
-    settings.SelectStyle(isGone ? emptyStyleName() : styleBefore, false);
+    select(isGone ? emptyStyleName() : styleBefore);
     Dialog::reject();
 }

@@ -24,6 +24,7 @@ public:
     enum class Purpose { Edit, Choose };
 
     CtoolTrsStyleDlg(CqvDeskMainFrame& frame, CdataDocParam& settings, Purpose purpose);
+    ~CtoolTrsStyleDlg() override;
 
     void accept() override;
     void reject() override;
@@ -37,6 +38,7 @@ private:
     const CdataStyleInfo* selected() const; // none: no row
     void fillList(const std::string& select);
     void showSelected();
+    void select(const std::string& style);
 
     void makeStyle();
     void changeStyle();
@@ -48,6 +50,7 @@ private:
     CdataStyleInfoList& styles;
     const Purpose purpose;
     std::string styleBefore;
+    const std::unique_ptr<CdataDocParam> settingsBefore;
     std::vector<CdataStyleInfo> rows;
     platform::ReportList* list;
     QPushButton *changeButton, *copyButton, *deleteButton;

@@ -77,8 +77,8 @@ RuleStatusDialog::RuleStatusDialog(QWidget* owner, const RuleDescription& descri
     auto* useNow = numbered(UseNowBox, new QCheckBox(u"この文の残りでもこのルールを使う(&N)"_qs));
     int state = 0;
     (void)engine.Gprofile(rule, state);
-    use->setChecked(state != GrammarEngine::OffForText);
-    useNow->setChecked(true);
+    use->setChecked(!(state & GrammarEngine::Off));
+    useNow->setChecked(!(state & GrammarEngine::OffForText));
     auto* form = new QFormLayout(this);
     form->addRow(u"ルール"_qs, label(RuleName, QString::fromStdU16String(description.name)));
     form->addRow(u"種類"_qs, label(TypeName, QString::fromStdU16String(description.type)));
