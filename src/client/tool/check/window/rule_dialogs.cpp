@@ -74,7 +74,8 @@ RuleStatusDialog::RuleStatusDialog(QWidget* owner, const RuleDescription& descri
     const auto label = [](int id, const QString& text) { return numbered(id, new QLabel(text)); };
     auto* use = numbered(UseBox, new QCheckBox(u"次の文からもこのルールを使う(&U)"_qs));
     use->setToolTip(u"オフにすると、プログラムを終了するまで使いません。"_qs);
-    auto* useNow = numbered(UseNowBox, new QCheckBox(u"この文の残りでもこのルールを使う(&N)"_qs));
+    auto* useNow =
+        numbered(UseNowBox, new QCheckBox(u"この文を修正後にもう一度調べるときもこのルールを使う(&N)"_qs));
     int state = 0;
     (void)engine.Gprofile(rule, state);
     use->setChecked(!(state & GrammarEngine::Off));
