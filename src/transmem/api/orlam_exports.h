@@ -186,31 +186,21 @@ ORLAM_EXPORT int TMSetDBNameAtPath(const char* path, const char* name, const cha
 ORLAM_EXPORT int TMGetWritableUserDBPath(std::string* path);
 
 // Shared memories
+// Each has a setter of its own.
+// clang-format off
+#define ORLAM_SHARING_CALLBACKS(DO) \
+    DO(OperationDlg) DO(GetLastOperationResult) DO(GetNetPath) DO(GetDownloadPath) \
+    DO(CanWriteFiles) DO(CanReadFiles) DO(Download) DO(RegisterToSharedDB) \
+    DO(UnregisterFromSharedDB) DO(SlimSharedDB) DO(IsModifiedNetDB) DO(PreRegDB) \
+    DO(PostRegDB) DO(DownSync) DO(UpSync) DO(CheckWritePermission) \
+    DO(CheckExistSharedDB) DO(CheckExistIniFile) DO(WaitForWritable) DO(BeginOpenLock) \
+    DO(EndOpenLock) DO(ModifySharedDBName) DO(Local2UNCPath)
+// clang-format on
 ORLAM_EXPORT int TMSetNetShareAvailable(int isAvailable);
 #define ORLAM_SETTER(name) ORLAM_EXPORT int TMSetCallBackFor##name(decltype(TmHostCallbacks::name))
-ORLAM_SETTER(OperationDlg);
-ORLAM_SETTER(GetLastOperationResult);
-ORLAM_SETTER(GetNetPath);
-ORLAM_SETTER(GetDownloadPath);
-ORLAM_SETTER(CanWriteFiles);
-ORLAM_SETTER(CanReadFiles);
-ORLAM_SETTER(Download);
-ORLAM_SETTER(RegisterToSharedDB);
-ORLAM_SETTER(UnregisterFromSharedDB);
-ORLAM_SETTER(SlimSharedDB);
-ORLAM_SETTER(IsModifiedNetDB);
-ORLAM_SETTER(PreRegDB);
-ORLAM_SETTER(PostRegDB);
-ORLAM_SETTER(DownSync);
-ORLAM_SETTER(UpSync);
-ORLAM_SETTER(CheckWritePermission);
-ORLAM_SETTER(CheckExistSharedDB);
-ORLAM_SETTER(CheckExistIniFile);
-ORLAM_SETTER(WaitForWritable);
-ORLAM_SETTER(BeginOpenLock);
-ORLAM_SETTER(EndOpenLock);
-ORLAM_SETTER(ModifySharedDBName);
-ORLAM_SETTER(Local2UNCPath);
+#define ORLAM_DECLARE(name) ORLAM_SETTER(name);
+ORLAM_SHARING_CALLBACKS(ORLAM_DECLARE)
+#undef ORLAM_DECLARE
 
 // Only in the second edition
 ORLAM_SETTER(GetEditorText);

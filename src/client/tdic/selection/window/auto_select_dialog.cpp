@@ -75,8 +75,7 @@ void CtdicAutoSelectDlg::addControls()
 {
     platform::Form& range = form.line();
     const auto number = [&](int id, const QString& label, int& value, const QString& unit) {
-        range.number(id, label, value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max())
-            ->setFixedWidth(90);
+        range.number(id, label, value, 0, std::numeric_limits<int>::max())->setFixedWidth(90);
         range.add(new QLabel(unit));
     };
     number(From, u"開始(&B)"_qs, from, u"文"_qs);
@@ -189,6 +188,7 @@ bool CtdicAutoSelectDlg::takeRange()
     if (!form.isValid())
         return false;
     form.take();
+    form.show(); // an emptied box keeps its value
     if (from < 1 || to < from) {
         refuseRange(u"開始文の入力値に誤りがあります。"_qs, From);
         return false;
@@ -197,7 +197,6 @@ bool CtdicAutoSelectDlg::takeRange()
         refuseRange(u"終了文の入力値に誤りがあります。\n%1 文までが指定範囲です。"_qs.arg(lastSentence), To);
         return false;
     }
-    limit = std::max(limit, 0);
     return true;
 }
 
@@ -268,6 +267,7 @@ void CtdicAutoSelectDlg::markProposal(const std::vector<std::string>& keys)
     std::ranges::stable_sort(
         rows, {}, [](const Row& row) { return row.rank > 0 ? row.rank : std::numeric_limits<int>::max(); });
     list->setRows(int(rows.size()));
+    list->setCurrentRow(0);
     setup->setFocus();
 }
 
