@@ -50,7 +50,7 @@ CqvDeskApp::CqvDeskApp(const Edition& edition, Path installation)
       bus(QString::fromStdString(edition.programName)),
       instance(edition.productKey, edition.programName, bus),
       checkWindows([this] { return frame->GetActiveView(); }, this->installation / "common"),
-      checker(makeBexlam(), checkWindows), fileCommands(*this), automation(*this)
+      checker(makeBexlam(), checkWindows), toolScripts(*this), fileCommands(*this), automation(*this)
 {
     bus.setAnswerer(
         [this](const QString& question, const QCborArray& values) { return answer(question, values); });

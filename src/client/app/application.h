@@ -7,12 +7,12 @@
 #include "client/app/desk_document.h"
 #include "client/app/desktop.h"
 #include "client/app/file_commands.h"
+#include "client/app/script_host.h"
 #include "client/app/shared_files.h"
 #include "client/app/single_instance.h"
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/data/settings/app_param.h"
 #include "client/file/recent_files.h"
-#include "client/file/tool_scripts.h"
 #include "client/frames/document_template.h"
 #include "client/frames/translation_settings.h"
 #include "client/opt/data/accelerator_manager.h"
@@ -53,7 +53,7 @@ public:
     CdataAppParam settings;
     RecentFiles recentFiles;
     CcmdFile& files() { return fileCommands; }
-    ToolScripts& scripts() { return toolScripts; }
+    ScriptHost& scripts() { return toolScripts; }
 
     // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
     FrameDocument* OpenDocumentFile(const platform::Path& file);
@@ -150,7 +150,7 @@ private:
     std::unique_ptr<CoptAccelDataMgr> accelerators;
     CheckWindows checkWindows;
     EnglishChecker checker;
-    ToolScripts toolScripts;
+    ScriptHost toolScripts;
     CcmdFile fileCommands;
     AutomationServer automation;
     std::unique_ptr<CqvDeskMainFrame> frame;

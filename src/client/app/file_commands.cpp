@@ -131,11 +131,10 @@ FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFi
 bool CcmdFile::runScript(const FileChoice& choice, const char* event, std::vector<Path> arguments)
 {
     return application.scripts().run(
-        {.script = choice.script,
-         .direction = choice.direction,
-         .event = event,
-         .fileType = scriptTypeName(choice.type, application.settings.edition.product),
-         .arguments = std::move(arguments)});
+        choice.direction, {.path = choice.script,
+                           .dataType = event,
+                           .fileType = {scriptTypeName(choice.type, application.settings.edition.product)},
+                           .arguments = std::move(arguments)});
 }
 
 // Inserting

@@ -14,12 +14,11 @@ constexpr int ShiftJis = 932;
 Path filtered(const FileToExport& file, const Path& written, ToolScripts& scripts)
 {
     Path result = written.parent_path() / "filtered";
-    const ScriptCall call{.script = file.filter.runner,
-                          .direction = file.direction,
-                          .fileType = file.typeName,
-                          .arguments = {file.filter.rules, written, result}};
+    const CtoolScriptData filter{.path = file.filter.runner,
+                                 .fileType = {"", file.typeName},
+                                 .arguments = {file.filter.rules, written, result}};
     std::error_code error;
-    if (scripts.run(call) && std::filesystem::is_regular_file(result, error))
+    if (scripts.run(file.direction, filter) && std::filesystem::is_regular_file(result, error))
         return result;
     TRACE_LINE(TraceLevel::Error, "filter failed, file saved without it: " + file.file.string());
     return written;

@@ -84,12 +84,11 @@ bool PreparedFile::convertEncoding(int codePage)
 void PreparedFile::applyFilter(const FileToPrepare& file, ToolScripts& scripts)
 {
     Path filtered = nextFile();
-    const ScriptCall call{.script = file.filter.runner,
-                          .direction = file.direction,
-                          .fileType = std::string(GetFileTypeName(file.type)),
-                          .arguments = {file.filter.rules, content, filtered}};
+    const CtoolScriptData filter{.path = file.filter.runner,
+                                 .fileType = {std::string(GetFileTypeName(file.type))},
+                                 .arguments = {file.filter.rules, content, filtered}};
     std::error_code error;
-    if (scripts.run(call) && std::filesystem::is_regular_file(filtered, error))
+    if (scripts.run(file.direction, filter) && std::filesystem::is_regular_file(filtered, error))
         content = std::move(filtered);
     else
         TRACE_LINE(TraceLevel::Error, "filter failed, file opened without it: " + file.file.string());

@@ -13,12 +13,10 @@ class FakeScripts : public ToolScripts
 {
 public:
     bool works = true;
-    std::vector<ScriptCall> calls;
 
-    bool run(const ScriptCall& call) override
+    bool run(int, const CtoolScriptData& filter) override
     {
-        calls.push_back(call);
-        const auto& files = call.arguments;
+        const auto& files = filter.arguments;
         SettingsTest::write(files.at(2), SettingsTest::read(files.at(0)) + SettingsTest::read(files.at(1)));
         return works;
     }

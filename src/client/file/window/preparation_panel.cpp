@@ -176,8 +176,8 @@ void PreparationPanel::fillFilters()
 void PreparationPanel::fillScripts()
 {
     scriptBox->addItem(notApplied);
-    const int category = use == Use::Save ? ToolScript::Output : ToolScript::Input;
-    for (const ToolScript& script : scripts.scripts()) {
+    const int category = use == Use::Save ? CtoolScriptData::Output : CtoolScriptData::Input;
+    for (const CtoolScriptData& script : scripts.scripts()) {
         if (script.category != category)
             continue;
         scriptBox->addItem(QString::fromStdU16String(script.name));
@@ -191,8 +191,8 @@ FileFilter PreparationPanel::filter() const
     if (!filters->isEnabled() || index < 1)
         return {};
     const std::u16string runner = use == Use::Save ? u"後処理フィルタ" : u"前処理フィルタ";
-    const std::vector<ToolScript> all = scripts.scripts();
-    const auto found = std::ranges::find(all, runner, &ToolScript::name);
+    const std::vector<CtoolScriptData> all = scripts.scripts();
+    const auto found = std::ranges::find(all, runner, &CtoolScriptData::name);
     return {filterFiles[std::size_t(index - 1)], found == all.end() ? Path() : found->path};
 }
 
