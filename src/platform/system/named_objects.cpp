@@ -245,6 +245,11 @@ bool NamedSemaphore::isValid() const
     return state->file.data();
 }
 
+int NamedSemaphore::count() const
+{
+    return isValid() ? static_cast<int>(state->count()) : 0;
+}
+
 bool NamedSemaphore::release(int count)
 {
     if (!isValid() || count <= 0)

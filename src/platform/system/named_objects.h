@@ -76,6 +76,7 @@ public:
     NamedSemaphore(const NamedSemaphore&) = delete;
     NamedSemaphore& operator=(const NamedSemaphore&) = delete;
     bool isValid() const;
+    int count() const;                         // of those that could pass now
     [[nodiscard]] bool release(int count = 1); // false when the maximum would be passed
     [[nodiscard]] bool wait(int milliseconds = -1);
 

@@ -208,4 +208,8 @@ ORLAM_SETTER(SetEditorText);
 ORLAM_SETTER(GetKeywordText);
 ORLAM_SETTER(GetCurTextAndSel);
 #undef ORLAM_SETTER
+// The tag commands for a sentence of the editor. 1: `text` has changed, and both positions, which count
+// bytes, are the caret's behind the change.
+ORLAM_EXPORT int TMConvTaggedTextAndSel(std::string* text, int* start, int* end);
+ORLAM_EXPORT int TMConvDetaggedTextAndSel(std::string* text, int* start, int* end);
 }

@@ -112,9 +112,10 @@ void CDlgEdit::contextMenuEvent(QContextMenuEvent* event)
                  {CommandId::SelectAll, u"すべて選択(&L)"}};
     const Selection tags = TestTagAtSelection();
     if (tags == Selection::Text) {
-        menu.insert(menu.end(), {{},
-                                 {CommandId::PaneTag, u"パターン指定(&P)"},
-                                 {CommandId::PaneNumberTag, u"数値パターン指定(&P)"}});
+        menu.insert(menu.end(),
+                    {{},
+                     {CommandId::PaneTag, u"パターン指定(&P)"},
+                     {CommandId::PaneNumberTag, CTransMemApp::GetInstance().settings.numberTagItem}});
     } else if (tags == Selection::Tags) {
         menu.insert(menu.end(), {{}, {CommandId::PaneRemoveTag, u"パターン解除(&D)"}});
     }

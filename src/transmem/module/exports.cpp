@@ -1,13 +1,13 @@
 // The exported functions. Each calls one operation of the pane or runs one command on the memories; what goes
 // wrong there becomes its answer.
+#include "transmem/module/module.h"
+
 #include "transmem/application/trans_mem_app.h"
 #include "transmem/models/memory_commands.h"
 #include "transmem/models/settings_file.h"
 #include "transmem/models/tm_setting.h"
 #include "transmem/pane/registration.h"
-#include "transmem/pane/tm_frame.h"
 
-#include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 
@@ -20,32 +20,17 @@
 using mavo::TmSetting;
 using platform::fromCp932;
 using platform::Path;
+using tmmodule::answer;
+using tmmodule::Failed;
+using tmmodule::pane;
+using tmmodule::withPane;
+
+QPointer<CTMFrame> tmmodule::pane;
 
 namespace {
 
-constexpr int Failed = -1, TooLong = -2, Busy = -3;
+constexpr int TooLong = -2, Busy = -3;
 constexpr std::size_t PairBufferSize = 1024;
-
-QPointer<CTMFrame> pane; // only the thread of the windows uses it
-
-template <class Work> int answer(int failure, const Work& work)
-try {
-    return work();
-} catch (const std::exception& reason) {
-    TRACE_LINE(TraceLevel::Error, reason.what());
-    return failure;
-}
-
-// For functions that answer 0 when they have done their work.
-template <class Work> int withPane(const Work& work)
-{
-    return answer(Failed, [&] {
-        if (!pane)
-            return Failed;
-        work();
-        return 0;
-    });
-}
 
 std::string textOf(const char* text)
 {
@@ -141,6 +126,8 @@ int searchForHost(CMorvaneBase* engine, const char* query, char* buffer, int siz
 int TransMemInit()
 {
     return answer(0, [] {
+        if (tmmodule::edition.setUp)
+            tmmodule::edition.setUp(CTransMemApp::GetInstance().settings);
         CTransMemApp::GetInstance().LoadSettings();
         if (mavo::Sadrel::GetInstance().IsLoaded())
             return 1;
@@ -172,7 +159,8 @@ int TMCreate(void* hostWindow, void* notificationWindow)
 {
     return answer(0, [&] {
         delete pane;
-        pane = new CTMFrame(static_cast<QWidget*>(hostWindow), static_cast<QWidget*>(notificationWindow));
+        pane = new CTMFrame(static_cast<QWidget*>(hostWindow), static_cast<QWidget*>(notificationWindow),
+                            tmmodule::edition.makePair);
         pane->SetCaption(TmSetting::GetInstance().GetDefaultTitle());
         pane->show();
         return 1;
@@ -510,10 +498,4 @@ int TMSetNetShareAvailable(int isAvailable)
     return withPane([&] { pane->hostCallbacks.netShareAvailable = isAvailable; });
 }
 
-#define SETTER(name)                                                                                         \
-    int TMSetCallBackFor##name(decltype(TmHostCallbacks::name) function)                                     \
-    {                                                                                                        \
-        return withPane([&] { pane->hostCallbacks.name = function; });                                       \
-    }
-ORLAM_SHARING_CALLBACKS(SETTER)
-#undef SETTER
+ORLAM_SHARING_CALLBACKS(ORLAM_DEFINE_SETTER)

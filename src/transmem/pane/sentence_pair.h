@@ -12,13 +12,15 @@ class SentencePair
 public:
     virtual ~SentencePair() = default;
 
+    // False: the editor has not said where its sentence is. Its texts are empty then.
+    virtual bool IsAvailable() const { return true; }
     virtual std::string GetText(PaneSide side) const = 0;
     virtual void SetText(const std::string& text, PaneSide side) = 0;
-    // What a search by keywords looks for: the words that the user has selected, or the whole source text.
+    // What a search by keywords looks for.
     virtual std::string GetKeywords() const = 0;
 
     // The text where the user was last, with the selection in UTF-16 units; `end` is behind it. Empty when
-    // there is no text on that side.
+    // there is no text on that side. `side` counts for a pane with text boxes.
     struct Selection
     {
         std::u16string text;
@@ -31,6 +33,7 @@ public:
     // The same for TMGetTranType() when the translation is adopted.
     virtual bool IsHumanAdopted() const = 0;
     virtual void SetHuman(bool isHuman) = 0;
+    virtual void Renew() {} // the editor sets another pair, perhaps without a translation
 
     virtual void SetLocked(bool) {} // a search runs
 };

@@ -11,6 +11,7 @@ public:
 
     std::string GetText(PaneSide side) const override { return boxOf(side).GetText(); }
     void SetText(const std::string& text, PaneSide side) override { boxOf(side).SetText(text); }
+    // The words that the user has selected, or the whole source text.
     std::string GetKeywords() const override
     {
         return source.HasSelection() ? source.GetSelectedText() : source.GetText();

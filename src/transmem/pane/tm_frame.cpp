@@ -30,15 +30,18 @@ std::string trimAsciiBlanks(const std::string& text)
 
 } // namespace
 
-CTMFrame::CTMFrame(QWidget* hostWindow, QWidget* notificationWindow, std::unique_ptr<SentencePair> pair)
-    : QWidget(hostWindow), notificationWindow(notificationWindow), pair(std::move(pair)),
-      grid(new CTMGridView(*this, this)), leftBar(new CLeftBar(this))
+CTMFrame::CTMFrame(QWidget* hostWindow, QWidget* notificationWindow, MakePair* makePair)
+    : QWidget(hostWindow), notificationWindow(notificationWindow), grid(new CTMGridView(*this, this)),
+      leftBar(new CLeftBar(this))
 {
-    if (!this->pair)
+    if (makePair)
+        pair = makePair(hostCallbacks);
+    else
         MakeTextBoxes();
+    activePart = boxes[0] ? PaneSide::Source : PaneSide::Results;
     mavo::NetSharingUtil::SetHostCallbacks(&hostCallbacks);
     platform::setAccelerators(this, PaneKeys(), [this] { return this; });
-    setFocusProxy(PartOf(boxes[0] ? PaneSide::Source : PaneSide::Results));
+    setFocusProxy(PartOf(activePart));
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget*, const QWidget* now) {
         for (const PaneSide side : allSides)
             if (now && now == PartOf(side))
@@ -77,7 +80,7 @@ void CTMFrame::StoreSettings()
     for (const int value : {area.left(), area.top(), area.right() + 1, area.bottom() + 1})
         place += u",%1"_qs.arg(value);
     for (const PaneSide side : allSides)
-        place += u",%1"_qs.arg(PartOf(side) ? PartOf(side)->height() : 0);
+        place += u",%1"_qs.arg(boxes[0] ? PartOf(side)->height() : 0);
     application.WriteProfileStringEx("TRANSMEM", "MAINWNDPLACE", place.toStdString());
 }
 
@@ -164,6 +167,7 @@ void CTMFrame::SetTranslationCallback(TmTranslationCallback* callback, void* dat
 
 void CTMFrame::SetSentencePair(const std::string& source, const std::string& translation, bool isHuman)
 {
+    pair->Renew();
     if (!source.empty())
         pair->SetText(source, PaneSide::Source);
     if (translation.empty())

@@ -26,8 +26,10 @@ class CTMFrame : public QWidget, public CommandTarget, public GridOwner
 {
     Q_OBJECT
 public:
-    // Without a pair the pane has text boxes of its own.
-    CTMFrame(QWidget* hostWindow, QWidget* notificationWindow, std::unique_ptr<SentencePair> pair = nullptr);
+    // The pair lies in the editor, which `MakePair` reaches through the functions that the editor sets.
+    // Without one the pane has text boxes of its own.
+    using MakePair = std::unique_ptr<SentencePair>(const TmHostCallbacks&);
+    CTMFrame(QWidget* hostWindow, QWidget* notificationWindow, MakePair* makePair = nullptr);
     ~CTMFrame() override;
 
     // What the editor sets
@@ -102,7 +104,7 @@ private:
     void DisplayException(const mavo::Exception& failure, bool withBox = true);
     template <class Work> void Guarded(const Work& work);
 
-    void RegisterPair(bool withoutDialog);
+    void RegisterPair(bool withoutDialog, bool tellsWhenExists = false);
     void DeleteEntries();
     bool HasDeletableSelection() const;
 

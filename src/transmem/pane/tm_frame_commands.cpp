@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int RegisteredText = 115, NoMemoryText = 137, CancelledText = 159;
+constexpr int RegisteredText = 115, NoMemoryText = 137, CancelledText = 159, ExistsText = 182;
 
 bool isSystemMemory(const mavo::TmMemory& memory)
 {
@@ -129,8 +129,10 @@ RegisterResult CTMFrame::RegisterDirect(const std::string& source, const std::st
     return RegisterSentencePairDirect(MakeRegistration(source, translation, isHuman, language));
 }
 
-void CTMFrame::RegisterPair(bool withoutDialog)
+void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
 {
+    if (!pair->IsAvailable())
+        return;
     const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
     const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
     if (!memory || memory->GetFilePath().empty()) {
@@ -159,7 +161,7 @@ void CTMFrame::RegisterPair(bool withoutDialog)
             platform::toCp932(mavo::DisplayName(mavo::TmMemoryPermissionNames(), memory->GetPermission()) +
                               u" " + platform::fromUtf8(shown.native()))
                 .text;
-        if (!AskTmRegistration(window(), registration)) {
+        if (!AskTmRegistration(notificationWindow ? notificationWindow.data() : window(), registration)) {
             ShowStatusText(mavo::LoadStringResource(CancelledText));
             return;
         }
@@ -170,6 +172,8 @@ void CTMFrame::RegisterPair(bool withoutDialog)
     }
     if (RegisterSentencePair(memory, registration, window()))
         ShowStatusText(mavo::LoadStringResource(RegisteredText));
+    else if (tellsWhenExists)
+        ShowStatusText(mavo::LoadStringResource(ExistsText));
 }
 
 void CTMFrame::AdoptAndRegister()
@@ -178,8 +182,9 @@ void CTMFrame::AdoptAndRegister()
         return;
     if (pair->IsHumanAdopted())
         translationType = TmTranslationType::Human;
-    if (CTransMemApp::GetInstance().settings.registersOnAdoption)
-        Guarded([&] { RegisterPair(true); });
+    const TmPaneSettings& settings = CTransMemApp::GetInstance().settings;
+    if (settings.registersOnAdoption)
+        Guarded([&] { RegisterPair(true, settings.tellsWhenAdoptedExists); });
 }
 
 bool CTMFrame::HasDeletableSelection() const
@@ -259,8 +264,8 @@ void CTMFrame::ShowExport()
 
 bool CTMFrame::IsCommandEnabled(CommandId id)
 {
-    const SentencePair::Selection selection = pair->GetSelection(activePart);
     const auto canChange = [&](auto* make) {
+        const SentencePair::Selection selection = pair->GetSelection(activePart);
         return !selection.text.empty() && make(selection.text, selection.start, selection.end).has_value();
     };
     const bool isInGrid = platform::commandFocus() == grid;
@@ -285,7 +290,7 @@ bool CTMFrame::IsCommandEnabled(CommandId id)
     case CommandId::PaneFindNext:
         return isInGrid ? grid->HasFindText() : box && !CTMView::FindOptions().text.empty();
     case CommandId::FrameworkFind:
-        return isInGrid || box;
+        return isInGrid || box || !boxes[0];
     case CommandId::Copy:
     case CommandId::Cut:
     case CommandId::Paste:
@@ -310,12 +315,15 @@ void CTMFrame::ExecCommand(CommandId id)
     CommandTarget* part = FocusedBox();
     if (focused == grid)
         part = grid;
+    const bool isFinding = id == CommandId::FrameworkFind || id == CommandId::PaneFindNext;
+    if (!part && isFinding && !boxes[0])
+        setFocus(); // there the next one finds
     if (!part || !IsCommandEnabled(id) || !part->runCommand(id) || !focused)
         return;
     for (const auto& [command, message] : done)
         if (command == id && messages)
             messages->Display(this, MessageKind::StatusLine, message);
-    if (id == CommandId::FrameworkFind || id == CommandId::PaneFindNext)
+    if (isFinding)
         focused->setFocus();
 }
 

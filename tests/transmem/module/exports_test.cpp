@@ -2,6 +2,8 @@
 
 using testing::ElementsAre;
 
+const char* const memoryModule = ".\\Orlam.dll";
+
 TEST_F(LoadedModule, FindsWhatWasRegistered)
 {
     EXPECT_EQ(add(u"The engine is cold.", u"エンジンは冷たい。"), 0);

@@ -22,6 +22,8 @@ inline std::string narrow(std::u16string_view text)
     return platform::toCp932(text).text;
 }
 
+extern const char* const memoryModule; // which one this program tests
+
 class HostWindow : public QWidget
 {
 public:
@@ -56,7 +58,7 @@ class LoadedModule : public testing::Test
 protected:
     template <class Function> static Function* function(const char* name)
     {
-        static const auto module = platform::Module::load(EDITOR_STAGE "/bin", ".\\Orlam.dll");
+        static const auto module = platform::Module::load(EDITOR_STAGE "/bin", memoryModule);
         return module->function<Function>(name);
     }
 #define CALL(name) function<decltype(name)>(#name)
