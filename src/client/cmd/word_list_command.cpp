@@ -1,5 +1,6 @@
 #include "client/cmd/word_list_command.h"
 
+#include "client/cmd/written_text.h"
 #include "client/data/document/text_export.h"
 #include "client/data/document_settings/doc_param.h"
 #include "client/data/settings/app_param.h"
@@ -7,7 +8,6 @@
 #include "client/tdic/dictionaries/dictionary_tools.h"
 #include "outside/grenvo/source/dictionary_source.h"
 #include "outside/kelpra/message_ids.h"
-#include "platform/system/system.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 
@@ -79,15 +79,6 @@ int CcmdWordLists::Exec(CommandId id, const CcmdParam&)
     return 0;
 }
 
-void CcmdWordLists::offerToOpen(const std::u16string& question, const platform::Path& file) const
-{
-    CmsgApi& messages = CmsgApi::instance();
-    messages.Display(nullptr, MessageKind::Question, question);
-    if (messages.GetResultCode() == MessagePresenter::Answer::Yes &&
-        platform::openWithDesktop(file.string()) != platform::OpenResult::Opened)
-        say(MessageKind::Box | MessageKind::Warning, u"テキストエディタを起動できませんでした。");
-}
-
 // Unknown words
 
 void CcmdWordLists::WriteUnknownWords(CqvDeskEdit& pane)
@@ -114,7 +105,7 @@ void CcmdWordLists::WriteUnknownWords(CqvDeskEdit& pane)
                                        direction == DirectionEJ);
     if (dictionary::writeText(*file, text))
         return say(Failure, u"未知語リスト出力に失敗しました。");
-    offerToOpen(u"未知語リスト出力が終了しました。\r\n" + file->u16string() + u" をメモ帳で開きますか?",
+    OfferToOpen(u"未知語リスト出力が終了しました。\r\n" + file->u16string() + u" をメモ帳で開きますか?",
                 *file);
 }
 
@@ -165,5 +156,5 @@ void CcmdWordLists::WriteFrequencies(const CqvDeskEdit& pane)
         return;
     if (file->empty())
         return say(Failure, u"頻度リスト出力に失敗しました。");
-    offerToOpen(u"頻度リスト出力が終了しました\r\n" + file->u16string() + u" をメモ帳で開きますか?", *file);
+    OfferToOpen(u"頻度リスト出力が終了しました\r\n" + file->u16string() + u" をメモ帳で開きますか?", *file);
 }

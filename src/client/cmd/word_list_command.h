@@ -17,5 +17,4 @@ private:
     void WriteFrequencies(const CqvDeskEdit& pane);
     // Each once, in the order of the text. None: stopped or failed, and the user knows.
     std::optional<std::vector<std::string>> getUnknownWordList(CqvDeskEdit& pane);
-    void offerToOpen(const std::u16string& question, const platform::Path& file) const;
 };

@@ -12,6 +12,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class CMorvaneBase;
@@ -49,6 +50,23 @@ struct DictionaryEquiv
 {
     std::string dictionary; // the id code, CMorvaneDataDict::GetDictID
     EquivRecord place;
+};
+
+// What a dictionary says about such a word, as the answer's line "word TAB part of speech TAB translation".
+struct DictionaryMeaning
+{
+    std::string word, partOfSpeech, translation;
+
+    static DictionaryMeaning of(std::string_view line)
+    {
+        DictionaryMeaning meaning;
+        for (std::string* part : {&meaning.word, &meaning.partOfSpeech, &meaning.translation}) {
+            const std::size_t end = std::min(line.find('\t'), line.size());
+            *part = line.substr(0, end);
+            line.remove_prefix(std::min(end + 1, line.size()));
+        }
+        return meaning;
+    }
 };
 
 struct CMorvaneDataWord
@@ -257,7 +275,7 @@ public:
         dictionaryLines = std::move(lines);
     }
     const std::vector<DictionaryEquiv>& GetEquivArray() const { return equivs; }
-    // For each entry of the array: word TAB part of speech TAB translation.
+    // For each entry of the array; see DictionaryMeaning.
     const std::vector<std::string>& GetDictionaryLines() const { return dictionaryLines; }
 
     // For whom the memory module has a sentence translated

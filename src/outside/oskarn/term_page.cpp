@@ -3,24 +3,6 @@
 #include "platform/window/stored_text.h"
 
 #include <algorithm>
-#include <array>
-
-namespace {
-
-// "word TAB part of speech TAB translation"
-std::array<std::string, 3> partsOf(const std::string& line)
-{
-    std::array<std::string, 3> parts;
-    std::size_t start = 0;
-    for (std::string& part : parts) {
-        const std::size_t end = std::min(line.find('\t', start), line.size());
-        part = line.substr(start, end - start);
-        start = std::min(end + 1, line.size());
-    }
-    return parts;
-}
-
-} // namespace
 
 TermPage::TermPage(const Wishes& wishes)
     : PanePage({u"用語"_qs, u"訳語"_qs, u"品詞"_qs, u"辞書"_qs},
@@ -43,7 +25,7 @@ void TermPage::fill(const CMorvaneParam& found, const CMorvaneParam& places)
     const std::vector<DictionaryEquiv>& entries = found.GetEquivArray();
     const std::vector<std::string>& lines = found.GetDictionaryLines();
     for (std::size_t i = 0; i < std::min(entries.size(), lines.size()); ++i) {
-        const auto [word, partOfSpeech, translation] = partsOf(lines[i]);
+        const auto [word, partOfSpeech, translation] = DictionaryMeaning::of(lines[i]);
         EquivalentPane::Term term{.translation = translation, .places = {}};
         for (const DictionaryEquiv& place : places.GetEquivArray())
             if (std::ranges::equal(place.place.source(), entries[i].place.source()))

@@ -102,6 +102,7 @@ public:
         const ReportCell shown = cell(index);
         flags.setFlag(Qt::ItemIsUserCheckable, shown.checked.has_value());
         flags.setFlag(Qt::ItemIsEditable, shown.isEditable);
+        flags.setFlag(Qt::ItemIsEnabled, shown.isUsable);
         return flags;
     }
 
@@ -291,8 +292,10 @@ void ReportList::keyPressEvent(QKeyEvent* event)
     const int row = currentRow();
     for (int column = 0; event->key() == Qt::Key_Space && row >= 0 && column < int(content->columns.size());
          ++column) {
-        if (const std::optional<bool> isChecked = content->cell(content->index(row, column)).checked) {
-            emit checked(row, !*isChecked);
+        const ReportCell cell = content->cell(content->index(row, column));
+        if (cell.checked) {
+            if (cell.isUsable)
+                emit checked(row, !*cell.checked);
             return;
         }
     }

@@ -30,6 +30,7 @@ struct ReportCell
     QColor chosenColour = {};         // behind the text in a chosen row; none: the usual one
     std::optional<bool> checked = {}; // with a box that the user can check
     bool isEditable = false;          // in its place, with F2 or a second click
+    bool isUsable = true;             // false: grey, and not to be checked or edited
 };
 
 struct ReportColumn

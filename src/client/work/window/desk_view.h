@@ -123,6 +123,7 @@ private:
     void choosePartOfSpeech(CommandId id);
 
     DefwordDocument definedWords() const;
+    void extractTerms();
 
     // Commands
     void runInPane(CommandId id);

@@ -88,6 +88,7 @@ std::span<const CommandTarget::Entry> CqvDeskView::commands() const
     static const std::vector<Entry> table = [] {
         std::vector<Entry> entries = {
             on(SplitView, &CqvDeskView::splitByMouse),
+            on(ExtractTerms, &CqvDeskView::extractTerms),
             on(FirstEquivalent, LastEquivalent, &CqvDeskView::chooseEquivalent),
             on(FirstPartOfSpeech, LastPartOfSpeech, &CqvDeskView::choosePartOfSpeech),
         };

@@ -9,6 +9,7 @@
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/window/defined_word_dialogs.h"
 #include "client/tdic/selection/window/auto_select_dialog.h"
+#include "client/tdic/terms/window/term_dialog.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/oskarn/equivalent_pane.h"
 #include "outside/sylmar/sylmar.h"
@@ -197,5 +198,11 @@ void CqvDeskView::registerDefinedWord(const std::string& headword, const std::st
 void CqvDeskView::extractDefinedWords()
 {
     DefwordDialogs::ExtractAndSetup(window(), definedWords());
+    takeFocus();
+}
+
+void CqvDeskView::extractTerms()
+{
+    (void)CtoolYougoExtractDlg(window(), {services, *this, *active}, frame().document()->title()).run();
     takeFocus();
 }

@@ -102,14 +102,21 @@ void CtdicAutoSelectDlg::addList(platform::Form& box)
     list = numbered(List, new platform::ReportList);
     const auto text = [this](int row, const QString& shown) {
         const bool isProposed = rows[std::size_t(row)].rank > 0;
+        if (!hasProposal)
+            return ReportCell{.text = shown,
+                              .colour = palette().color(QPalette::Disabled, QPalette::Text),
+                              .background = palette().color(QPalette::Button)};
         return ReportCell{.text = shown,
                           .colour = isProposed ? palette().color(QPalette::HighlightedText) : QColor(),
                           .background = isProposed ? palette().color(QPalette::Highlight) : QColor()};
     };
-    list->addColumn(
-        {.title = {},
-         .cell = [this](int row) { return ReportCell{.checked = rows[std::size_t(row)].isChosen}; },
-         .width = 30});
+    list->addColumn({.title = {},
+                     .cell =
+                         [this](int row) {
+                             return ReportCell{.checked = rows[std::size_t(row)].isChosen,
+                                               .isUsable = hasProposal};
+                         },
+                     .width = 30});
     list->addColumn({.title = u"辞書名"_qs,
                      .cell =
                          [this, text](int row) {
@@ -154,7 +161,8 @@ void CtdicAutoSelectDlg::fillRows()
 
 void CtdicAutoSelectDlg::setProposed(bool on)
 {
-    list->setEnabled(on);
+    hasProposal = on;
+    list->setRows(int(rows.size()));
     setup->setEnabled(on);
 }
 

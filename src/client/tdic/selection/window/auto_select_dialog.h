@@ -30,7 +30,7 @@ private:
     void addControls();
     void addList(platform::Form& form);
     void fillRows();
-    void setProposed(bool on); // whether there is one to change and take
+    void setProposed(bool on);
 
     void analyse();
     [[nodiscard]] bool takeRange();
@@ -49,6 +49,7 @@ private:
     int from = 1, to, limit;
     int others = 0; // dictionaries in use that are neither basic nor technical
     std::vector<Row> rows;
+    bool hasProposal = false; // to change and take
 
     platform::Form form;
     platform::ReportList* list = nullptr;
