@@ -22,6 +22,12 @@ struct DocumentTemplate
     std::u16string typeName;
 };
 
+struct ButtonGroup
+{
+    std::u16string title;
+    std::vector<CommandId> buttons;
+};
+
 struct Edition
 {
     // Names
@@ -47,19 +53,22 @@ struct Edition
     std::map<int, Menu> menus; // by number: see MenuNumber
     std::map<int, std::vector<Accelerator>> accelerators;
     std::vector<ToolBarTable> toolBars;
-    std::vector<CommandId> otherButtons; // that no tool bar has until the user puts them there
+    std::vector<ButtonGroup> buttonGroups; // that the user chooses buttons from
     std::vector<CommandText> commandTexts;
+    std::vector<int> hiddenPanes; // by number: a new user does not see them
 
     // Features
     struct Features
     {
+        bool barsAround = true; // tool bars on several sides of the window; false: all at the top
         bool sheetTabs = true;
         bool recentFiles = true;
         bool documentConverter = true;
         bool dictionaryPane = true, bookmarkPane = true, assistPane = true;
         bool webPages = true;
         bool printing = true;
-        bool userTemplates = true; // copies the installation's styles and word lists for the user
+        bool opensNamedFiles = true; // that the command line gives to the first instance
+        bool userTemplates = true;   // copies the installation's styles and word lists for the user
         bool sentenceNumbers = true;
         bool manySentences = true; // false: a window works on one sentence
         bool editorLink = false;   // works beside a word processor

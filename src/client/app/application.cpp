@@ -44,10 +44,10 @@ std::vector<DengineSet> engineServers(bool several)
 
 } // namespace
 
-CqvDeskApp::CqvDeskApp(const Edition& edition, Path installation)
+CqvDeskApp::CqvDeskApp(const Edition& edition, Path installation, std::unique_ptr<EditionParts> editionParts)
     : settings(edition, desktop, installation / "bin"), recentFiles(settings), edition(edition),
-      installation(std::move(installation)), startTime(platform::currentTime()),
-      bus(QString::fromStdString(edition.programName)),
+      parts(std::move(editionParts)), installation(std::move(installation)),
+      startTime(platform::currentTime()), bus(QString::fromStdString(edition.programName)),
       instance(edition.productKey, edition.programName, bus),
       checkWindows([this] { return frame->GetActiveView(); }, this->installation / "common"),
       checker(makeBexlam(), checkWindows), toolScripts(*this), fileCommands(*this), automation(*this)
@@ -65,6 +65,7 @@ CqvDeskApp::~CqvDeskApp()
     frame.reset();
     sharedFiles.reset();
     settings.Term();
+    parts->end();
     engine.Term();
     memory.reset();
     td_end_ej();
@@ -91,20 +92,17 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
     accelerators = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators,
                                                       settings.GetUserPath() / "user.acl");
-    frame = std::make_unique<CqvDeskMainFrame>(EditorServices{.settings = settings,
-                                                              .documentSettings = *documentSettings,
-                                                              .engine = engine,
-                                                              .accelerators = *accelerators,
-                                                              .application = *this,
-                                                              .bus = &bus,
-                                                              .memory = memory.get(),
-                                                              .automated = isAutomated});
+    frame = parts->makeFrame(EditorServices{.settings = settings,
+                                            .documentSettings = *documentSettings,
+                                            .engine = engine,
+                                            .accelerators = *accelerators,
+                                            .application = *this,
+                                            .bus = &bus,
+                                            .memory = memory.get(),
+                                            .automated = isAutomated});
     translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
-    auto* assist = new CworkAssistMainCtrlBar(*frame);
-    frame->pane(WorkPane::Assist).setWidget(assist);
-    frame->pane(WorkPane::Bookmarks).setWidget(new CbookmarkPane(*frame));
-    commandServices->setWorkAssist(*assist);
+    fillPanes();
     startEnglishCheck();
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
@@ -117,6 +115,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get(), memory.get());
     if (!initMemoryModule())
         return Start::Failed;
+    if (!parts->start(*this))
+        return Start::Failed;
     showFrame();
     if (splash)
         splash->Hide();
@@ -124,6 +124,17 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
         openAtStart(line);
     StartUpdateCheck({"/winpos", "rightbottom"});
     return Start::Running;
+}
+
+void CqvDeskApp::fillPanes()
+{
+    if (edition.features.assistPane) {
+        auto* assist = new CworkAssistMainCtrlBar(*frame);
+        frame->pane(WorkPane::Assist).setWidget(assist);
+        commandServices->setWorkAssist(*assist);
+    }
+    if (edition.features.bookmarkPane)
+        frame->pane(WorkPane::Bookmarks).setWidget(new CbookmarkPane(*frame));
 }
 
 std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
@@ -135,6 +146,8 @@ std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
         CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::RunningEditorSilent);
         return Start::Failed;
     case SingleInstance::Role::First:
+        if (!line.files.empty() && !edition.features.opensNamedFiles)
+            return Start::Done;
         break;
     }
     return std::nullopt;
@@ -196,7 +209,7 @@ bool CqvDeskApp::startEngine()
 
 bool CqvDeskApp::loadMemoryModule()
 {
-    memory = CtrmAccessManage::Load(settings);
+    memory = parts->loadMemoryModule(settings);
     if (!memory)
         CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryModuleFailed);
     return memory != nullptr;

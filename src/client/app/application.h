@@ -6,6 +6,7 @@
 #include "client/app/command_line.h"
 #include "client/app/desk_document.h"
 #include "client/app/desktop.h"
+#include "client/app/edition_parts.h"
 #include "client/app/file_commands.h"
 #include "client/app/script_host.h"
 #include "client/app/shared_files.h"
@@ -39,7 +40,8 @@ class CqvDeskApp : public QObject, public CommandTarget
     Q_OBJECT
 public:
     // `installation` is the folder around "bin".
-    CqvDeskApp(const Edition&, platform::Path installation);
+    CqvDeskApp(const Edition&, platform::Path installation,
+               std::unique_ptr<EditionParts> parts = std::make_unique<EditionParts>());
     ~CqvDeskApp() override;
 
     enum class Start {
@@ -102,6 +104,7 @@ private:
     bool loadMemoryModule();
     bool initMemoryModule();
     void startEnglishCheck();
+    void fillPanes();
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
@@ -138,6 +141,7 @@ private:
     void onAbout();
 
     const Edition& edition;
+    const std::unique_ptr<EditionParts> parts;
     const platform::Path installation;
     const Desktop desktop;
     const std::int64_t startTime;

@@ -31,13 +31,13 @@ void CqvDeskApp::makeTemplates()
 {
     for (const int direction : {DirectionEJ, DirectionJE}) {
         const auto makeDocument = [this, direction]() -> std::unique_ptr<FrameDocument> {
-            auto document = std::make_unique<CqvDeskDoc>(direction, *this);
+            auto document = parts->makeDocument(direction, *this);
             connect(document.get(), &QObject::destroyed, this, &CqvDeskApp::endWhenUnused,
                     Qt::QueuedConnection);
             return document;
         };
         const auto makeView = [this](CqvDeskChildFrame& child) -> std::unique_ptr<FrameView> {
-            auto view = std::make_unique<CqvDeskView>(child, *commandServices);
+            auto view = parts->makeView(child, *commandServices);
             if (!view->Create())
                 return nullptr;
             static_cast<CqvDeskDoc*>(child.document())->setView(*view);

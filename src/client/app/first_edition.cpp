@@ -102,7 +102,12 @@ Edition firstEdition()
     edition.menus = firstEditionMenus();
     edition.accelerators = firstEditionAccelerators();
     edition.toolBars = firstEditionToolBars();
-    edition.otherButtons = otherButtons;
+    for (const ToolBarTable& bar : edition.toolBars) {
+        edition.buttonGroups.push_back({bar.title, bar.buttons});
+        std::erase(edition.buttonGroups.back().buttons, CommandId::None);
+    }
+    edition.buttonGroups.push_back({u"その他", otherButtons});
     edition.commandTexts = firstEditionTexts();
+    edition.hiddenPanes = {36085, 37250}; // bookmarks, assist
     return edition;
 }

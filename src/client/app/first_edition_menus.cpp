@@ -1,3 +1,4 @@
+#include "client/app/edition_menu_parts.h"
 #include "client/app/first_edition.h"
 
 #include "platform/window/command_ids.h"
@@ -8,19 +9,8 @@
 
 namespace {
 
+using namespace EditionMenus;
 using Id = CommandId;
-
-MenuItem subMenu(std::u16string text, Menu items) { return {.text = std::move(text), .items = std::move(items)}; }
-
-const MenuItem separator;
-
-Menu operator+(Menu left, const Menu& right)
-{
-    left.insert(left.end(), right.begin(), right.end());
-    return left;
-}
-
-enum class Kind { None, English, Japanese, Web };
 
 MenuItem newDocument()
 {
@@ -37,12 +27,7 @@ Menu endOfFileMenu()
 {
     return {
         separator,
-        subMenu(u"共有(&H)", {
-            {Id::ReloadSharedFiles, u"すべての共有ファイルを再読込する(&D)"},
-            {Id::CheckSharedFiles, u"共有ファイルの確認(&V)..."},
-            separator,
-            {Id::ShowAdministratorKey, u"管理者キーの確認(&K)..."},
-        }),
+        sharedFilesMenu(),
         separator,
         {Id::FirstRecentFile, u"最近使ったファイル"},
         separator,
@@ -180,38 +165,6 @@ MenuItem viewMenu(Kind kind)
     });
 }
 
-Menu optionTranslations(Kind kind)
-{
-    if (kind == Kind::English) {
-        return {
-            {Id::TranslateAsTitle, u"タイトル翻訳"},
-            {Id::TranslateAsListItem, u"箇条書き翻訳"},
-            {Id::TranslateAsClaim, u"クレーム翻訳"},
-            {Id::TranslateNormally, u"通常翻訳"},
-        };
-    }
-    return {
-        subMenu(u"主語を補う", {
-            {Id::SubjectGiven, u"[S]"},
-            {Id::SubjectI, u"I"},
-            {Id::SubjectYou, u"you"},
-            {Id::SubjectIt, u"it"},
-            {Id::SubjectHe, u"he"},
-            {Id::SubjectShe, u"she"},
-            {Id::SubjectWe, u"we"},
-            {Id::SubjectThey, u"they"},
-        }),
-        {Id::TranslatePassive, u"受け身にする"},
-        subMenu(u"主語を省略する", {
-            {Id::OmitSubjectBaseForm, u"Be …/Take …"},
-            {Id::OmitSubjectFirstPerson, u"Am …/Take …"},
-            {Id::OmitSubjectPlural, u"Are …/Take …"},
-            {Id::OmitSubjectThirdPerson, u"Is …/Takes …"},
-        }),
-        {Id::TranslateNormally, u"通常翻訳"},
-    };
-}
-
 MenuItem translationMenu(Kind kind)
 {
     const Menu start = {
@@ -266,33 +219,6 @@ MenuItem memoryMenu()
         {Id::ImportMemory, u"インポート(&I)..."},
         {Id::ExportMemory, u"エクスポート(&E)..."},
     });
-}
-
-Menu phraseItems(Kind kind)
-{
-    const Menu english[] = {
-        {{Id::SetNounPhrase, u"名詞句"}, {Id::SetAdjectivePhrase, u"形容詞句"},
-         {Id::SetPostAdjectivePhrase, u"後置形容詞句"}, {Id::SetAdverbPhrase, u"副詞句"},
-         {Id::SetPrepositionPhrase, u"前置詞句"}, {Id::SetVerbPhrase, u"動詞句"}, {Id::SetClause, u"節"}},
-        {{Id::ChangeToNounPhrase, u"名詞句"}, {Id::ChangeToAdjectivePhrase, u"形容詞句"},
-         {Id::ChangeToPostAdjectivePhrase, u"後置形容詞句"}, {Id::ChangeToAdverbPhrase, u"副詞句"},
-         {Id::ChangeToPrepositionPhrase, u"前置詞句"}, {Id::ChangeToVerbPhrase, u"動詞句"}, {Id::ChangeToClause, u"節"}},
-    };
-    const Menu japanese[] = {
-        {{Id::SetNounPhrase, u"名詞句"}, {Id::SetVerbPhrase, u"動詞句"},
-         {Id::SetAdjectivePhrase, u"形容詞句"}, {Id::SetAdverbPhrase, u"副詞句"}},
-        {{Id::ChangeToNounPhrase, u"名詞句"}, {Id::ChangeToAdjectivePhrase, u"形容詞句"},
-         {Id::ChangeToVerbPhrase, u"動詞句"}, {Id::ChangeToAdverbPhrase, u"副詞句"}},
-    };
-    const Menu* const kinds = kind == Kind::English ? english : japanese;
-    return {
-        {Id::SetPhrase, u"フレーズ指定(&A)"},
-        {Id::SetPhraseUntranslated, u"翻訳しない(&N)"},
-        subMenu(u"フレーズ種別(&F)", kinds[0]),
-        subMenu(u"フレーズ変更(&M)", Menu{{Id::ChangeToUntranslated, u"翻訳しない(&N)"}, separator} + kinds[1] +
-                                     Menu{separator, {Id::ChangeToAutomatic, u"自動判定(&A)"}}),
-        {Id::RemovePhrase, u"フレーズ解除(&R)"},
-    };
 }
 
 Menu wordItems(Kind kind)
@@ -353,10 +279,7 @@ MenuItem toolMenu(Kind kind)
     const Menu always = {
         {Id::AbortScript, u"スクリプトの中断(&B)"}, // many desktops have no tray for it
         separator,
-        subMenu(u"カスタマイズ(&C)", {
-            {Id::CustomizeToolBars, u"ツールバー(&T)..."},
-            {Id::CustomizeKeys, u"アクセラレータキー(&A)..."},
-        }),
+        customizeMenu(),
         {Id::Settings, u"環境設定(&O)..."},
     };
     return subMenu(u"ツール(&L)", kind == Kind::English || kind == Kind::Japanese ? document + always : always);

@@ -56,6 +56,8 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     SetStatusText(idleText);
     const FrameSettings& frame = editor.settings.frame;
     setTabs(frame.tabTop != 0, frame.tabFlat != 0);
+    if (!edition.features.sheetTabs)
+        hideTabs();
     setSingleWebPage(editor.settings.web.fixedWindow != 0);
 
     bars.setTexts(edition.commandTexts);

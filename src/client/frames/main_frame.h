@@ -62,10 +62,11 @@ public:
     bool IsEngineInUse() const;
 
     // Panes. What they show is put in with setWidget(), and follows the signals below.
+    bool hasPane(WorkPane id) const { return panes.contains(id); } // this edition
     CexpControlBar& pane(WorkPane) const;
     void showPane(WorkPane, bool on);
     CeqivMainCtrlBar& equivalentWords() const { return *equivalentBar; }
-    CtdicMainCtrlBar& dictionaryPane() const { return *dictionaryBar; }
+    CtdicMainCtrlBar* dictionaryPane() const { return dictionaryBar; } // null in an edition without it
     CbookmarkMgr& bookmarks() const { return *bookmarkManager; }
 
     // Translation memory
@@ -148,6 +149,7 @@ private:
     void makePanes();
     void makeScripts();
     void arrangePanes();
+    void arrangeToolBars();
     void sizePanes();
     void sizeBottomPane(WorkPane);
     void shareRightSide();
@@ -202,6 +204,7 @@ private:
     std::unique_ptr<MemoryCommands> memoryCommands;
     const std::unique_ptr<OptionDialogs> optionDialogs;
     std::map<WorkPane, CexpControlBar*> panes;
+    std::vector<WorkPane> rightPanes, bottomPanes; // from the top
     CeqivMainCtrlBar* equivalentBar = nullptr;
     CtdicMainCtrlBar* dictionaryBar = nullptr;
     QIcon translating;

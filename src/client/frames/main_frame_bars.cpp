@@ -24,10 +24,11 @@ constexpr std::string_view layoutSection = "WORKSPACE-Summary";
 constexpr int assistHeight = 160, smallestPane = 80;
 constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 
-// From the top. Each takes its share of the side from those above it.
-constexpr WorkPane rightPanes[] = {WorkPane::EquivalentWords, WorkPane::Bookmarks, WorkPane::Dictionary};
-constexpr double rightShares[] = {1.0, 0.45, 0.34};
-constexpr WorkPane bottomPanes[] = {WorkPane::Assist, WorkPane::Memory};
+// What a pane of the right side takes from those above it.
+double rightShare(WorkPane id)
+{
+    return id == WorkPane::Bookmarks ? 0.45 : id == WorkPane::Dictionary ? 0.34 : 1;
+}
 
 } // namespace
 
@@ -48,17 +49,24 @@ std::vector<ToolBarTable> CqvDeskMainFrame::shippedToolBars() const
 
 void CqvDeskMainFrame::makePanes()
 {
-    const std::pair<WorkPane, const char16_t*> titles[] = {
-        {WorkPane::Bookmarks, u"ブックマークペイン"},
-        {WorkPane::Assist, u"アシストペイン"},
-    };
     setDockNestingEnabled(true);
-    for (const auto& [id, title] : titles)
-        panes[id] = new CexpControlBar(int(id), QString::fromUtf16(title), this);
-    panes[WorkPane::EquivalentWords] = equivalentBar = new CeqivMainCtrlBar(*this);
-    panes[WorkPane::Dictionary] = dictionaryBar = new CtdicMainCtrlBar(*this);
-    panes[WorkPane::Memory] = new CtrmMainCtrlBar(*this);
+    const auto add = [this](std::vector<WorkPane>& side, WorkPane id, CexpControlBar* bar) {
+        panes[id] = bar;
+        side.push_back(id);
+    };
+    const Edition::Features& features = edition.features;
+    add(rightPanes, WorkPane::EquivalentWords, equivalentBar = new CeqivMainCtrlBar(*this));
+    if (features.bookmarkPane)
+        add(rightPanes, WorkPane::Bookmarks,
+            new CexpControlBar(int(WorkPane::Bookmarks), u"ブックマークペイン"_qs, this));
+    if (features.dictionaryPane)
+        add(rightPanes, WorkPane::Dictionary, dictionaryBar = new CtdicMainCtrlBar(*this));
+    if (features.assistPane)
+        add(bottomPanes, WorkPane::Assist,
+            new CexpControlBar(int(WorkPane::Assist), u"アシストペイン"_qs, this));
+    add(bottomPanes, WorkPane::Memory, new CtrmMainCtrlBar(*this));
     arrangePanes();
+    arrangeToolBars();
 }
 
 void CqvDeskMainFrame::arrangePanes()
@@ -67,6 +75,12 @@ void CqvDeskMainFrame::arrangePanes()
         addDockWidget(Qt::RightDockWidgetArea, panes[id], Qt::Vertical);
     for (const WorkPane id : bottomPanes)
         addDockWidget(Qt::BottomDockWidgetArea, panes[id], Qt::Vertical);
+}
+
+void CqvDeskMainFrame::arrangeToolBars()
+{
+    if (!edition.features.barsAround)
+        return; // one behind the other at the top, as they were made
     addToolBarBreak();
     addToolBar(&toolBars->bar(translationBar));
     addToolBar(Qt::BottomToolBarArea, &toolBars->bar(webBar));
@@ -93,11 +107,11 @@ void CqvDeskMainFrame::shareRightSide()
 {
     QList<QDockWidget*> shown;
     QList<int> heights;
-    for (std::size_t place = 0; place < std::size(rightPanes); ++place) {
-        CexpControlBar* next = panes[rightPanes[place]];
+    for (const WorkPane id : rightPanes) {
+        CexpControlBar* next = panes[id];
         if (next->isHidden() || next->isFloating() || dockWidgetArea(next) != Qt::RightDockWidgetArea)
             continue;
-        const double share = shown.isEmpty() ? 1 : rightShares[place];
+        const double share = shown.isEmpty() ? 1 : rightShare(id);
         for (int& height : heights)
             height = int(height * (1 - share));
         shown += next;
@@ -116,8 +130,8 @@ bool CqvDeskMainFrame::isSqueezed(WorkPane id) const
 void CqvDeskMainFrame::restoreWorkspace()
 {
     if (!editor.settings.HasFramePlacement()) {
-        showPane(WorkPane::Bookmarks, false);
-        showPane(WorkPane::Assist, false);
+        for (const int id : edition.hiddenPanes)
+            showPane(WorkPane(id), false);
     }
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
@@ -170,15 +184,20 @@ void CqvDeskMainFrame::showPane(WorkPane id, bool on)
     });
 }
 
+// Commands of bars and panes that this edition lacks do nothing.
+
 void CqvDeskMainFrame::onShowBar(CommandId id)
 {
-    QToolBar& bar = toolBars->bar(std::ranges::find(barCommands, id, &BarCommand::command)->bar);
-    bar.setVisible(bar.isHidden());
+    const int bar = std::ranges::find(barCommands, id, &BarCommand::command)->bar;
+    if (toolBars->has(bar))
+        toolBars->bar(bar).setVisible(toolBars->bar(bar).isHidden());
 }
 
 void CqvDeskMainFrame::updateShowBar(CommandId id, CommandState& state)
 {
     const int bar = std::ranges::find(barCommands, id, &BarCommand::command)->bar;
+    if (!toolBars->has(bar))
+        return;
     state.check(!toolBars->bar(bar).isHidden());
     if (id == CommandId::ShowMemoryBar)
         state.enable(editor.memory);
@@ -187,6 +206,8 @@ void CqvDeskMainFrame::updateShowBar(CommandId id, CommandState& state)
 void CqvDeskMainFrame::onShowPane(CommandId id)
 {
     const WorkPane which = std::ranges::find(paneCommands, id, &PaneCommand::command)->pane;
+    if (!hasPane(which))
+        return;
     showPane(which, pane(which).isHidden());
     if (which == WorkPane::Bookmarks)
         bookmarkManager->UpdateCategoryCombo();
@@ -195,6 +216,8 @@ void CqvDeskMainFrame::onShowPane(CommandId id)
 void CqvDeskMainFrame::updateShowPane(CommandId id, CommandState& state)
 {
     const WorkPane which = std::ranges::find(paneCommands, id, &PaneCommand::command)->pane;
+    if (!hasPane(which))
+        return;
     state.check(!pane(which).isHidden());
     if (which == WorkPane::Memory)
         state.enable(editor.memory);
@@ -204,10 +227,13 @@ QMenu* CqvDeskMainFrame::createPopupMenu()
 {
     Menu items;
     for (const BarCommand& bar : barCommands)
-        items.push_back({bar.command, toolBars->bar(bar.bar).windowTitle().toStdU16String()});
+        if (toolBars->has(bar.bar))
+            items.push_back({bar.command, toolBars->bar(bar.bar).windowTitle().toStdU16String()});
     items.emplace_back();
     const CexpControlBar* last = nullptr;
     for (const PaneCommand& command : paneCommands) {
+        if (!hasPane(command.pane))
+            continue;
         const CexpControlBar& next = pane(command.pane);
         if (std::exchange(last, &next) != &next) // a pane has two commands that do the same
             items.push_back({command.command, next.windowTitle().toStdU16String()});

@@ -97,8 +97,8 @@ void CqvDeskMainFrame::removeUnavailable(QMenu& menu)
         } else if (items[place]->text() == u"共有(&H)") {
             const bool isShared = shared && shared->isActive();
             items[place]->setVisible(isShared);
-            if (place + 1 < items.size())
-                items[place + 1]->setVisible(isShared); // the separator behind it
+            if (place + 1 < items.size() && items[place + 1]->isSeparator())
+                items[place + 1]->setVisible(isShared);
         }
     }
 }

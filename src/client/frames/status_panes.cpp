@@ -12,16 +12,22 @@
 
 namespace {
 
-// The pane's number, and a text that shows how wide it has to be.
+// The pane's number, and a text that shows how wide it has to be. Some editions lack one.
 struct PaneForm
 {
     int number;
     const char16_t* sample;
+    bool Edition::Features::*feature = nullptr;
 };
 constexpr PaneForm forms[] = {
-    {59150, u"検索エンジン"}, {59147, u"EJ"},    {59143, u"原文 00000 :00000"},
-    {59148, u"日本語"},       {59149, u"TM..."}, {59137, u"CAP"},
-    {59138, u"NUM"},          {59139, u"SCRL"},
+    {59150, u"検索エンジン", &Edition::Features::webPages},
+    {59147, u"EJ"},
+    {59143, u"原文 00000 :00000", &Edition::Features::manySentences},
+    {59148, u"日本語"},
+    {59149, u"TM..."},
+    {59137, u"CAP"},
+    {59138, u"NUM"},
+    {59139, u"SCRL"},
 };
 
 QString directionText(int direction)
@@ -43,6 +49,7 @@ StatusPanes::StatusPanes(CqvDeskMainFrame& frame) : QObject(&frame), frame(frame
         pane->setAlignment(Qt::AlignCenter);
         pane->setMinimumWidth(pane->fontMetrics().horizontalAdvance(QString::fromUtf16(form.sample)) + 8);
         bar->addPermanentWidget(pane);
+        pane->setVisible(!form.feature || frame.services().settings.edition.features.*form.feature);
         panes.push_back(pane);
     }
 }

@@ -91,11 +91,11 @@ QWidget* ToolBarDialog::makeButtonPage()
     auto* page = numbered(ButtonPage, new QWidget);
     groupBox = numbered(GroupBox, new QComboBox(page));
     barBox = numbered(BarBox, new QComboBox(page));
-    for (const ToolBarTable& table : tables) {
-        groupBox->addItem(QString::fromStdU16String(table.title));
+    for (const ButtonGroup& group : edition.buttonGroups)
+        groupBox->addItem(QString::fromStdU16String(group.title));
+    groupBox->addItem(u"メニュー"_qs);
+    for (const ToolBarTable& table : tables)
         barBox->addItem(QString::fromStdU16String(table.title));
-    }
-    groupBox->addItems({u"その他"_qs, u"メニュー"_qs});
     commandList = numbered(CommandList, new QListWidget(page));
     buttonList = numbered(ButtonList, new QListWidget(page));
     buttonList->setDragDropMode(QAbstractItemView::InternalMove);
@@ -156,11 +156,8 @@ void ToolBarDialog::addCommand(QListWidget& list, CommandId id, int row) const
 void ToolBarDialog::showGroup(int group)
 {
     std::vector<CommandId> commands;
-    if (group < int(tables.size())) {
-        commands = tables[std::size_t(group)].buttons;
-        std::erase(commands, CommandId::None);
-    } else if (group == int(tables.size())) {
-        commands = edition.otherButtons;
+    if (group < int(edition.buttonGroups.size())) {
+        commands = edition.buttonGroups[std::size_t(group)].buttons;
     } else {
         const int menus = int(edition.menu(MenuNumber::EnglishDocument).size());
         for (int menu = 0; menu < menus; ++menu)

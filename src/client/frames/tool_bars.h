@@ -24,6 +24,7 @@ public:
              std::vector<ToolBarTable> tables);
 
     const std::vector<ToolBarTable>& tables() const { return shipped; }
+    bool has(int id) const { return bars.contains(id); } // this edition
     QToolBar& bar(int id) const { return *bars.at(id); }
     const std::vector<CommandId>& buttons(int id) const { return current.at(id); }
     void setButtons(int id, std::vector<CommandId> buttons);

@@ -220,6 +220,12 @@ void CexpWorkbook::setTabs(bool above, bool flat)
     tabs->setDrawBase(!flat);
 }
 
+void CexpWorkbook::hideTabs()
+{
+    hasTabs = false;
+    tabs->hide();
+}
+
 void CexpWorkbook::updateTabs()
 {
     const QSignalBlocker quiet(tabs);
@@ -237,7 +243,7 @@ void CexpWorkbook::updateTabs()
         if (&sheet == current)
             tabs->setCurrentIndex(tab);
     }
-    tabs->setVisible(!shown.empty());
+    tabs->setVisible(hasTabs && !shown.empty());
 }
 
 void CexpWorkbook::tabChosen(int tab)

@@ -34,6 +34,7 @@ public:
     void CloseAllSheets();
 
     void setTabs(bool above, bool flat);
+    void hideTabs(); // for good
     void updateTabs();
     // At most one web page, whose tab stays last; the others close.
     void setSingleWebPage(bool on);
@@ -69,5 +70,5 @@ private:
     SheetTabs* tabs;
     std::vector<CexpWorksheet*> order;
     QPointer<CexpWorksheet> current;
-    bool singleWebPage = false;
+    bool singleWebPage = false, hasTabs = true;
 };

@@ -36,7 +36,7 @@ void FrameServices::showEquivalentPane()
 
 DictionaryPane* FrameServices::dictionaryPane()
 {
-    return &frame.dictionaryPane();
+    return frame.dictionaryPane();
 }
 
 MemoryAccess* FrameServices::memory()

@@ -1,0 +1,27 @@
+#include "client/app/run_editor.h"
+
+#include "client/app/application.h"
+#include "client/app/program_end.h"
+#include "platform/system/system.h"
+#include "platform/window/application.h"
+#include "platform/window/web_engine.h"
+
+int runEditor(int argc, char** argv, const Edition& edition, std::unique_ptr<EditionParts> parts)
+{
+    platform::prepareWebEngine();
+    GuardedApplication qtApplication(argc, argv);
+    platform::endWebEnginePreparation();
+    platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));
+    CqvDeskApp application(edition, platform::programFolder().parent_path(), std::move(parts));
+    const CommandLine line = parseCommandLine({argv + 1, argv + argc}, std::filesystem::current_path());
+    switch (application.InitInstance(line)) {
+    case CqvDeskApp::Start::Done:
+        return EXIT_SUCCESS;
+    case CqvDeskApp::Start::Failed:
+        return EXIT_FAILURE;
+    case CqvDeskApp::Start::Running:
+        break;
+    }
+    const ProgramEnd end(application);
+    return QApplication::exec();
+}
