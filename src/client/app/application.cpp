@@ -1,6 +1,7 @@
 // The program's start and end. Documents are in application_documents.cpp, commands in
 // application_commands.cpp.
 #include "client/app/application.h"
+#include "client/app/web_windows.h"
 
 #include "client/exp/window/control_bar.h"
 #include "client/frames/editor_services.h"

@@ -34,6 +34,7 @@ class CqvDeskMainFrame;
 class CsplashWnd;
 class CtrmAccessManage;
 class QMenu;
+class WebWindows;
 
 class CqvDeskApp : public QObject, public CommandTarget
 {
@@ -56,10 +57,12 @@ public:
     RecentFiles recentFiles;
     CcmdFile& files() { return fileCommands; }
     ScriptHost& scripts() { return toolScripts; }
+    WebWindows* webWindows() { return web.get(); }
 
     // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
     FrameDocument* OpenDocumentFile(const platform::Path& file);
-    FrameDocument* OpenNewDocument(int kind);
+    FrameDocument* OpenNewDocument(int kind, const QString& title = {});
+    CqvMultiDocTemplate& documentTemplate(int kind) { return templates.at(std::size_t(kind)); }
     // `fill` gives the document its content; false: there is none, and no window.
     using DocumentFiller = std::function<bool(CqvDeskDoc&)>;
     FrameDocument* openInNewWindow(int direction, const platform::Path& file, const DocumentFiller& fill);
@@ -67,7 +70,7 @@ public:
     // From the event loop, one after another, and not while a dialog is open.
     void openLater(const std::vector<platform::Path>& files);
 
-    int CountDocuments(int kind) const;
+    int CountDocuments(int kind) const; // those that the user sees
     CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
     // The active document, when nobody has worked in it and it can take a file of this direction.
     CqvDeskDoc* unusedDocument(int direction) const;
@@ -122,6 +125,10 @@ private:
     void StartUpdateCheck(const std::vector<std::string>& switches);
 
     void onNew();
+    void onOpenWebPage(CommandId);
+    void updateOpenWebPage(CommandId, CommandState&);
+    void onWebSearch();
+    void updateWebSearch(CommandState&);
     void onNewDocument(CommandId);
     void updateNewDocument(CommandState&);
     void onOpen();
@@ -160,6 +167,7 @@ private:
     std::unique_ptr<CqvDeskMainFrame> frame;
     std::unique_ptr<FrameServices> commandServices;
     std::unique_ptr<SharedFiles> sharedFiles;
+    std::unique_ptr<WebWindows> web; // none in an edition without web pages
     std::vector<CqvMultiDocTemplate> templates; // by kind
 
     const DocumentFiller* filler = nullptr; // of the document that is being made

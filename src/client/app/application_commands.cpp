@@ -1,6 +1,8 @@
 // The commands that need no document.
 #include "client/app/about_dialog.h"
 #include "client/app/application.h"
+#include "client/app/web_windows.h"
+#include "client/cmd/command_classes.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/option_dialogs.h"
@@ -23,6 +25,9 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::New, &App::onNew),
         on(CommandId::NewEnglishDocument, CommandId::NewJapaneseDocument, &App::onNewDocument,
            &App::updateNewDocument),
+        on(CommandId::OpenWebSearchPage, &App::onOpenWebPage, &App::updateOpenWebPage),
+        on(CommandId::ProductSupport, &App::onOpenWebPage, &App::updateOpenWebPage),
+        on(CommandId::WebSearch, &App::onWebSearch, &App::updateWebSearch),
         on(CommandId::Open, &App::onOpen, &App::updateOpen),
         on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
         on(CommandId::Settings, &App::onSettings, &App::updateSettings),
@@ -67,6 +72,31 @@ void CqvDeskApp::onNewDocument(CommandId id)
 void CqvDeskApp::updateNewDocument(CommandState& state)
 {
     state.enable(frame->IsEngineInUse() && !frame->isScriptRunning() && !CqvMultiDocTemplate::isOpening());
+}
+
+void CqvDeskApp::onOpenWebPage(CommandId id)
+{
+    if (id == CommandId::ProductSupport)
+        web->openAddress(settings.supportPage);
+    else
+        web->search({});
+}
+
+void CqvDeskApp::updateOpenWebPage(CommandId id, CommandState& state)
+{
+    state.enable(web && !frame->isScriptRunning() && !CqvMultiDocTemplate::isOpening() &&
+                 (id != CommandId::ProductSupport || !settings.supportPage.empty()));
+}
+
+// Without a document, for what the web bar's box has.
+void CqvDeskApp::onWebSearch()
+{
+    runCommandObject(CommandId::WebSearch, *commandServices);
+}
+
+void CqvDeskApp::updateWebSearch(CommandState& state)
+{
+    state.enable(web && !frame->GetWebKeywordText().empty());
 }
 
 void CqvDeskApp::onOpen()

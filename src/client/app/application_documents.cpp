@@ -1,5 +1,6 @@
 // Documents: from files, new, and what a crash has left.
 #include "client/app/application.h"
+#include "client/app/web_windows.h"
 #include "client/data/opening/document_text.h"
 #include "client/data/opening/work_names.h"
 #include "client/file/window/document_conversion.h"
@@ -21,7 +22,6 @@ using platform::Path;
 
 namespace {
 
-constexpr int WebPages = 2;
 constexpr std::size_t NamedBackups = 10;
 constexpr int DialogWait = 200; // milliseconds
 
@@ -44,6 +44,11 @@ void CqvDeskApp::makeTemplates()
             return view;
         };
         templates.emplace_back(*frame, direction, DocumentMakers{makeDocument, makeView});
+    }
+    if (edition.features.webPages) {
+        web = std::make_unique<WebWindows>(*this, *commandServices);
+        commandServices->setWebPages(*web);
+        templates.emplace_back(*frame, CqvDeskChildFrame::WebPages, web->makers());
     }
 }
 
@@ -79,6 +84,11 @@ FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)
         openFailed = true;
         return nullptr;
     }
+    // Pictures, too, are shown as pages.
+    if (web && IsBrowserFile(file) && (web->active() || ClassifyFile(file).refined == OpenType::None)) {
+        web->open(file);
+        return frame->GetActiveDocument();
+    }
     const std::optional<FileChoice> choice = chooseHowToOpen(file);
     if (!choice)
         return nullptr;
@@ -111,7 +121,8 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
         choice.codePage = check.codePage;
     } else if (choice.direction < 0) {
         const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
-        choice.direction = active && active->direction() != WebPages ? active->direction() : DirectionEJ;
+        choice.direction =
+            active && active->direction() != CqvDeskChildFrame::WebPages ? active->direction() : DirectionEJ;
     }
     if (!hasWindowFor(choice.direction) && !FindOpenDocument(choice.direction, choice.file, choice.type)) {
         tellWindowLimit();
@@ -190,6 +201,8 @@ void CqvDeskApp::openAtStart(const CommandLine& line)
 bool CqvDeskApp::canOpenWindow(int direction) const
 {
     constexpr int sharedServerWindows = 5;
+    if (direction == CqvDeskChildFrame::WebPages)
+        return true;
     return engine.IsMultiServer() ? settings.CanOpenWindow(direction)
                                   : CountDocuments(direction) < sharedServerWindows;
 }
@@ -205,10 +218,10 @@ void CqvDeskApp::tellWindowLimit()
                                 MessageId::TooManyWindows);
 }
 
-FrameDocument* CqvDeskApp::OpenNewDocument(int kind)
+FrameDocument* CqvDeskApp::OpenNewDocument(int kind, const QString& title)
 {
     if (canOpenWindow(kind))
-        return templates.at(std::size_t(kind)).OpenDocumentFile({});
+        return documentTemplate(kind).OpenDocumentFile({.title = title});
     tellWindowLimit();
     return nullptr;
 }
@@ -218,8 +231,8 @@ FrameDocument* CqvDeskApp::OpenNewDocument(int kind)
 std::vector<CqvDeskDoc*> CqvDeskApp::documents() const
 {
     std::vector<CqvDeskDoc*> all;
-    for (const CqvMultiDocTemplate& kind : templates) {
-        for (FrameDocument* document : kind.documents())
+    for (const int direction : {DirectionEJ, DirectionJE}) {
+        for (FrameDocument* document : templates[std::size_t(direction)].documents())
             all.push_back(static_cast<CqvDeskDoc*>(document));
     }
     return all;
@@ -227,7 +240,9 @@ std::vector<CqvDeskDoc*> CqvDeskApp::documents() const
 
 int CqvDeskApp::CountDocuments(int kind) const
 {
-    return int(templates.at(std::size_t(kind)).documents().size());
+    const std::vector<FrameDocument*> open = templates.at(std::size_t(kind)).documents();
+    return int(std::ranges::count_if(
+        open, [](const FrameDocument* document) { return document->frame()->isVisible(); }));
 }
 
 CqvDeskDoc* CqvDeskApp::FindOpenDocument(int kind, const Path& original, OpenType type) const

@@ -97,6 +97,8 @@ private:
     void onInsert();
     void onPastePreprocessed();
     void onProperties();
+    void onBrowserView();
+    void updateBrowserView(CommandState&);
     void updateSave(CommandState&);
     void updateSaveAs(CommandState&);
     void updateInsert(CommandState&);

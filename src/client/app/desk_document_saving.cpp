@@ -2,6 +2,7 @@
 #include "client/app/application.h"
 #include "client/app/desk_document.h"
 #include "client/app/file_commands.h"
+#include "client/app/web_windows.h"
 #include "client/data/formats/work_file.h"
 #include "client/file/window/file_dialogs.h"
 #include "client/frames/child_frame.h"
@@ -163,6 +164,8 @@ std::span<const CommandTarget::Entry> CqvDeskDoc::commands() const
         on(CommandId::InsertAtCaret, &CqvDeskDoc::onInsert, &CqvDeskDoc::updateInsert),
         on(CommandId::PastePreprocessed, &CqvDeskDoc::onPastePreprocessed),
         on(CommandId::Properties, &CqvDeskDoc::onProperties),
+        on(CommandId::BrowserView, CommandId::BrowserPreview, &CqvDeskDoc::onBrowserView,
+           &CqvDeskDoc::updateBrowserView),
     };
     return table;
 }
@@ -208,4 +211,14 @@ void CqvDeskDoc::onPastePreprocessed()
 void CqvDeskDoc::onProperties()
 {
     application.files().ShowProperties(*this);
+}
+
+void CqvDeskDoc::onBrowserView()
+{
+    application.webWindows()->preview(*this);
+}
+
+void CqvDeskDoc::updateBrowserView(CommandState& state)
+{
+    state.enable(application.webWindows() != nullptr);
 }

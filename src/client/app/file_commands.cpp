@@ -2,6 +2,7 @@
 
 #include "client/app/application.h"
 #include "client/app/desk_document.h"
+#include "client/app/web_windows.h"
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/html_table.h"
 #include "client/data/opening/document_text.h"
@@ -48,12 +49,32 @@ void extractDefinedWords(const FrameDocument& document)
 void CcmdFile::Open(int form)
 {
     CqvDeskMainFrame& frame = *application.mainFrame();
+    if (WebWindows* pages = application.webWindows(); pages && pages->active()) {
+        openPage(*pages);
+        return;
+    }
     const CqvDeskChildFrame* active = frame.GetActiveChildFrame();
     CfileCustomOpenDlg dialog(CommandId::Open, active ? active->direction() : -1, {}, application.settings,
                               application.scripts(), &frame);
     dialog.selectForm(form);
     if (const std::optional<FileChoice> choice = dialog.choose())
         (void)execOpenProcess(*choice);
+}
+
+void CcmdFile::openPage(WebWindows& pages)
+{
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    const QString filters = QString::fromStdU16String(
+        GetFileFilter(CommandId::OpenWebSearchPage, -1, application.settings.edition.product));
+    CfileCustomDlg dialog(CommandId::OpenWebSearchPage, {.filters = filters}, application.settings, &frame);
+    const std::optional<Path> file = dialog.ask();
+    if (!file)
+        return;
+    if (IsBrowserFile(*file))
+        pages.open(*file);
+    else
+        CmsgApi::instance().Display(&frame, MessageKind::Box | MessageKind::Error,
+                                    MessageId::NamedFileTypeUnsupported, {*file});
 }
 
 FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)

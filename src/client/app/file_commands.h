@@ -7,6 +7,7 @@
 #include "client/file/prepared_file.h"
 
 class CqvDeskApp;
+class WebWindows;
 
 class CcmdFile
 {
@@ -31,6 +32,7 @@ public:
     std::optional<PreparedFile> prepareText(CqvDeskDoc& document, const platform::Path& file);
 
 private:
+    void openPage(WebWindows& pages);
     std::optional<PreparedFile> prepare(const FileChoice& choice);
     CqvDeskDoc::Source sourceOf(const FileChoice& choice, const PreparedFile& prepared) const;
     FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);

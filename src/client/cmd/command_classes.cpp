@@ -79,8 +79,7 @@ std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServic
 
 bool isCommandServed(CommandId id)
 {
-    // A web search opens a page.
-    return classOf(id) && (id != CommandId::WebSearch || classOf(CommandId::OpenWebSearchPage));
+    return classOf(id);
 }
 
 void runCommandObject(CommandId id, CommandServices& services, CommandView* view, const CcmdParam& parameter)

@@ -12,6 +12,7 @@ class EnglishChecker;
 class EquivalentPane;
 class FindHistories;
 class MemoryAccess;
+class WebPages;
 class WorkAssist;
 
 class CommandServices
@@ -47,4 +48,5 @@ public:
     // The box of the web bar; code page 932
     virtual std::string webKeyword() const = 0;
     virtual void addWebKeyword(const std::string& keyword) = 0; // also to those that the settings keep
+    virtual WebPages* webPages() const { return nullptr; }      // null in an edition without them
 };

@@ -83,8 +83,8 @@ int CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
     default:
         break;
     }
-    if (CommandView* view = GetView())
-        view->takeFocus();
+    if (CommandView* view = GetView(); view && view == services.activeView())
+        view->takeFocus(); // for a web page the user stays there
     return 0;
 }
 

@@ -1,8 +1,8 @@
 #include "client/cmd/find_command.h"
 
-#include "client/cmd/command_classes.h"
 #include "client/edit/desk_edit.h"
 #include "client/find/find_histories.h"
+#include "client/net/web_pages.h"
 #include "platform/window/command_ids.h"
 
 bool CcmdFind::serves(CommandId id)
@@ -83,5 +83,6 @@ void CcmdFind::searchWeb()
     if (keyword.empty())
         return;
     services.addWebKeyword(keyword);
-    runCommandObject(CommandId::OpenWebSearchPage, services, GetView(), {.word = keyword});
+    if (WebPages* pages = services.webPages())
+        pages->search(keyword);
 }

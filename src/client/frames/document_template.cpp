@@ -65,15 +65,21 @@ FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
     }
 
     CqvDeskChildFrame* shown = frame.release(); // the workbook has it
-    if (request.visible) {
-        shown->show();
-        if (mainFrame.services().automated)
-            shown->maximize();
-        else
-            settings.MaximizeFirstChild(*shown);
-        mainFrame.activateSheet(*shown);
-    }
+    if (request.visible)
+        show(*shown);
     return document;
+}
+
+void CqvMultiDocTemplate::show(CqvDeskChildFrame& frame)
+{
+    if (!frame.isVisible()) {
+        frame.show();
+        if (mainFrame.services().automated)
+            frame.maximize();
+        else
+            mainFrame.services().settings.MaximizeFirstChild(frame);
+    }
+    mainFrame.activateSheet(frame);
 }
 
 std::vector<FrameDocument*> CqvMultiDocTemplate::documents() const

@@ -27,6 +27,8 @@ public:
     };
     // None when it could not be opened; the user has been told why.
     FrameDocument* OpenDocumentFile(const Request&);
+    // A window that was opened unseen.
+    void show(CqvDeskChildFrame& frame);
     std::vector<FrameDocument*> documents() const;
     // While a document of any kind is being opened.
     static bool isOpening();

@@ -36,6 +36,9 @@ public:
     // The terms of the caret's sentence are to be shown afresh.
     virtual void termDisplayOutdated() {}
 
+    // So that a web search is not for the selected text.
+    virtual void clearSelection() {}
+
     virtual bool isTranslating() const { return false; }
     virtual bool isPrinting() const { return false; }
 

@@ -3,7 +3,6 @@
 #include "platform/window/command_ids.h"
 
 #include "client/data/document_settings/open_document_settings.h"
-#include "client/edit/desk_edit.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/style_box.h"
 #include "client/frames/web_bar.h"
@@ -61,10 +60,13 @@ void CqvDeskMainFrame::EnableStyleCombo(bool enable)
 void CqvDeskMainFrame::connectWebBar()
 {
     const auto clearSelection = [this] {
-        if (CqvDeskEdit* edit = GetActiveEdit())
-            edit->ClearHighlights(true); // or the search would be for the selected text
+        if (FrameView* view = GetActiveView())
+            view->clearSelection();
     };
     connect(webControls, &WebBar::chosen, this, clearSelection);
+    connect(&bars, &platform::CommandBars::updated, this, [this] {
+        webControls->enableHistory(*commandTarget()->commandState(CommandId::WebHistory).enabled);
+    });
     connect(webControls, &WebBar::entered, this, [this, clearSelection](const QString& keyword) {
         AddWebKeyword(platform::fromQString(keyword));
         clearSelection();

@@ -13,6 +13,8 @@
 #include <QToolBar>
 #include <QToolButton>
 
+#include <ranges>
+
 namespace {
 
 constexpr int boxWidth = 200;
@@ -23,7 +25,23 @@ WebBar::WebBar(platform::CommandBars& bars, WebSearchRecord& settings, QObject* 
     : QObject(parent), bars(bars), settings(settings)
 {
     bars.setControl(CommandId::WebKeyword, [this](QToolBar& bar) { return makeBox(bar); });
-    bars.setControl(CommandId::SearchEngines, [this](QToolBar& bar) { return makeEngines(bar); });
+    bars.setControl(CommandId::SearchEngines, [this](QToolBar& bar) {
+        return makeList(bar, CommandId::SearchEngines, u"検索エンジン"_qs, &WebBar::fillEngines);
+    });
+    bars.setControl(CommandId::WebHistory, [this](QToolBar& bar) {
+        QAction* action = makeList(bar, CommandId::WebHistory, u"履歴リスト"_qs, &WebBar::fillHistory);
+        history = static_cast<QToolButton*>(bar.widgetForAction(action));
+        return action;
+    });
+    // The menu of web pages has a place for them, too.
+    connect(&bars, &platform::CommandBars::menuOpening, this, [this](QMenu* menu) {
+        const QList<QAction*> items = menu->actions();
+        if (items.size() > 0 && platform::commandOf(*items.front()) == CommandId::FirstVisitedPage &&
+            !this->settings.pages.empty()) {
+            menu->clear();
+            fillPages(*menu);
+        }
+    });
 }
 
 QAction* WebBar::makeBox(QToolBar& bar)
@@ -68,18 +86,18 @@ void WebBar::storeLast()
     settings.lastKeyword = platform::fromQString(keyword());
 }
 
-QAction* WebBar::makeEngines(QToolBar& bar)
+QAction* WebBar::makeList(QToolBar& bar, CommandId id, const QString& name, void (WebBar::*fill)(QMenu&))
 {
     auto* button = new QToolButton;
     auto* menu = new QMenu(button);
-    button->setIcon(commandIcon(CommandId::SearchEngines));
-    button->setToolTip(u"検索エンジン"_qs);
+    button->setIcon(commandIcon(id));
+    button->setToolTip(name);
     button->setMenu(menu);
     button->setPopupMode(QToolButton::InstantPopup);
     bars.fillMenu(*menu, {});
-    connect(&bars, &platform::CommandBars::menuOpening, menu, [this, menu](QMenu* opening) {
+    connect(&bars, &platform::CommandBars::menuOpening, menu, [this, menu, fill](QMenu* opening) {
         if (opening == menu)
-            fillEngines(*menu);
+            (this->*fill)(*menu);
     });
     return bar.addWidget(button);
 }
@@ -92,4 +110,29 @@ void WebBar::fillEngines(QMenu& menu)
         QString name = platform::toQString(settings.engines[std::size_t(i)].name);
         bars.addCommand(menu, commandAt(CommandId::FirstSearchEngine, i), name.replace(u'&', u"&&"_qs));
     }
+}
+
+void WebBar::fillPages(QMenu& menu)
+{
+    constexpr int most = commandOffset(CommandId::LastVisitedPage, CommandId::FirstVisitedPage) + 1;
+    int place = 0;
+    for (const WebPage& page : settings.pages | std::views::reverse | std::views::take(most)) {
+        QString name = platform::toQString(page.name);
+        bars.addCommand(menu, commandAt(CommandId::FirstVisitedPage, place++), name.replace(u'&', u"&&"_qs));
+    }
+}
+
+void WebBar::fillHistory(QMenu& menu)
+{
+    menu.clear();
+    fillPages(menu);
+    if (!menu.isEmpty())
+        menu.addSeparator();
+    bars.addCommand(menu, CommandId::OpenWebAddress, u"URLを開く(&U)..."_qs);
+}
+
+void WebBar::enableHistory(bool on)
+{
+    if (history)
+        history->setEnabled(on);
 }

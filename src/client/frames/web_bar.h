@@ -1,5 +1,5 @@
-// The controls of the web bar: the box for the keyword of a web search, with earlier keywords, and the button
-// that opens the list of search engines. An upright bar has no box.
+// The controls of the web bar: the box for the keyword of a web search, with earlier keywords, and the buttons
+// that open the lists of search engines and of visited pages. An upright bar has no box.
 #pragma once
 
 #include "platform/window/command_id.h"
@@ -12,6 +12,7 @@ class QAction;
 class QComboBox;
 class QMenu;
 class QToolBar;
+class QToolButton;
 
 namespace platform {
 class CommandBars;
@@ -29,6 +30,7 @@ public:
     // Shows the keyword; it joins the earlier ones when the settings keep them.
     void add(const QString& keyword);
     void storeLast(); // for the next start
+    void enableHistory(bool on);
 
 signals:
     void entered(const QString& keyword);
@@ -36,10 +38,13 @@ signals:
 
 private:
     QAction* makeBox(QToolBar& bar);
-    QAction* makeEngines(QToolBar& bar);
+    QAction* makeList(QToolBar& bar, CommandId button, const QString& name, void (WebBar::*fill)(QMenu&));
     void fillEngines(QMenu& menu);
+    void fillPages(QMenu& menu);
+    void fillHistory(QMenu& menu);
 
     platform::CommandBars& bars;
     WebSearchRecord& settings;
     QPointer<QComboBox> box;
+    QPointer<QToolButton> history;
 };

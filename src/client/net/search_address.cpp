@@ -2,6 +2,8 @@
 
 #include "client/data/formats/encoding.h"
 
+#include <iterator>
+
 std::string EncodeSearchKeyword(std::string_view keyword, int codePage)
 {
     constexpr char digits[] = "0123456789ABCDEF";
@@ -17,4 +19,10 @@ std::string EncodeSearchKeyword(std::string_view keyword, int codePage)
         }
     }
     return address;
+}
+
+int keywordCodePage(int encoding)
+{
+    constexpr int codePages[] = {65001, 932, 51932, 50220}; // by EditorTables::webEncodings
+    return codePages[encoding >= 0 && encoding < int(std::size(codePages)) ? encoding : 0];
 }

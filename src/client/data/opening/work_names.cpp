@@ -60,7 +60,9 @@ void DeleteWebWorkFiles(const Path& folder)
     std::error_code error;
     for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
         const std::string name = entry->path().filename().string();
-        if ((name.starts_with("WEB-EJ") || name.starts_with("WEB-JE")) && entry->is_regular_file(error))
+        const bool isOurs = (name.starts_with("WEB-EJ") || name.starts_with("WEB-JE")) &&
+                            (name.ends_with(".txt") || name.ends_with(".html"));
+        if (isOurs && entry->is_regular_file(error))
             found.push_back(entry->path());
     }
     for (const Path& file : found)

@@ -15,5 +15,6 @@ platform::Path MakeUniqueFileName(const platform::Path& folder, std::string_view
 
 // False only when the file is there and cannot be deleted.
 [[nodiscard]] bool DeleteFileIfExists(const platform::Path& path);
-// The translation files behind web pages: "WEB-EJ…", "WEB-JE…".
+// What translations of web pages and previews have left: texts and pages "WEB-EJ…" and "WEB-JE…". A document
+// that the user has saved there stays.
 void DeleteWebWorkFiles(const platform::Path& folder);

@@ -189,6 +189,7 @@ public:
     void LoadWebSearch(const Path& file = {});
     // Histories go to the store only.
     void SaveWebSearch(const Path& file = {});
+    void AddVisitedPage(const WebPage& page); // while the user keeps them
     // Whether the keyword is in the history afterwards.
     bool AddFindString(std::string_view keyword);
 

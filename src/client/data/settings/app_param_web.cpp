@@ -160,6 +160,15 @@ void CdataAppParam::SaveWebSearch(const Path& file)
     optionKeys(key, web);
 }
 
+void CdataAppParam::AddVisitedPage(const WebPage& page)
+{
+    if (!web.keepPages || (!web.pages.empty() && web.pages.back().address == page.address))
+        return;
+    web.pages.push_back(page);
+    if (web.pages.size() > KeptPages)
+        web.pages.erase(web.pages.begin());
+}
+
 bool CdataAppParam::AddFindString(std::string_view typed)
 {
     const std::string keyword(platform::trimSpaces(typed));

@@ -30,6 +30,7 @@ struct Use
 constexpr Use uses[] = {
     {CommandId::Open, "FileOpen", u"開く"},
     {CommandId::InsertAtCaret, "FileOpenIns", u"カーソル位置に挿入"},
+    {CommandId::OpenWebSearchPage, "FileOpenWeb", u"開く"},
     {CommandId::SaveAs, "FileSaveAs", u"名前を付けて保存"},
     {CommandId::WriteUnknownWords, "UnknownList", u"未知語リスト出力"},
 };

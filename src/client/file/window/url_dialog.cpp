@@ -23,6 +23,7 @@ CfileUrlOpenDlg::CfileUrlOpenDlg(const std::vector<WebPage>& visited, QWidget* o
     addresses->setEditable(true);
     addresses->setInsertPolicy(QComboBox::NoInsert);
     addresses->setMinimumContentsLength(50);
+    addresses->setCompleter(nullptr); // it would put a page's address in the place of its site's
     auto* title = platform::numbered(Title, new QLineEdit(this));
     title->setReadOnly(true);
     for (const WebPage& page : visited | std::views::reverse)

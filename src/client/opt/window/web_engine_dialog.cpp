@@ -15,7 +15,6 @@
 namespace {
 
 constexpr const char* newAddress = "http://";
-constexpr int codePages[] = {65001, 932, 51932, 50220}; // by EditorTables::webEncodings
 
 bool isTaken(const std::vector<WebEngine>& engines, const std::string& title)
 {
@@ -76,7 +75,7 @@ void CoptWebSearchEngineDlg::checkSearch()
 {
     const int encoding = platform::DlgComboGetCurSel(this, EncodingBox);
     openPage(platform::fromQString(platform::DlgGetItemText(this, SearchBox).trimmed()) +
-             EncodeSearchKeyword(platform::fromQString(u"テスト"_qs), codePages[encoding]));
+             EncodeSearchKeyword(platform::fromQString(u"テスト"_qs), keywordCodePage(encoding)));
 }
 
 // The text may come from somebody else's settings file; the desktop would also start programs.

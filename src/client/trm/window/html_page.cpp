@@ -56,7 +56,8 @@ std::span<const CommandTarget::Entry> CqvDeskHtmlDlg::commands() const
 
 void CqvDeskHtmlDlg::startEngine()
 {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); // the program has loaded no drivers
+    if (QQuickWindow::sceneGraphBackend() != u"software") // the program has loaded no drivers
+        QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     view = new QWebEngineView(this);
     view->setPage(new ClosedPage(view));
     view->settings()->setAttribute(QWebEngineSettings::JavascriptEnabled, false);

@@ -179,6 +179,12 @@ void CqvDeskView::closeTranslation()
     run.reset();
 }
 
+void CqvDeskView::clearSelection()
+{
+    if (active)
+        active->ClearHighlights(true);
+}
+
 void CqvDeskView::frameActivated(int)
 {
     if (active)

@@ -72,6 +72,7 @@ public:
     void openTranslation() override;
     void closeTranslation() override;
 
+    void clearSelection() override;
     void frameActivated(int previousDirection) override;
     void frameDeactivated() override;
 

@@ -121,7 +121,8 @@ void CqvDeskView::updateCommand(CommandId id, CommandState& state)
 {
     const CommandRule* rule = commandRule(id);
     if ((rule && !rule->allows(gather(rule->named(), rule->memoryCommand))) ||
-        (holds(commandObjects, id) && !isCommandServed(id)) || (menuPane && !menuPane->allowsInMenu(id)))
+        (holds(commandObjects, id) && !isCommandServed(id)) || (id == WebSearch && !services.webPages()) ||
+        (menuPane && !menuPane->allowsInMenu(id)))
         state.enable(false);
     showBookmarkCheck(id, state);
 }

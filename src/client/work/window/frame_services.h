@@ -35,6 +35,8 @@ public:
     void editTranslationSettings() override;
     bool editDictionarySettings() override;
     void addWebKeyword(const std::string& text) override;
+    WebPages* webPages() const override { return pages; }
+    void setWebPages(WebPages& windows) { pages = &windows; }
 
 private:
     CqvDeskMainFrame& frame;
@@ -42,6 +44,7 @@ private:
     FindHistories histories;
     DictionaryDialogs dictionaryDialogs;
     WorkAssist* assist = nullptr;
+    WebPages* pages = nullptr;
     EnglishChecker* checker = nullptr;
     QElapsedTimer sinceEvents;
 };

@@ -131,8 +131,10 @@ TEST(WorkNames, AreFree)
     write(folder.path() / "n1.txt", "");
     EXPECT_EQ(MakeUniqueFileName(folder.path(), "n", ".txt"), folder.path() / "n2.txt");
 
-    write(folder.path() / "WEB-EJ1.edh", "");
+    write(folder.path() / "WEB-EJ1.txt", "");
+    write(folder.path() / "WEB-EJ1.erh", "");
     DeleteWebWorkFiles(folder.path());
-    EXPECT_FALSE(std::filesystem::exists(folder.path() / "WEB-EJ1.edh"));
+    EXPECT_FALSE(std::filesystem::exists(folder.path() / "WEB-EJ1.txt"));
+    EXPECT_TRUE(std::filesystem::exists(folder.path() / "WEB-EJ1.erh")); // the user's
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "n1.txt"));
 }

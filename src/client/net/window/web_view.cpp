@@ -1,0 +1,295 @@
+// The view and its page. Its commands are in web_view_commands.cpp.
+#include "client/net/window/web_view.h"
+
+#include "client/data/settings/app_param.h"
+#include "client/edit/find_options.h"
+#include "client/find/find_histories.h"
+#include "client/find/window/text_dialog.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/editor_services.h"
+#include "client/frames/main_frame.h"
+#include "client/net/window/outside_page.h"
+#include "client/net/window/page_search.h"
+#include "outside/kelpra/kelpra.h"
+#include "platform/window/accelerators.h"
+#include "platform/window/command_bars.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/stored_text.h"
+
+#include <QQuickWindow>
+#include <QVBoxLayout>
+#include <QWebEngineContextMenuRequest>
+#include <QWebEngineLoadingInfo>
+#include <QWebEngineScript>
+#include <QWebEngineView>
+
+using platform::CommandBars;
+
+namespace {
+
+constexpr int ClearDelay = 3000; // milliseconds
+constexpr int FirstHttpError = 400;
+constexpr std::size_t LongestWord = 100;
+// Out of reach of the page's own scripts.
+constexpr quint32 OwnWorld = QWebEngineScript::ApplicationWorld;
+
+} // namespace
+
+CqvDeskViewHtml::CqvDeskViewHtml(CqvDeskChildFrame& frame, FindHistories& histories, WebPages& pages)
+    : FrameView(frame), histories(histories), pages(pages), textSize(settings().web.characterSize)
+{
+    auto* layout = new QVBoxLayout(this);
+    layout->setContentsMargins({});
+    setFocusPolicy(Qt::StrongFocus);
+    giveKeys();
+}
+
+// The page may answer while it ends.
+CqvDeskViewHtml::~CqvDeskViewHtml()
+{
+    if (page)
+        page->disconnect(this);
+}
+
+CdataAppParam& CqvDeskViewHtml::settings() const
+{
+    return frame().mainFrame().services().settings;
+}
+
+void CqvDeskViewHtml::giveKeys()
+{
+    using platform::packKey;
+    namespace Key = platform::VirtualKey;
+    constexpr auto control = [](char letter) {
+        return packKey(unsigned(letter), platform::KeyFlag::Control);
+    };
+    constexpr unsigned f3 = Key::F1 + 2, f5 = Key::F1 + 4;
+    std::vector<Accelerator> keys = {
+        {packKey(f5), CommandId::WebReload},
+        {control('A'), CommandId::SelectAll},
+        {control('D'), CommandId::LookUpWebSelection},
+        {control('F'), CommandId::Find},
+        {packKey(f3), CommandId::FindNext},
+        {packKey(f3, platform::KeyFlag::Shift), CommandId::FindPrevious},
+    };
+    if (page && page->isLoading()) // at other times the page gets it
+        keys.push_back({packKey(Key::Escape), CommandId::WebStop});
+    platform::setAccelerators(this, std::move(keys), [this] { return this; });
+}
+
+// The engine takes a moment to start: it does so with the first page.
+void CqvDeskViewHtml::startEngine()
+{
+    if (QQuickWindow::sceneGraphBackend() != u"software") // the program has loaded no drivers
+        QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+    view = new QWebEngineView(this);
+    page = new OutsidePage(view);
+    view->setPage(page);
+    view->setAcceptDrops(false); // the main window opens files
+    view->setContextMenuPolicy(Qt::CustomContextMenu);
+    layout()->addWidget(view);
+    setFocusProxy(view);
+    if (frame().mainFrame().GetActiveView() == this)
+        view->setFocus();
+
+    connect(view, &QWidget::customContextMenuRequested, this, &CqvDeskViewHtml::showContextMenu);
+    connect(page, &QWebEnginePage::loadingChanged, this, &CqvDeskViewHtml::followLoading);
+    connect(page, &QWebEnginePage::loadProgress, this, [this](int percent) {
+        if (percent > 0 && percent < 100)
+            frame().ShowProgress(percent, 100, u"処理中"_qs, true, ClearDelay);
+    });
+    connect(page, &QWebEnginePage::titleChanged, this, [this](const QString& title) {
+        if (!title.isEmpty())
+            frame().document()->setTitle(title);
+    });
+    connect(page, &QWebEnginePage::linkHovered, this, [this](const QString& address) {
+        if (address.isEmpty())
+            return;
+        link = QUrl(address);
+        say(address);
+    });
+    connect(page, &QWebEnginePage::selectionChanged, this, [this] {
+        isSelectionDropped = false;
+        CommandBars::updateSoon();
+    });
+    connect(page, &QWebEnginePage::renderProcessTerminated, this, [this] {
+        hasText = false;
+        say(u"ページの処理が異常終了しました。「更新」でもう一度表示できます。"_qs);
+    });
+    connect(page, &QWebEnginePage::windowCloseRequested, &frame(), &QWidget::close);
+    connect(page, &OutsidePage::said, this, &CqvDeskViewHtml::say, Qt::QueuedConnection);
+    connect(page, &OutsidePage::newWindowWanted, this,
+            [this](const QUrl& address) { pages.openInNewWindow(address.toEncoded().toStdString()); });
+}
+
+void CqvDeskViewHtml::Navigate(const QString& typed)
+{
+    const QUrl address = QUrl::fromUserInput(typed.trimmed(), u"/"_qs);
+    if (!OutsidePage::mayLeadTo(address) && !address.isLocalFile()) {
+        CmsgApi::instance().Display(this, MessageKind::Box | MessageKind::Warning,
+                                    u"http:// または https:// で始まるURLを入力してください。");
+        return;
+    }
+    if (!page)
+        startEngine();
+    page->open(address);
+}
+
+void CqvDeskViewHtml::focusInEvent(QFocusEvent*)
+{
+    if (view)
+        view->setFocus();
+}
+
+void CqvDeskViewHtml::frameDeactivated()
+{
+    if (findDialog) // it would search a page that nobody sees
+        findDialog->hide();
+}
+
+// What the page tells
+
+void CqvDeskViewHtml::say(const QString& text)
+{
+    frame().SetStatusText(text);
+}
+
+void CqvDeskViewHtml::followLoading(const QWebEngineLoadingInfo& info)
+{
+    if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus) {
+        isComplete = false;
+        frame().ShowProgress(0, 0, u" 処理を開始します..."_qs, true, ClearDelay);
+    } else {
+        frame().ShowProgress(1, 1, {}, false, ClearDelay);
+        if (info.status() != QWebEngineLoadingInfo::LoadStoppedStatus)
+            pageCompleted(info.url(), info.status() == QWebEngineLoadingInfo::LoadFailedStatus ||
+                                              info.errorCode() >= FirstHttpError
+                                          ? info.errorCode()
+                                          : 0);
+    }
+    giveKeys();
+    CommandBars::updateSoon();
+}
+
+void CqvDeskViewHtml::pageCompleted(const QUrl& address, int error)
+{
+    const QString shown = address.toDisplayString();
+    TRACE_LINE(TraceLevel::Information,
+               "LocationName = " + page->title().toStdString() + ", URL = " + shown.toStdString());
+    isComplete = true;
+    hasText = false;
+    addToHistory(address);
+    say(error ? u"%1 のページは見つかりません。(SC=%2)"_qs.arg(shown, QString::number(unsigned(error), 16))
+              : shown);
+    onTextSize(commandAt(CommandId::WebTextLargest, 4 - textSize));
+    checkText();
+}
+
+void CqvDeskViewHtml::addToHistory(const QUrl& address)
+{
+    const std::string title = platform::fromQString(page->title()), url = address.toEncoded().toStdString();
+    settings().AddVisitedPage({.name = title.empty() ? url : title, .address = url});
+}
+
+// Pages also write texts after they are complete, so it is asked again as long as there is none.
+void CqvDeskViewHtml::checkText()
+{
+    if (hasText || isCheckingText || !isComplete)
+        return;
+    isCheckingText = true;
+    const QPointer<CqvDeskViewHtml> self = this;
+    page->runJavaScript(u"!!document.body && document.body.innerText.slice(0, 4096).trim() !== ''"_qs,
+                        OwnWorld, [self](const QVariant& result) {
+                            if (!self)
+                                return;
+                            self->isCheckingText = false;
+                            self->hasText = self->isComplete && result.toBool();
+                            if (self->hasText)
+                                CommandBars::updateSoon();
+                        });
+}
+
+// The selection
+
+bool CqvDeskViewHtml::hasSelection() const
+{
+    return page && !isSelectionDropped && page->hasSelection();
+}
+
+void CqvDeskViewHtml::clearSelection()
+{
+    if (!page)
+        return;
+    isSelectionDropped = true;
+    page->triggerAction(QWebEnginePage::Unselect);
+}
+
+std::string CqvDeskViewHtml::selectedText() const
+{
+    return hasSelection() ? platform::fromQString(page->selectedText()) : std::string();
+}
+
+std::optional<std::string> CqvDeskViewHtml::selectedWord() const
+{
+    const std::string text = selectedText();
+    if (text.size() <= LongestWord)
+        return std::string(platform::trimSpaces(text));
+    CmsgApi::instance().Display(frame().window(), MessageKind::StatusLine,
+                                u"選択範囲のテキストが最大数を超えたので処理を中断しました。");
+    return std::nullopt;
+}
+
+void CqvDeskViewHtml::showContextMenu(QPoint place)
+{
+    const QWebEngineContextMenuRequest* clicked = view->lastContextMenuRequest();
+    if (!clicked)
+        return;
+    enum : std::size_t { Page, InputField, Selection, Link };
+    std::size_t menu = Page;
+    if (!clicked->linkUrl().isEmpty()) {
+        link = clicked->linkUrl();
+        menu = Link;
+    } else if (clicked->isContentEditable()) {
+        menu = InputField;
+    } else if (!clicked->selectedText().isEmpty()) {
+        menu = Selection;
+    }
+    CqvDeskMainFrame& main = frame().mainFrame();
+    main.showMenu(settings().edition.menu(MenuNumber::WebContext).at(menu).items, view->mapToGlobal(place));
+}
+
+// Finding
+
+void CqvDeskViewHtml::onFind()
+{
+    if (findDialog) {
+        findDialog->show();
+        findDialog->activateWindow();
+        return;
+    }
+    const std::optional<std::string> word = selectedWord();
+    if (!word)
+        return;
+    findDialog = new CfindTextDlg(frame().window(), CfindTextDlg::For::WebPage, *word,
+                                  histories.of(FindHistories::WebPages));
+    findDialog->setAttribute(Qt::WA_DeleteOnClose);
+    connect(this, &QObject::destroyed, findDialog, &QObject::deleteLater);
+    connect(findDialog, &CfindTextDlg::searchWanted, this, [this](const FindHistory& wanted) {
+        histories.set(FindHistories::WebPages, wanted);
+        find(unsigned(wanted.mode) & FindOptions::Forward);
+    });
+    findDialog->show();
+}
+
+void CqvDeskViewHtml::find(bool forward)
+{
+    const FindHistory& wanted = histories.of(FindHistories::WebPages);
+    if (!page || wanted.texts.empty())
+        return;
+    const QPointer<QWidget> window = frame().window();
+    page->runJavaScript(searchScript(wanted, forward), OwnWorld, [window](const QVariant& found) {
+        if (window && found.isValid()) // else the page has ended
+            CmsgApi::instance().Display(window, MessageKind::StatusLine,
+                                        found.toBool() ? u"見つかりました。" : u"見つかりませんでした。");
+    });
+}

@@ -1,0 +1,250 @@
+// Web pages in the whole editor, from a server on this machine.
+#include "client/app/web_windows.h"
+#include "client/find/window/text_dialog.h"
+#include "client/net/window/web_view.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/stored_text.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QClipboard>
+#include <QComboBox>
+#include <QMimeData>
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QWebEngineView>
+#include <gmock/gmock.h>
+
+using enum CommandId;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class Server : public QTcpServer
+{
+public:
+    Server()
+    {
+        EXPECT_TRUE(listen(QHostAddress::LocalHost));
+        connect(this, &QTcpServer::newConnection, this, [this] {
+            QTcpSocket* socket = nextPendingConnection();
+            connect(socket, &QTcpSocket::readyRead, socket, [this, socket] { answer(*socket); });
+            connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+        });
+    }
+    std::string address(const std::string& name) const
+    {
+        return "http://127.0.0.1:" + std::to_string(serverPort()) + '/' + name;
+    }
+
+    std::map<QByteArray, QByteArray> pages; // by path
+    std::vector<QByteArray> asked;
+
+private:
+    void answer(QTcpSocket& socket)
+    {
+        const QByteArray path = socket.readAll().split(' ').value(1);
+        asked.push_back(path);
+        const auto page = pages.find(path.split('?').front());
+        const QByteArray body = page == pages.end() ? "<title>none</title>nothing" : page->second;
+        socket.write(page == pages.end() ? "HTTP/1.1 404 Not Found\r\n" : "HTTP/1.1 200 OK\r\n");
+        socket.write("Content-Type: text/html; charset=utf-8\r\nConnection: close\r\nContent-Length: " +
+                     QByteArray::number(body.size()) + "\r\n\r\n" + body);
+        socket.disconnectFromHost();
+    }
+};
+
+class WebFlowTest : public EditorTest
+{
+protected:
+    WebFlowTest()
+    {
+        server.pages = {
+            {"/", "<title>Home</title><p>The old <b>cat</b> sleeps.</p><p>A dog reads a book. The cat "
+                  "sleeps.</p>"},
+            {"/next", "<title>Next</title><p>Another page.</p>"},
+            {"/ja", "<title>本</title><p>私は古い本を読む。</p>"},
+        };
+        WebSearchRecord& web = application->settings.web;
+        web.engines = {{"Local", server.address(""), server.address("search?q=")}};
+        web.engineIndex = 0;
+        web.pages.clear();
+        web.characterSize = 3;
+    }
+
+    CqvDeskViewHtml& view() const { return *application->webWindows()->active(); }
+    QWebEnginePage& page() const { return *view().findChild<QWebEnginePage*>(); }
+    bool isShown(const std::string& name) const
+    {
+        return QTest::qWaitFor(
+            [&] {
+                return page().url() == QUrl(QString::fromStdString(server.address(name))) &&
+                       *view().commandState(SelectAll).enabled && !page().isLoading();
+            },
+            30'000);
+    }
+    bool become(CommandId id, bool on = true) const
+    {
+        return QTest::qWaitFor([&] { return *view().commandState(id).enabled == on; }, 10'000);
+    }
+    QVariant run(const QString& code) const
+    {
+        const auto result = std::make_shared<std::optional<QVariant>>();
+        page().runJavaScript(code, [result](const QVariant& value) { *result = value; });
+        (void)QTest::qWaitFor([&] { return result->has_value(); }, 10'000);
+        return result->value_or(QVariant());
+    }
+    void select(const QString& element) const
+    {
+        run(u"getSelection().selectAllChildren(document.querySelector('%1'))"_qs.arg(element));
+        ASSERT_TRUE(QTest::qWaitFor([&] { return page().hasSelection(); }, 10'000));
+    }
+    CqvDeskDoc* translated(const char* expected) const
+    {
+        const auto document = [this] {
+            return dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+        };
+        (void)QTest::qWaitFor(
+            [&] {
+                return document() && !document()->isTranslating() &&
+                       document()->GetEdit()->model().GetDisplayText({1}, model::Side::Target) != "" &&
+                       document()->title().contains(QString::fromLatin1(expected));
+            },
+            30'000);
+        return document();
+    }
+
+    Server server;
+};
+
+TEST_F(WebFlowTest, TheUserGoesThroughPages)
+{
+    ASSERT_TRUE(application->mainFrame()->runCommand(OpenWebSearchPage));
+    ASSERT_TRUE(isShown(""));
+    EXPECT_EQ(application->mainFrame()->GetActiveDocument()->title(), u"Home"_qs);
+    EXPECT_TRUE(*view().commandState(WebTextLarge).checked); // the settings' size
+    EXPECT_GT(page().zoomFactor(), 1);
+    EXPECT_FALSE(*view().commandState(WebBack).enabled);
+    EXPECT_FALSE(*view().commandState(Translate).enabled);
+
+    view().Navigate(QString::fromStdString(server.address("next")));
+    ASSERT_TRUE(isShown("next"));
+    ASSERT_TRUE(view().runCommand(WebBack));
+    ASSERT_TRUE(isShown(""));
+    ASSERT_TRUE(view().runCommand(WebForward));
+    ASSERT_TRUE(isShown("next"));
+    const std::size_t before = server.asked.size();
+    ASSERT_TRUE(view().runCommand(WebReload));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return server.asked.size() > before; }, 10'000));
+    ASSERT_TRUE(isShown("next"));
+
+    ASSERT_EQ(application->settings.web.pages.size(), 4u); // the page shown again was the newest
+    EXPECT_EQ(application->settings.web.pages.back(), (WebPage{"Next", server.address("next")}));
+    ASSERT_TRUE(view().runCommand(commandAt(FirstVisitedPage, 1)));
+    ASSERT_TRUE(isShown(""));
+}
+
+TEST_F(WebFlowTest, APageLeadsNowhereButToTheWeb)
+{
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    const Path secret = write("secret.html", "<title>secret</title>secret");
+    const QString file = u"file://"_qs + QString::fromStdString(secret.string());
+    for (const QString& address :
+         {file, u"chrome://version"_qs, u"view-source:"_qs + page().url().toString()}) {
+        run(u"location.href = '%1'"_qs.arg(address));
+        QTest::qWait(300);
+        EXPECT_EQ(page().title(), u"Home"_qs) << address.toStdString();
+    }
+    // The user himself may.
+    application->webWindows()->open(secret);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return page().title() == u"secret"_qs; }, 10'000));
+    run(u"window.answer = ''; fetch(location.href).then(() => answer = 'read', () => answer = 'refused')"_qs);
+    QTest::qWait(300);
+    EXPECT_EQ(run(u"answer"_qs), u"refused"_qs);
+}
+
+TEST_F(WebFlowTest, TranslatesPagesAndSelectionsInTheirOwnWindow)
+{
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    auto* kept = new QMimeData;
+    kept->setData(u"application/x-own"_qs, "kept");
+    QGuiApplication::clipboard()->setMimeData(kept);
+
+    select(u"b"_qs);
+    ASSERT_TRUE(become(TranslateWebSelection));
+    ASSERT_TRUE(view().runCommand(TranslateWebSelection));
+    CqvDeskDoc* document = translated("WEB-EJ1");
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetDisplayText({1}, model::Side::Source), "cat");
+    EXPECT_THAT(text(*document).GetDisplayText({1}, model::Side::Target),
+                HasSubstr(platform::fromQString(u"猫"_qs)));
+    EXPECT_EQ(QGuiApplication::clipboard()->mimeData()->data(u"application/x-own"_qs), "kept");
+
+    // The whole page takes its place, without a question: nobody has worked in it.
+    CqvDeskMainFrame& frame = *application->mainFrame();
+    const auto goToPage = [&] {
+        frame.activateSheet(
+            *application->documentTemplate(CqvDeskChildFrame::WebPages).documents().front()->frame());
+    };
+    goToPage();
+    ASSERT_TRUE(view().runCommand(LookUpWebSelection));
+    view().clearSelection();
+    ASSERT_TRUE(view().runCommand(TranslateWebSelection));
+    ASSERT_EQ(translated("WEB-EJ2"), document);
+    EXPECT_EQ(text(*document).GetSentCount(), 3);
+    EXPECT_TRUE(script.boxes.empty());
+
+    // What the user changes there is his.
+    QTest::qWait(100); // the run ends completely
+    text(*document).SetText({1}, model::Side::Target, "mine", model::Action::New);
+    goToPage();
+    script.answerBox(platform::BoxButton::Cancel);
+    ASSERT_TRUE(view().runCommand(TranslateWebSelection));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !script.boxes.empty(); }, 10'000));
+    EXPECT_EQ(text(*document).GetDisplayText({1}, model::Side::Target), "mine");
+}
+
+TEST_F(WebFlowTest, FindsTheNearestOfSeveralTexts)
+{
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    ASSERT_TRUE(view().runCommand(Find));
+    auto* dialog = application->mainFrame()->findChild<CfindTextDlg*>();
+    const auto next = [&](CommandId id) {
+        const QString before = run(u"String(getSelection())+getSelection().anchorOffset"_qs).toString();
+        EXPECT_TRUE(view().runCommand(id));
+        (void)QTest::qWaitFor(
+            [&] { return run(u"String(getSelection())+getSelection().anchorOffset"_qs) != before; }, 2'000);
+        return run(u"String(getSelection())"_qs).toString().toStdString();
+    };
+    emit dialog->searchWanted({.texts = {"dog reads", "old cat", "SLEEPS"}, .mode = 2});
+    EXPECT_TRUE(
+        QTest::qWaitFor([&] { return page().selectedText() == u"old cat"_qs; }, 10'000)); // in two elements
+    EXPECT_EQ(next(FindNext), "sleeps");
+    EXPECT_EQ(next(FindNext), "dog reads");
+    EXPECT_EQ(next(FindNext), "sleeps");
+    EXPECT_EQ(next(FindNext), "old cat"); // around the end
+    EXPECT_EQ(next(FindPrevious), "sleeps");
+    emit dialog->searchWanted({.texts = {"o", "SLEEPS", "A"}, .mode = 0x26}); // whole words, as written
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page().selectedText() == u"A"_qs; }, 10'000));
+}
+
+TEST_F(WebFlowTest, SearchesForTheBoxAndTheSelection)
+{
+    server.pages["/search"] = "<title>Found</title><p>found</p>";
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    select(u"b"_qs);
+    ASSERT_TRUE(view().runCommand(WebSearch));
+    ASSERT_TRUE(isShown("search?q=cat"));
+    EXPECT_EQ(application->settings.web.keywords.front(), "cat");
+    application->mainFrame()->AddWebKeyword(platform::fromQString(u"表"_qs));
+    view().clearSelection();
+    ASSERT_TRUE(view().runCommand(WebSearch));
+    EXPECT_TRUE(isShown("search?q=%E8%A1%A8"));
+}
+
+} // namespace
