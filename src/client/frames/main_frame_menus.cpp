@@ -24,7 +24,12 @@ using platform::CommandBars;
 
 void CqvDeskMainFrame::makeMenus()
 {
-    bars.setKeyText([this](CommandId id) { return editor.accelerators.MenuKeyText(id); });
+    bars.setKeyText([this](CommandId id) {
+        // Web pages have keys of their own, which are fixed.
+        return id == CommandId::WebReload ? "F5"
+               : id == CommandId::WebStop ? "Esc"
+                                          : editor.accelerators.MenuKeyText(id);
+    });
     connect(&bars, &CommandBars::menuOpening, this, [this](QMenu* menu) {
         removeUnavailable(*menu);
         fillBookmarkCategories(*menu);

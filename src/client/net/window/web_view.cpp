@@ -117,7 +117,10 @@ void CqvDeskViewHtml::startEngine()
         say(u"ページの処理が異常終了しました。「更新」でもう一度表示できます。"_qs);
     });
     connect(page, &QWebEnginePage::windowCloseRequested, &frame(), &QWidget::close);
-    connect(page, &OutsidePage::said, this, &CqvDeskViewHtml::say, Qt::QueuedConnection);
+    connect(page, &OutsidePage::said, this, [this](const QString& text) {
+        said = text;
+        say(text);
+    });
     connect(page, &OutsidePage::newWindowWanted, this,
             [this](const QUrl& address) { pages.openInNewWindow(address.toEncoded().toStdString()); });
 }
@@ -160,7 +163,7 @@ void CqvDeskViewHtml::followLoading(const QWebEngineLoadingInfo& info)
         isComplete = false;
         frame().ShowProgress(0, 0, u" 処理を開始します..."_qs, true, ClearDelay);
     } else {
-        frame().ShowProgress(1, 1, {}, false, ClearDelay);
+        frame().ShowProgress(1, 1, std::exchange(said, {}), false, ClearDelay);
         if (info.status() != QWebEngineLoadingInfo::LoadStoppedStatus)
             pageCompleted(info.url(), info.status() == QWebEngineLoadingInfo::LoadFailedStatus ||
                                               info.errorCode() >= FirstHttpError

@@ -94,8 +94,9 @@ private:
     OutsidePage* page = nullptr;
     QPointer<CfindTextDlg> findDialog;
     QUrl link;    // under the mouse, last of all
+    QString said; // by the page while it loads
     int textSize; // 0 smallest to 4 largest
     bool isComplete = false, hasText = false, isCheckingText = false;
     bool isSelectionDropped = false;
-    bool isPrinting = false;
+    bool printing = false;
 };

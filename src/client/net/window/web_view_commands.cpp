@@ -227,7 +227,7 @@ void CqvDeskViewHtml::onProperties()
 
 void CqvDeskViewHtml::updatePrint(CommandState& state)
 {
-    state.enable(page && isComplete && !isPrinting);
+    state.enable(page && isComplete && !printing);
 }
 
 void CqvDeskViewHtml::onPrint()
@@ -235,9 +235,9 @@ void CqvDeskViewHtml::onPrint()
     const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
     if (CfilePrintDlg(*printer, frame().window()).exec() != QDialog::Accepted)
         return;
-    isPrinting = true;
+    printing = true;
     connect(
-        view, &QWebEngineView::printFinished, this, [this, printer] { isPrinting = false; },
+        view, &QWebEngineView::printFinished, this, [this, printer] { printing = false; },
         Qt::SingleShotConnection);
     view->print(printer.get());
 }
@@ -264,14 +264,14 @@ void CqvDeskViewHtml::onPrintPreview()
 
 void CqvDeskViewHtml::drawPreview(QPrinter& printer)
 {
-    if (isPrinting)
+    if (printing)
         return;
-    isPrinting = true;
+    printing = true;
     QEventLoop loop;
     connect(view, &QWebEngineView::printFinished, &loop, &QEventLoop::quit);
     view->print(&printer);
     loop.exec(QEventLoop::ExcludeUserInputEvents);
-    isPrinting = false;
+    printing = false;
 }
 
 // Finding and searching
