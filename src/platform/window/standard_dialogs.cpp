@@ -184,6 +184,12 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         break;
     }
     setOption(DontConfirmOverwrite, !request.confirmOverwrite);
+    if (!request.places.empty()) {
+        QList<QUrl> places;
+        for (const Path& place : request.places)
+            places.push_back(QUrl::fromLocalFile(QString::fromStdString(place.string())));
+        setSidebarUrls(places);
+    }
     if (!request.title.isEmpty())
         setWindowTitle(request.title);
     const QStringList filters = qtFilters(request.filters);

@@ -43,6 +43,7 @@ struct FileRequest
     bool confirmOverwrite = true;  // for Save
     // Files that the list does not show; their names can still be typed.
     std::function<bool(const Path&)> leavesOut = {};
+    std::vector<Path> places = {}; // folders beside the list; empty: the usual ones
 };
 
 // The dialog itself, for those that add controls of their own. Everyone else calls the functions below.
