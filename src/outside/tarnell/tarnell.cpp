@@ -89,9 +89,9 @@ std::optional<DsharedFileInfo> CsharedFileMgr::GetInfoFromDownloadPath(SharedFil
     return infoOf(registry.findByDownloadPath(type, path));
 }
 
-bool CsharedFileMgr::AddInfo(const DsharedFileInfo& info)
+bool CsharedFileMgr::AddInfo(const DsharedFileInfo& info, const std::optional<FileStamp>& copy)
 {
-    SharedFileRecord record{info, {}, {}};
+    SharedFileRecord record{info, {}, copy};
     const auto known = std::ranges::find_if(downloaded, [&](const SharedFileRecord& made) {
         return made.info.type == info.type && made.info.downloadPath == info.downloadPath;
     });
@@ -103,7 +103,7 @@ bool CsharedFileMgr::AddInfo(const DsharedFileInfo& info)
         FileStamp stamp;
         if (!stampOf(SharedFileNames::mainFile(info.type, info.networkPath), stamp))
             record.master = stamp;
-        if (!stampOf(SharedFileNames::mainFile(info.type, info.downloadPath), stamp))
+        if (!copy && !stampOf(SharedFileNames::mainFile(info.type, info.downloadPath), stamp))
             record.copy = stamp;
     }
     return registry.put(record);

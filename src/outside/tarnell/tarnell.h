@@ -43,8 +43,9 @@ public:
     std::vector<DsharedFileInfo> ExtractInfoByType(SharedFileType) const;
     std::optional<DsharedFileInfo> GetInfoFromNetPath(SharedFileType, const platform::Path&) const;
     std::optional<DsharedFileInfo> GetInfoFromDownloadPath(SharedFileType, const platform::Path&) const;
-    // For a master and a copy that one was just made from the other.
-    bool AddInfo(const DsharedFileInfo&);
+    // For a master and a copy of which one was just made from the other. `copy` is the state in which they
+    // were the same; none: the present one.
+    bool AddInfo(const DsharedFileInfo&, const std::optional<FileStamp>& copy = {});
     bool SetTitle(const DsharedFileInfo&, const std::string& title) const;
     // The files stay. True also when there was no record.
     bool RemoveInfoFromNetPath(SharedFileType, const platform::Path&) const;
