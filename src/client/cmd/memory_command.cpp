@@ -7,6 +7,8 @@
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 
+#include <utility>
+
 using namespace model;
 
 namespace {
@@ -159,8 +161,9 @@ void CcmdTrm::BatchRegister(CqvDeskEdit& pane)
     const auto choice = GetView()->chooseSentencesToRegister(counts);
     if (!choice || !memory->BeginRegistration())
         return;
-    const BatchResult result = RunBatch(pane, *memory, *choice);
-    memory->EndRegistration();
+    BatchResult result = RunBatch(pane, *memory, *choice);
+    if (!memory->EndRegistration())
+        result.failed += std::exchange(result.registered, 0);
     messages.Display(owner, MessageKind::StatusLine, MessageId::SentencesRegistered, {result.registered});
     messages.Display(
         owner, MessageKind::Box, MessageId::RegistrationSummary,

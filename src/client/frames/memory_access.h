@@ -62,7 +62,8 @@ public:
     [[nodiscard]] virtual bool BeginRegistration() = 0;
     enum class Registration { Done, Exists, Failed };
     virtual Registration TMAddSentencePairDirect(const Pair&, bool isHuman) = 0;
-    virtual void EndRegistration() = 0;
+    // False, after a message: nobody but this user has the pairs.
+    [[nodiscard]] virtual bool EndRegistration() = 0;
 
     // So that other programs can change the files. 0: done.
     virtual int TMCloseAllDB() = 0;

@@ -79,7 +79,11 @@ bool CsharedFileElement::IsChangedModTimeForDLFile() const
 {
     const auto record = manager.registry.findByDownloadPath(file.type, file.downloadPath);
     FileStamp now;
-    return record && !isOneFile() && !stampOf(copy, now) && isUnsent(*record, now);
+    if (!record || isOneFile())
+        return false;
+    const int code = stampOf(copy, now);
+    // A copy that cannot be looked at may hold changes.
+    return code ? code != SharedFileCode::Missing : isUnsent(*record, now);
 }
 
 // With the lock held.
@@ -180,6 +184,13 @@ int CsharedFileElement::lockToRead()
 
 int CsharedFileElement::DownSync()
 {
+    const int code = bringToSameState();
+    tellWhatWasKept();
+    return code;
+}
+
+int CsharedFileElement::bringToSameState()
+{
     if (master.empty())
         return SharedFileCode::UnknownShare;
     if (!IsExistNetFile())
@@ -192,7 +203,6 @@ int CsharedFileElement::DownSync()
     });
     if (!wasOwned)
         lock->release();
-    tellWhatWasKept();
     return code;
 }
 
@@ -229,8 +239,12 @@ int CsharedFileElement::UpSync()
 
 int CsharedFileElement::RescueUpSync(int code)
 {
-    const int result = DownSync();
+    const int result = bringToSameState();
     lock->release();
+    if (!kept.empty()) {
+        tellWhatWasKept();
+        return SharedFileCode::Conflict;
+    }
     if (result)
         CmsgApi::instance().Display(
             nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SharedChangesWait,

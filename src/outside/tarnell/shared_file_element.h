@@ -36,7 +36,7 @@ public:
     // Writes the changed copy back.
     [[nodiscard]] int UpSync();
     // After a failed UpSync(), with the copy closed again: tries once more, and tells the user where the
-    // changes are if that fails too.
+    // changes are if that fails too. Success: the master has them.
     int RescueUpSync(int code);
 
     // Forgets which master the copy was made from.
@@ -56,6 +56,7 @@ private:
     int fetch(const States&, const TransferProgress&);
     int record(const FileStamp& master, const FileStamp& copy) const;
     int lockToRead();
+    int bringToSameState();
     void tellWhatWasKept();
 
     CsharedFileMgr& manager;

@@ -27,7 +27,7 @@ Path shareMemory(const Path& path)
 {
     const Path shared = NetSharingUtil::ToNetPath(path);
     if (shared.empty()) {
-        NetSharingAutoUpdate(path).Finish();
+        NetSharingAutoUpdate(path, NetSharingAutoUpdate::Aim::Refresh).Finish();
         return path;
     }
     Path local;

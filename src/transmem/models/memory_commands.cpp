@@ -42,14 +42,22 @@ void LoadTmMemoriesCommand::Execute()
     if (NeedsDefaultUserMemory())
         CreateDefaultUserTmMemory(TmSetting::GetInstance().GetUserTmMemoryFileName());
     std::vector<Path> paths;
+    std::optional<Exception> first;
     for (std::size_t i = 0; i < list->Count(); ++i) {
         const auto entry = list->At(i);
         if (!entry || entry->GetFileName().empty())
             continue;
         paths.push_back(entry->GetFileName());
-        NetSharingAutoUpdate(paths.back()).Finish(); // brings the copy of a shared memory up to date
+        try {
+            NetSharingAutoUpdate(paths.back(), NetSharingAutoUpdate::Aim::Refresh).Finish();
+        } catch (const Exception& failure) { // the copy can be used as it is
+            if (!first)
+                first = failure;
+        }
     }
     App::GetInstance().OpenTmMemories(paths);
+    if (first)
+        throw Exception(*first);
 }
 
 bool LoadTmMemoriesCommand::NeedsDefaultUserMemory() const
@@ -168,7 +176,7 @@ void SetTmMemoryNameCommand::Execute()
     if (!NetSharingUtil::RenameSharedMemory(memory->GetFilePath(), name))
         throw Exception(
             AppendPathText(u"ネット共有翻訳メモリの名前の設定に失敗しました。", memory->GetFilePath()));
-    memory->SetName(name);
+    ChangeTmMemoryHeader(memory->GetFilePath(), [&] { memory->SetName(name); });
 }
 
 SetTmMemoryCommentCommand::SetTmMemoryCommentCommand(const Path& path, std::u16string comment)
@@ -178,7 +186,7 @@ SetTmMemoryCommentCommand::SetTmMemoryCommentCommand(const Path& path, std::u16s
 void SetTmMemoryCommentCommand::Execute()
 {
     const auto memory = FindOrOpen();
-    memory->SetComment(comment);
+    ChangeTmMemoryHeader(memory->GetFilePath(), [&] { memory->SetComment(comment); });
 }
 
 GetEntryTmMemoryFileNameCommand::GetEntryTmMemoryFileNameCommand(Path* path) : path(path)

@@ -2,6 +2,7 @@
 
 #include "client/project/models/exception.h"
 #include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "transmem/models/error_texts.h"
@@ -203,8 +204,10 @@ bool EndSharedUpdate(const Path& path)
 
 Path GetLocalPath(const Path& path)
 {
-    const Path download = GetDownloadPath(path);
-    return download.empty() ? path : download;
+    if (const Path download = GetDownloadPath(path); !download.empty())
+        return download;
+    const Path local = platform::localPath(path);
+    return local.empty() ? path : local;
 }
 
 Path ToNetPath(const Path& path)
@@ -275,10 +278,13 @@ TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param)
     const auto run = callback(&TmHostCallbacks::OperationDlg);
     const auto getResult = callback(&TmHostCallbacks::GetLastOperationResult);
     const std::string known = hostPath(param.memory);
+    if (!run || !getResult)
+        return TmMemoryDialogResult::Nothing;
     int isClosed = 0;
-    if (!run || !getResult ||
-        run(known.c_str(), platform::toCp932(param.name).text.c_str(),
-            platform::toCp932(param.comment).text.c_str(), &isClosed) != Confirmed)
+    const int answer = run(known.c_str(), platform::toCp932(param.name).text.c_str(),
+                           platform::toCp932(param.comment).text.c_str(), &isClosed);
+    param.hasClosedMemories = isClosed != 0;
+    if (answer != Confirmed)
         return TmMemoryDialogResult::Nothing;
 
     int operation = 0, flag = 0, isValid = 0;
@@ -314,11 +320,23 @@ void throwUpdateFailed(const Path& path)
     throw Exception(AppendPathText(u"ネット共有されている翻訳メモリの更新に失敗しました。", path));
 }
 
+// The copy would keep an entry that nobody else ever sees.
+void mustBeWritable(const Path& path)
+{
+    if (NetSharingUtil::IsWritable(path, true))
+        return;
+    if (NetSharingUtil::CheckWritePermission(path, false))
+        throw Exception(CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
+    throwUpdateFailed(path);
+}
+
 } // namespace
 
-NetSharingAutoUpdate::NetSharingAutoUpdate(const Path& path) : path(path)
+NetSharingAutoUpdate::NetSharingAutoUpdate(const Path& path, Aim aim) : path(path)
 {
     closeForHost(path);
+    if (aim == Aim::Write)
+        mustBeWritable(path);
     if (!NetSharingUtil::BeginSharedUpdate(path))
         throwUpdateFailed(path);
     isOpen = true;
@@ -340,6 +358,15 @@ void NetSharingAutoUpdate::Finish()
     closeForHost(path);
     if (!NetSharingUtil::EndSharedUpdate(path))
         throwUpdateFailed(path);
+}
+
+void ChangeTmMemoryHeader(const Path& path, const std::function<void()>& change)
+{
+    if (!NetSharingUtil::IsNetSharing(path))
+        return change();
+    NetSharingAutoUpdate update(path);
+    change();
+    update.Finish();
 }
 
 } // namespace mavo

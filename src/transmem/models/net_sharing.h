@@ -10,6 +10,7 @@
 
 #include "platform/files/path.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -30,7 +31,7 @@ bool TryGetDownloadPath(const platform::Path& networkPath, platform::Path& local
 bool IsNetSharing(const platform::Path& path);
 platform::Path GetNetPath(const platform::Path& path);      // empty for a local memory
 platform::Path GetDownloadPath(const platform::Path& path); // empty for a path that is no network path
-// The file that the module works on: the copy of a network path, else the path itself.
+// The file that the module works on: the copy of a network path, else the file itself.
 platform::Path GetLocalPath(const platform::Path& path);
 
 bool CheckWritePermission(const platform::Path& path, bool showsMessage);
@@ -63,13 +64,14 @@ struct TmMemoryDialogParam
     platform::Path memory; // where it is, and afterwards where it has gone
     platform::Path second; // see TmMemoryDialogResult
     std::u16string name, comment;
+    bool hasClosedMemories = false;
 };
 TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param);
 
 } // namespace NetSharingUtil
 
 // Around a write to a memory that may be shared. Closes the memory, and throws when the write must not
-// happen.
+// happen, as when the user may only read the shared memory or it is out of reach.
 //
 //     NetSharingAutoUpdate update(path);
 //     memory->AddEntryToEngine(entry, false);
@@ -80,7 +82,11 @@ TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param);
 class NetSharingAutoUpdate
 {
 public:
-    explicit NetSharingAutoUpdate(const platform::Path& path);
+    enum class Aim {
+        Write,
+        Refresh, // only to get what others have written; without the shared memory the copy stays as it is
+    };
+    explicit NetSharingAutoUpdate(const platform::Path& path, Aim aim = Aim::Write);
     ~NetSharingAutoUpdate();
     void Finish();
     NetSharingAutoUpdate(const NetSharingAutoUpdate&) = delete;
@@ -90,5 +96,8 @@ private:
     const platform::Path path;
     bool isOpen = false;
 };
+
+// Changes a memory's name or comment, of a shared one for all who share it.
+void ChangeTmMemoryHeader(const platform::Path& path, const std::function<void()>& change);
 
 } // namespace mavo

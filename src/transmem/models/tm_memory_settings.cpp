@@ -113,10 +113,12 @@ void writeHeader(const TmMemorySetting& entry)
     if (!entry.GetName().empty() && !NetSharingUtil::RenameSharedMemory(path, entry.GetName()))
         throw Exception(AppendPathText(u"ネット共有翻訳メモリの名前の設定に失敗しました。", path));
     TmMemory memory(path);
-    if (memory.GetName() != entry.GetName())
+    if (memory.GetName() == entry.GetName() && memory.GetComment() == entry.GetComment())
+        return;
+    ChangeTmMemoryHeader(path, [&] {
         memory.SetName(entry.GetName());
-    if (memory.GetComment() != entry.GetComment())
         memory.SetComment(entry.GetComment());
+    });
 }
 
 } // namespace

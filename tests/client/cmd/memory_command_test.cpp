@@ -132,6 +132,12 @@ TEST_F(MemoryCommand, ASummaryAccountsForEverySentence)
     EXPECT_THAT(memory.registered, ElementsAre(Pair("same=x", false)));
     EXPECT_THAT(memory.calls, ElementsAre("end"));
 
+    // The group's memory does not have what was written.
+    memory.registered.clear();
+    memory.isStored = false;
+    run(CommandId::RegisterSentencesInBatch);
+    EXPECT_EQ(lastMessage(), CmsgApi::LoadString(MessageId::RegistrationSummary, {3, 0, 2, 1, 0, 3}));
+
     // Somebody else writes into the memory: nothing happens after that message.
     memory.isWritable = false;
     messages.clear();

@@ -53,7 +53,12 @@ public:
         const bool isNew = registered.emplace(pair.source + '=' + pair.translation, isHuman).second;
         return isNew ? Registration::Done : Registration::Exists;
     }
-    void EndRegistration() override { calls.emplace_back("end"); }
+    bool EndRegistration() override
+    {
+        calls.emplace_back("end");
+        return isStored;
+    }
+    bool isStored = true;
     int TMCloseAllDB() override { return 0; }
     int TMReopenAllDB() override { return 0; }
 };

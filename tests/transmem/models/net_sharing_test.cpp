@@ -1,4 +1,5 @@
 #include "models_fixture.h"
+#include "outside/kelpra/message_ids.h"
 
 using namespace mavo;
 
@@ -97,6 +98,27 @@ TEST_F(NetSharing, SaysWhenTheSharedMemoryIsNotReached)
                   throw Exception(u"own failure");
               }),
               u"own failure");
+}
+
+TEST_F(NetSharing, NothingIsWrittenThatTheOthersWouldNeverSee)
+{
+    const Path copy = makeMemory("copy");
+    isWritable = 0;
+    EXPECT_EQ(failureOf([&] { NetSharingAutoUpdate update(copy); }),
+              CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
+    permissionResult = 0; // the shared memory is out of reach
+    EXPECT_NE(failureOf([&] { NetSharingAutoUpdate update(copy); }), u"");
+    EXPECT_THAT(calls, testing::IsEmpty());
+    NetSharingAutoUpdate(copy, NetSharingAutoUpdate::Aim::Refresh).Finish(); // the copy can be searched
+}
+
+TEST_F(NetSharing, ANewNameReachesTheOthers)
+{
+    const Path copy = makeMemory("copy");
+    host.ModifySharedDBName = [](const char*, const char*) { return 1; };
+    CommandInvoker::InvokeCommand(std::make_shared<SetTmMemoryNameCommand>(copy, u"新しい名前"));
+    EXPECT_EQ(TmMemory(copy).GetName(), u"新しい名前");
+    EXPECT_THAT(calls, testing::ElementsAre("prepare copy", "upload"));
 }
 
 TEST_F(NetSharing, NetworkPathsLeadToTheCopy)

@@ -312,11 +312,12 @@ MemoryAccess::Registration CtrmAccessManage::TMAddSentencePairDirect(const Pair&
     return code == 0 ? Registration::Done : code > 0 ? Registration::Exists : Registration::Failed;
 }
 
-void CtrmAccessManage::EndRegistration()
+bool CtrmAccessManage::EndRegistration()
 {
     if (!SharedMemories::isRegistering())
-        return;
+        return true;
     module.TMCloseRegDB(); // its file is copied
-    SharedMemories::endRegistration();
+    const bool isStored = SharedMemories::endRegistration();
     module.TMReopenRegDB();
+    return isStored;
 }

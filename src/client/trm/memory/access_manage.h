@@ -68,7 +68,7 @@ public:
     std::optional<Pair> adoptPair() override;
     bool BeginRegistration() override;
     Registration TMAddSentencePairDirect(const Pair&, bool isHuman) override;
-    void EndRegistration() override;
+    bool EndRegistration() override;
 
     int TMCloseAllDB() override { return module.TMCloseAllDB(); }
     int TMReopenAllDB() override { return module.TMReopenAllDB(); }

@@ -97,11 +97,11 @@ bool send(CsharedFileElement& element)
     const std::string copy = element.info().downloadPath.native();
     if (module)
         module->TMCloseDBAtPath(copy.c_str());
-    element.RescueUpSync(code);
+    const int rescued = element.RescueUpSync(code);
     if (module)
         module->TMReopenDBAtPath(copy.c_str());
     logError(code, element.info().networkPath);
-    return false;
+    return rescued == SharedFileCode::Success;
 }
 
 // What the module calls. Paths are without extension.
@@ -313,8 +313,12 @@ bool beginRegistration(const Path& memory)
         return false;
     if (!areAvailable())
         return true;
-    if (auto element = manager().CreateElmObjFromDownloadPath(Memory, memory))
-        return beginWriting(std::move(element));
+    if (auto element = manager().CreateElmObjFromDownloadPath(Memory, memory)) {
+        if (element->CheckWritePermission() != SharedFileCode::MemoryNotWritable)
+            return beginWriting(std::move(element));
+        CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::ShareMemoryNotWritable);
+        return false;
+    }
     if (!manager().IsExist(Memory, memory)) {
         CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::MemoryMissing, {memory});
         logError(SharedFileCode::Missing, memory);
@@ -328,9 +332,9 @@ bool isRegistering()
     return current != nullptr;
 }
 
-void endRegistration()
+bool endRegistration()
 {
-    PostRegDB();
+    return PostRegDB();
 }
 
 } // namespace SharedMemories

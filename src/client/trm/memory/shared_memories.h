@@ -19,7 +19,7 @@ void takeBack();
 // Around pairs that are registered in one go, with the memory closed in both calls. False, after a message:
 // nothing can be written now.
 [[nodiscard]] bool beginRegistration(const platform::Path& memory);
-bool isRegistering(); // into a shared memory
-void endRegistration();
+bool isRegistering();   // into a shared memory
+bool endRegistration(); // false: the shared memory does not have the pairs
 
 } // namespace SharedMemories

@@ -70,13 +70,30 @@ TEST_F(SharedMemory, ABatchIsWrittenWithTheMemoryOpenAndSentWithItClosed)
     ASSERT_TRUE(access->BeginRegistration());
     EXPECT_TRUE(module->closed.empty());
     ASSERT_TRUE(WordFile(fileOf(copy)).add("many"));
-    access->EndRegistration();
+    EXPECT_TRUE(access->EndRegistration());
     EXPECT_TRUE(module->closed.empty());
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("many"));
 
     module->opensRegistrationMemory = false;
     EXPECT_FALSE(access->BeginRegistration());
     EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::MemoryNotOpened));
+}
+
+TEST_F(SharedMemory, PairsCountOnlyWhenTheGroupHasThem)
+{
+    ASSERT_TRUE(access->BeginRegistration());
+    ASSERT_TRUE(WordFile(fileOf(copy)).add("late"));
+    std::filesystem::rename(share, folder.path() / "unplugged");
+    EXPECT_FALSE(access->EndRegistration());
+    EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::SharedChangesWait));
+    std::filesystem::rename(folder.path() / "unplugged", share);
+
+    ASSERT_TRUE(access->BeginRegistration()); // sends them first
+    EXPECT_THAT(wordsOf(master), UnorderedElementsAre("late"));
+    EXPECT_TRUE(access->EndRegistration());
+    ASSERT_EQ(manager.UpdateAdminInfo(Memory, network, {"ben@desk"}), 0);
+    EXPECT_FALSE(access->BeginRegistration());
+    EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::ShareMemoryNotWritable));
 }
 
 TEST_F(SharedMemory, AMissingMemoryIsNotWrittenAndCanBeForgotten)
