@@ -152,10 +152,11 @@ TEST_F(WebFlowTest, APageLeadsNowhereButToTheWeb)
     const Path secret = write("secret.html", "<title>secret</title>secret");
     const QString file = u"file://"_qs + QString::fromStdString(secret.string());
     for (const QString& address :
-         {file, u"chrome://version"_qs, u"view-source:"_qs + page().url().toString()}) {
+         {file, u"chrome://version"_qs, u"mailto:a@b.c"_qs, u"view-source:"_qs + page().url().toString()}) {
         run(u"location.href = '%1'"_qs.arg(address));
         QTest::qWait(300);
         EXPECT_EQ(page().title(), u"Home"_qs) << address.toStdString();
+        EXPECT_TRUE(become(SelectAll)) << address.toStdString(); // the page is still there
     }
     // The user himself may.
     application->webWindows()->open(secret);

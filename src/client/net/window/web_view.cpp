@@ -164,6 +164,7 @@ void CqvDeskViewHtml::followLoading(const QWebEngineLoadingInfo& info)
         frame().ShowProgress(0, 0, u" 処理を開始します..."_qs, true, ClearDelay);
     } else {
         frame().ShowProgress(1, 1, std::exchange(said, {}), false, ClearDelay);
+        isComplete = true; // as it was, when the page led nowhere
         if (info.status() != QWebEngineLoadingInfo::LoadStoppedStatus)
             pageCompleted(info.url(), info.status() == QWebEngineLoadingInfo::LoadFailedStatus ||
                                               info.errorCode() >= FirstHttpError
