@@ -58,6 +58,7 @@ public:
     CcmdFile& files() { return fileCommands; }
     ScriptHost& scripts() { return toolScripts; }
     WebWindows* webWindows() { return web.get(); }
+    PrinterChoice& printer() { return *commandServices->printerChoice(); }
 
     // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
     FrameDocument* OpenDocumentFile(const platform::Path& file);
@@ -137,7 +138,10 @@ private:
     void updateOpen(CommandState&);
     void onSettings();
     void updateSettings(CommandState&);
+    void onWordCount();
     void onPageSetup();
+    void onPrinterSetup();
+    void updatePrinting(CommandState&);
     void onReloadSharedFiles();
     void updateReloadSharedFiles(CommandState&);
     void onHelp();

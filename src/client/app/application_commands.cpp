@@ -6,6 +6,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/option_dialogs.h"
+#include "client/tool/count/window/word_count_dialog.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -31,7 +32,9 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::Open, &App::onOpen, &App::updateOpen),
         on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
         on(CommandId::Settings, &App::onSettings, &App::updateSettings),
-        on(CommandId::PageSetup, &App::onPageSetup),
+        on(CommandId::PageSetup, &App::onPageSetup, &App::updatePrinting),
+        on(CommandId::PrinterSetup, &App::onPrinterSetup, &App::updatePrinting),
+        on(CommandId::WordCount, &App::onWordCount),
         on(CommandId::ReloadSharedFiles, &App::onReloadSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
         on(CommandId::Help, &App::onHelp, &App::updateHelp),
@@ -162,9 +165,30 @@ void CqvDeskApp::updateSettings(CommandState& state)
     state.enable(!isEditing || (frame->IsEngineInUse() && !view->isTranslating()));
 }
 
+void CqvDeskApp::updatePrinting(CommandState& state)
+{
+    state.enable(edition.features.printing);
+}
+
 void CqvDeskApp::onPageSetup()
 {
     fileCommands.SetUpPage();
+}
+
+void CqvDeskApp::onPrinterSetup()
+{
+    if (fileCommands.SetUpPrinter(frame.get()))
+        fileCommands.ReopenPreview();
+}
+
+void CqvDeskApp::onWordCount()
+{
+    std::vector<WordCountDialog::Row> rows;
+    for (const CqvDeskDoc* document : documents()) {
+        if (const CdataNBase* text = document->frame()->documentView()->text(); text && !text->IsEmpty())
+            rows.push_back({.name = document->title(), .counts = mavo::countWords(*text)});
+    }
+    (void)WordCountDialog(frame.get(), settings, toolScripts, std::move(rows)).run();
 }
 
 void CqvDeskApp::updateReloadSharedFiles(CommandState& state)

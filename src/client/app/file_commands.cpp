@@ -13,10 +13,12 @@
 #include "client/file/window/document_conversion.h"
 #include "client/file/window/file_dialogs.h"
 #include "client/file/window/page_setup_dialog.h"
+#include "client/file/window/printer_setup_dialog.h"
 #include "client/file/window/property_dialog.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/extraction_mode.h"
+#include "client/work/print/window/preview_view.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -268,5 +270,20 @@ void CcmdFile::ShowProperties(CqvDeskDoc& document)
 
 void CcmdFile::SetUpPage()
 {
-    (void)CfilePrintPageSetupDlg(application.settings, {}, application.mainFrame()).run();
+    CqvDeskMainFrame* frame = application.mainFrame();
+    if (CfilePrintPageSetupDlg(
+            application.settings, [this, frame] { (void)SetUpPrinter(frame); }, frame)
+            .run())
+        ReopenPreview();
+}
+
+bool CcmdFile::SetUpPrinter(QWidget* owner)
+{
+    return PrinterSetupDialog(application.printer(), owner).run();
+}
+
+void CcmdFile::ReopenPreview()
+{
+    if (auto* preview = dynamic_cast<CqvDeskPreviewView*>(application.mainFrame()->GetActiveView()))
+        preview->closeAndRun(CommandId::PrintPreview);
 }

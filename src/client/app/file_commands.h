@@ -21,6 +21,8 @@ public:
     void PastePreprocessed(CqvDeskDoc& document); // the clipboard's text, through the user's filter or script
     void ShowProperties(CqvDeskDoc& document);
     void SetUpPage();
+    bool SetUpPrinter(QWidget* owner);
+    void ReopenPreview(); // if one is shown: paper or settings are others now
 
     // None: the user knows why. A file that is open already comes to the front.
     FrameDocument* execOpenProcess(const FileChoice& choice);

@@ -12,6 +12,7 @@ class EnglishChecker;
 class EquivalentPane;
 class FindHistories;
 class MemoryAccess;
+class PrinterChoice;
 class WebPages;
 class WorkAssist;
 
@@ -42,6 +43,7 @@ public:
     virtual bool editDictionarySettings() { return false; }
 
     virtual EnglishChecker* englishChecker() { return nullptr; } // null when its files are missing
+    virtual PrinterChoice* printerChoice() { return nullptr; }   // null where nothing can be printed
     // Long commands call it: the program goes on working, and anything can have changed behind it.
     virtual void letEventsThrough() {}
 

@@ -127,9 +127,8 @@ constexpr CommandRule rules[] = {
 
     // Files and printing
     one(BrowserView, usable | NotEmpty),
-    one(PageSetup, Pane | Idle),
-    one(Print, usable),
-    one(PrintPreview, usable),
+    one(PageSetup, Pane | Idle | Printing),
+    range(Print, PrintPreview, usable | Printing),
 
     // Only in web pages
     range(WebReload, WebHistory, Never),

@@ -61,6 +61,7 @@ enum : Facts {
     SpellCheck = 1ull << 36,
     AssistPaneCopies = 1ull << 37,
     SearchKeyword = 1ull << 38,
+    Printing = 1ull << 40, // this edition prints documents
 
     Never = 1ull << 63,
 };

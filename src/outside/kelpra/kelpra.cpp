@@ -1,6 +1,7 @@
 #include "outside/kelpra/kelpra.h"
 
 #include "outside/kelpra/message_ids.h"
+#include "outside/kelpra/thread_messages.h"
 #include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
@@ -10,6 +11,7 @@
 #include <cstdio>
 #include <ctime>
 #include <thread>
+#include <utility>
 
 namespace {
 
@@ -53,8 +55,16 @@ bool isBeepAlone(const Message& message)
 }
 
 thread_local MessagePresenter::Answer lastAnswer = MessagePresenter::Answer::Ok;
+thread_local MessagePresenter* ofThread = nullptr;
 
 } // namespace
+
+ThreadMessages::ThreadMessages(MessagePresenter& presenter) : before(std::exchange(ofThread, &presenter)) {}
+
+ThreadMessages::~ThreadMessages()
+{
+    ofThread = before;
+}
 
 MessageArgument::MessageArgument(std::string_view cp932) : text(platform::fromCp932(cp932)) {}
 MessageArgument::MessageArgument(const platform::Path& path) : text(platform::fromUtf8(path.string()))
@@ -150,7 +160,9 @@ static void show(CmsgApi::State& state, void* window, const Message& message)
         TRACE_LINE(TraceLevel::Detail, platform::toUtf8(message.text));
     const bool asks = message.kind & MessageKind::Question;
     MessagePresenter* presenter = state.presenter;
-    if (state.logged(message) || !presenter)
+    if (ofThread)
+        lastAnswer = ofThread->show(window, message);
+    else if (state.logged(message) || !presenter)
         lastAnswer = asks ? MessagePresenter::Answer::Yes : MessagePresenter::Answer::Ok;
     else
         lastAnswer = presenter->show(window, message);

@@ -9,12 +9,13 @@ using enum CommandId;
 namespace {
 
 // A translator types in the source of an English document, and nothing else goes on.
-constexpr Facts typing =
-    Fact::Pane | Fact::Focus | Fact::NotPrinting | Fact::Idle | Fact::NoRunData | Fact::NoAssistRun |
-    Fact::EnglishSource | Fact::Engine | Fact::ServerEach | Fact::EngineUnused | Fact::NoExtraction |
-    Fact::NoFileRun | Fact::Memory | Fact::MemoryIdle | Fact::NotEmpty | Fact::NoBlock | Fact::SourceCaret |
-    Fact::EnglishCaret | Fact::CanUndo | Fact::CanPaste | Fact::OriginalText | Fact::AnyText |
-    Fact::BothTexts | Fact::TermDictionary | Fact::FindHistory | Fact::PlainFind | Fact::SpellCheck;
+constexpr Facts typing = Fact::Pane | Fact::Focus | Fact::NotPrinting | Fact::Printing | Fact::Idle |
+                         Fact::NoRunData | Fact::NoAssistRun | Fact::EnglishSource | Fact::Engine |
+                         Fact::ServerEach | Fact::EngineUnused | Fact::NoExtraction | Fact::NoFileRun |
+                         Fact::Memory | Fact::MemoryIdle | Fact::NotEmpty | Fact::NoBlock |
+                         Fact::SourceCaret | Fact::EnglishCaret | Fact::CanUndo | Fact::CanPaste |
+                         Fact::OriginalText | Fact::AnyText | Fact::BothTexts | Fact::TermDictionary |
+                         Fact::FindHistory | Fact::PlainFind | Fact::SpellCheck;
 
 bool allowed(CommandId id, Facts facts)
 {

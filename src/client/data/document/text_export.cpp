@@ -69,22 +69,31 @@ std::string_view blanksBehind(std::string_view original)
     return original.substr(original.find_last_not_of(' ') + 1); // no trail byte is a blank
 }
 
+bool isFromPage(const CdataNBase& document)
+{
+    return document.importer() && document.importer()->GetKind() != SourceKind::Plain;
+}
+
 class Exporter
 {
 public:
-    Exporter(const CdataNBase& document, const TextExport& form)
-        : document(document), form(form),
-          isPage(document.importer() && document.importer()->GetKind() != SourceKind::Plain)
+    enum class Markup { Kept, Left };
+    Exporter(const CdataNBase& document, const TextExport& form, Markup markup = Markup::Kept)
+        : document(document), form(form), hasMarkup(isFromPage(document)), isRunning(markup == Markup::Left),
+          isPage(hasMarkup && !isRunning)
     {}
 
     std::string lines()
     {
         const int count = document.GetLineCount();
         const int last = form.lastLine < 0 ? count : std::min(form.lastLine, count);
-        for (int n = std::max(form.firstLine, 1); n <= last; ++n)
+        for (int n = std::max(form.firstLine, 1); n <= last; ++n) {
+            starts.push_back(result.size());
             addLine(atLine(n));
+        }
         return std::move(result);
     }
+    std::vector<std::size_t> lineStarts() { return std::move(starts); }
 
 private:
     using Content = TextExport::Content;
@@ -92,8 +101,10 @@ private:
     void addLine(LineAddress line)
     {
         const bool isSentence = !(document.GetSentFlags(line) & SentenceFlag::NotSentence);
-        const std::string_view source = document.GetText(line, Side::Source),
-                               target = document.GetText(line, Side::Target);
+        const std::string readSource = isRunning ? read(line, Side::Source) : "",
+                          readTarget = isRunning ? read(line, Side::Target) : "";
+        const std::string_view source = isRunning ? readSource : document.GetText(line, Side::Source),
+                               target = isRunning ? readTarget : document.GetText(line, Side::Target);
         const bool mayTranslate = form.content != Content::Source;
         const bool isMissing = target.empty() && form.content == Content::TranslationOrSource;
         const bool isCopy = isPage && target == source; // the page's own text
@@ -114,6 +125,27 @@ private:
         wasSentence = isSentence;
         if (form.html && mayTranslate && !isSentence && target.starts_with('\n'))
             result += "<br>\n";
+    }
+
+    // Sentences flow on over their line breaks; Japanese has no blank there. Of a page's markup only the
+    // paragraphs stay.
+    std::string read(LineAddress line, Side side) const
+    {
+        const std::string_view text = document.GetText(line, side);
+        if (document.GetSentFlags(line) & SentenceFlag::NotSentence) {
+            if (!hasMarkup)
+                return std::string(text);
+            return document.GetText(line, Side::Source).find('<') == std::string_view::npos ? " " : "\n";
+        }
+        const bool isJapanese = document.isEnglishSource() == (side == Side::Target);
+        const std::span<const AttributeWord> attributes = document.GetAttrs(line, side);
+        std::string result;
+        for (std::size_t i = 0; i < text.size(); ++i) {
+            const bool isInnerBreak = text[i] == '\n' && i + 1 < text.size();
+            if (isCounted(attributes[i]) && !(isInnerBreak && isJapanese))
+                result += isInnerBreak ? ' ' : text[i];
+        }
+        return result;
     }
 
     // Pages and Japanese texts hold every blank that they had. English texts have those behind a sentence in
@@ -140,7 +172,7 @@ private:
 
     std::string written(std::string_view text, Side side, std::string_view original) const
     {
-        ImportPort* const importer = document.importer();
+        ImportPort* const importer = isRunning ? nullptr : document.importer();
         return importer ? importer->WrittenText(text, side, original) : std::string(text);
     }
 
@@ -153,8 +185,9 @@ private:
 
     const CdataNBase& document;
     const TextExport& form;
-    const bool isPage;
+    const bool hasMarkup, isRunning, isPage;
     std::string result, before;
+    std::vector<std::size_t> starts;
     std::string_view gapBefore; // what the last line had behind it
     bool wasOriginal = true;    // the last line was no translation
     bool wasSentence = false;
@@ -172,23 +205,18 @@ std::string exportedText(const CdataNBase& document, const TextExport& form)
            "\n</body>\n</html>\n";
 }
 
+RunningText runningText(const CdataNBase& document, TextExport::Content content)
+{
+    const TextExport form{.content = content};
+    Exporter exporter(document, form, Exporter::Markup::Left);
+    std::string text = exporter.lines();
+    return {std::move(text), exporter.lineStarts()};
+}
+
 std::string sourceSentences(const CdataNBase& document)
 {
     std::string result;
     for (int n = 1; n <= document.GetSentCount(); ++n)
         result += document.GetDisplayText(atSentence(n), Side::Source) + "\n";
-    return result;
-}
-
-std::string textRun(const CdataNBase& document, Side side, int& line, int lastLine)
-{
-    std::string result;
-    while (line <= std::min(lastLine, document.GetLineCount())) {
-        const std::string_view text = document.GetText(atLine(line), side);
-        result += text;
-        ++line;
-        if (text.ends_with('\n'))
-            break;
-    }
     return result;
 }

@@ -4,6 +4,7 @@
 #include "client/data/model/text_model.h"
 
 #include <string>
+#include <vector>
 
 struct TextExport
 {
@@ -22,9 +23,13 @@ struct TextExport
 // was opened; a page's markup stays, whatever `html` says.
 std::string exportedText(const CdataNBase& document, const TextExport& form);
 
+// One side as it is read on paper: without markup, a paragraph a line.
+struct RunningText
+{
+    std::string text;
+    std::vector<std::size_t> lineStarts; // where the text of each line of the document begins
+};
+RunningText runningText(const CdataNBase& document, TextExport::Content content);
+
 // Every source sentence as it is shown, one a line.
 std::string sourceSentences(const CdataNBase& document);
-
-// The texts of one side from a line on, up to and including the first that ends a paragraph. `line` moves
-// behind them.
-std::string textRun(const CdataNBase& document, model::Side side, int& line, int lastLine);

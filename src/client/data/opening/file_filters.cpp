@@ -102,6 +102,7 @@ Items GetFileFilterItems(CommandId command, int direction, ProductKind product)
 {
     switch (command) {
     case CommandId::Open:
+    case CommandId::WordCount:
         return openItems(direction, product);
     case CommandId::SaveAs:
         return saveItems(direction, product);

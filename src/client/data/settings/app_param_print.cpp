@@ -45,6 +45,14 @@ int pixels(int millimetres, int perInch)
 
 } // namespace
 
+void DdataAppParamPrint::ConvertDistances(int x, int y)
+{
+    marginPixels = {pixels(marginLeft, x), pixels(marginTop, y), pixels(marginRight, x),
+                    pixels(marginBottom, y)};
+    headerPixels = pixels(headerDistance, y);
+    footerPixels = pixels(footerDistance, y);
+}
+
 DdataAppParamPrint CdataAppParam::LoadPrintDefaults() const
 {
     DdataAppParamPrint record;
@@ -97,10 +105,6 @@ CdataAppParam::Margins CdataAppParam::ComputePrintMargins()
         return Margins::TooWide;
     if (print.marginTop + print.marginBottom >= printer->height * 7 / 10)
         return Margins::TooTall;
-    const int x = printer->pixelsPerInchX, y = printer->pixelsPerInchY;
-    print.marginPixels = {pixels(print.marginLeft, x), pixels(print.marginTop, y),
-                          pixels(print.marginRight, x), pixels(print.marginBottom, y)};
-    print.headerPixels = pixels(print.headerDistance, x);
-    print.footerPixels = pixels(print.footerDistance, x);
+    print.ConvertDistances(printer->pixelsPerInchX, printer->pixelsPerInchY);
     return Margins::Good;
 }

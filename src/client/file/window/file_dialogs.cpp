@@ -33,6 +33,7 @@ constexpr Use uses[] = {
     {CommandId::OpenWebSearchPage, "FileOpenWeb", u"開く"},
     {CommandId::SaveAs, "FileSaveAs", u"名前を付けて保存"},
     {CommandId::WriteUnknownWords, "UnknownList", u"未知語リスト出力"},
+    {CommandId::WordCount, "WordCount", u"開く"},
 };
 
 const Use& useOf(CommandId command)
@@ -57,6 +58,8 @@ platform::FileRequest requestFor(CommandId command, int direction, const Path& p
     platform::FileRequest request;
     request.filters = QString::fromStdU16String(GetFileFilter(command, direction, product));
     request.start = proposal.filename();
+    if (command == CommandId::WordCount)
+        request.kind = platform::FileRequest::Kind::OpenMany;
     if (command == CommandId::SaveAs) {
         request.kind = platform::FileRequest::Kind::Save;
         request.confirmOverwrite = false; // asked here, with the name as it will be
@@ -80,21 +83,28 @@ CfileCustomDlg::CfileCustomDlg(CommandId command, platform::FileRequest request,
 
 std::optional<Path> CfileCustomDlg::ask()
 {
+    const std::vector<Path> files = askFiles();
+    return files.empty() ? std::nullopt : std::optional(files.front());
+}
+
+std::vector<Path> CfileCustomDlg::askFiles()
+{
     const std::vector<Path> files = run();
     if (files.empty())
-        return std::nullopt;
+        return {};
     settings.WriteDialogProfileString(section, "Dir", platform::toStored(files.front().parent_path()));
     settings.WriteDialogProfileInt(section, "Idx", chosenFilter() + 1);
-    return files.front();
+    return files;
 }
 
 CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const Path& proposal,
                                        CdataAppParam& settings, ToolScripts& scripts, QWidget* owner)
     : CfileCustomDlg(command, requestFor(command, direction, proposal, settings), settings, owner),
       givenDirection(direction), items(GetFileFilterItems(command, direction, settings.edition.product)),
-      panel(command == CommandId::Open     ? PreparationPanel::Use::Open
-            : command == CommandId::SaveAs ? PreparationPanel::Use::Save
-                                           : PreparationPanel::Use::Insert,
+      panel(command == CommandId::Open        ? PreparationPanel::Use::Open
+            : command == CommandId::SaveAs    ? PreparationPanel::Use::Save
+            : command == CommandId::WordCount ? PreparationPanel::Use::Count
+                                              : PreparationPanel::Use::Insert,
             section, settings, scripts, this)
 {
     panel.setDirection(direction);
@@ -269,6 +279,24 @@ std::optional<FileChoice> CfileCustomOpenDlg::choose()
         choice.opensAfterSave = opensAfterSave->isChecked() && opensAfterSave->isEnabled();
     }
     return choice;
+}
+
+CfileCustomOpenWordCountDlg::CfileCustomOpenWordCountDlg(CdataAppParam& settings, ToolScripts& scripts,
+                                                         QWidget* owner)
+    : CfileCustomOpenDlg(CommandId::WordCount, -1, {}, settings, scripts, owner)
+{}
+
+std::vector<mavo::FileToCount> CfileCustomOpenWordCountDlg::chooseFiles()
+{
+    const std::vector<Path> files = askFiles();
+    std::vector<mavo::FileToCount> chosen;
+    for (const Path& file : files)
+        chosen.push_back({.file = file, .type = typeToOpen(file)});
+    if (chosen.size() == 1) {
+        chosen.front().direction = choices().direction();
+        chosen.front().codePage = choices().codePage();
+    }
+    return chosen;
 }
 
 std::string proposedFileName(const Path& document, int direction, OutputType type, ProductKind product)

@@ -4,6 +4,7 @@
 
 #include "client/file/file_choice.h"
 #include "client/file/window/preparation_panel.h"
+#include "client/tool/count/word_counter.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/standard_dialogs.h"
 
@@ -23,6 +24,7 @@ public:
     // `request` needs no title, folder or filter index: those follow from the command.
     CfileCustomDlg(CommandId command, platform::FileRequest request, CdataAppParam& settings, QWidget* owner);
     std::optional<platform::Path> ask();
+    std::vector<platform::Path> askFiles();
 
 protected:
     CdataAppParam& settings;
@@ -44,6 +46,7 @@ public:
 
 protected:
     bool confirm(const platform::Path& file) override;
+    OpenType typeToOpen(const platform::Path& file) const;
 
 private:
     bool saves() const { return command == CommandId::SaveAs; }
@@ -53,7 +56,6 @@ private:
     void followFile(const platform::Path& file);
     void followText(const platform::Path& file, OpenType type);
     bool followConverted();
-    OpenType typeToOpen(const platform::Path& file) const;
     void proposeName();
     bool confirmDirection(const platform::Path& file);
     bool confirmReplacing(const platform::Path& file);
@@ -64,6 +66,16 @@ private:
     QCheckBox* opensAfterSave = nullptr;
     platform::Path unconverted; // the chosen file, until its text is known
     QTimer conversionTimer;
+};
+
+// For files whose words are counted.
+class CfileCustomOpenWordCountDlg : public CfileCustomOpenDlg
+{
+    Q_OBJECT
+public:
+    CfileCustomOpenWordCountDlg(CdataAppParam& settings, ToolScripts& scripts, QWidget* owner);
+    // Of several files each shows its direction and encoding itself.
+    std::vector<mavo::FileToCount> chooseFiles();
 };
 
 // "report_ej.txt" for report.txt or report_e.txt: one suffix at the end gives way to that of the new type.

@@ -58,8 +58,9 @@ PreparationPanel::PreparationPanel(Use use, std::string dialog, CdataAppParam& s
       encodings(labelledBox(6440, encodingLabel, parent)), filters(labelledBox(6569, filterLabel, parent)),
       scriptBox(labelledBox(6570, scriptLabel, parent))
 {
-    if (use == Use::Open) {
+    if (use == Use::Open || use == Use::Count)
         addLanguage(parent);
+    if (use == Use::Open) {
         definedWords = numbered(6571, new QCheckBox(u"定義語を抽出する(&D)"_qs, parent));
         definedWords->setChecked(settings.extractDefinedWords != 0);
         definedWords->setVisible(IsDefwordExtractAvailable(settings));
@@ -100,6 +101,11 @@ void PreparationPanel::addTo(QGridLayout& grid, int row, int column)
     }
     for (const auto& [label, box] :
          {std::pair{encodingLabel, encodings}, {filterLabel, filters}, {scriptLabel, scriptBox}}) {
+        if (use == Use::Count && box != encodings) {
+            label->hide();
+            box->hide();
+            continue;
+        }
         grid.addWidget(label, row, column);
         grid.addWidget(box, row++, column + 1);
     }

@@ -19,7 +19,7 @@ class PreparationPanel : public QObject
 {
     Q_OBJECT
 public:
-    enum class Use { Open, Insert, Save };
+    enum class Use { Open, Insert, Save, Count };
     // `dialog` names the section in which the user's choices are kept.
     PreparationPanel(Use use, std::string dialog, CdataAppParam& settings, ToolScripts& scripts,
                      QWidget* parent);

@@ -9,6 +9,7 @@
 #include "client/frames/frame_view.h"
 #include "client/work/command_rules.h"
 #include "client/work/pane_split.h"
+#include "client/work/print/window/preview_state.h"
 
 #include <QPointer>
 #include <QRubberBand>
@@ -22,6 +23,8 @@ class CtoolAnalyzeDlg;
 class DocumentRun;
 class CqvDeskMainFrame;
 class PaneDisplaySettings;
+class PrintedDocument;
+class QPrinter;
 struct DefwordDocument;
 enum class MessageId : int;
 
@@ -139,6 +142,13 @@ private:
     EditPaneWidget* activeWidget() const;
     CqvDeskMainFrame& mainFrame() const;
 
+    // Printing: see desk_view_printing.cpp
+    void print(CommandId id);
+    bool choosePages(QPrinter& printer);
+    void showPreview();
+    PrintedDocument printedDocument(const QPrinter& printer) const;
+    bool isPrintable(const PrintedDocument& document);
+
     // The bar between the panes
     void layOut();
     void showPanes(); // after the user has moved the bar
@@ -154,7 +164,8 @@ private:
     PaneSplit split;
     std::unique_ptr<QRubberBand> bar;      // while the user drags it
     const CqvDeskEdit* menuPane = nullptr; // while its context menu is open
-    bool printing = false;
+    bool printing = false;                 // or previewing
+    PreviewState lastPreview;
 
     QPointer<CtoolAnalyzeDlg> syntaxWindow;
     QRect syntaxPlace; // of the last one

@@ -89,6 +89,8 @@ std::span<const CommandTarget::Entry> CqvDeskView::commands() const
         std::vector<Entry> entries = {
             on(SplitView, &CqvDeskView::splitByMouse),
             on(ExtractTerms, &CqvDeskView::extractTerms),
+            on(Print, PrintDirect, &CqvDeskView::print, &CqvDeskView::updateCommand),
+            on(PrintPreview, &CqvDeskView::showPreview, &CqvDeskView::updateCommand),
             on(FirstEquivalent, LastEquivalent, &CqvDeskView::chooseEquivalent),
             on(FirstPartOfSpeech, LastPartOfSpeech, &CqvDeskView::choosePartOfSpeech),
         };
@@ -233,6 +235,7 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
              return assist && assist->HasViewSelection();
          }},
         {Fact::SearchKeyword, [](View view) { return !view.services.webKeyword().empty(); }},
+        {Fact::Printing, [](View view) { return view.services.settings().edition.features.printing; }},
     };
     return tests;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/cmd/command_services.h"
+#include "client/file/window/printer_choice.h"
 #include "client/find/find_histories.h"
 #include "client/tdic/dictionaries/window/dictionary_dialogs.h"
 
@@ -29,6 +30,7 @@ public:
     WorkAssist* workAssist() const override { return assist; }
     EnglishChecker* englishChecker() override { return checker; }
     void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
+    PrinterChoice* printerChoice() override { return &printer; }
     void letEventsThrough() override;
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
     void chooseTranslationStyle(bool mayEdit) override;
@@ -46,5 +48,6 @@ private:
     WorkAssist* assist = nullptr;
     WebPages* pages = nullptr;
     EnglishChecker* checker = nullptr;
+    PrinterChoice printer;
     QElapsedTimer sinceEvents;
 };

@@ -87,7 +87,7 @@ TEST_F(DeskViewTest, WhatNobodyRunsIsDisabled)
 {
     CqvDeskView& view = openView();
     add(view, u"One.", u"一。");
-    for (const CommandId id : {TranslateFiles, RegisterSentence, MemorySettings, SearchMemorySimilar, Print,
+    for (const CommandId id : {TranslateFiles, RegisterSentence, MemorySettings, SearchMemorySimilar,
                                WebSearch, CheckEnglish, WebReload})
         EXPECT_FALSE(enabled(view, id)) << commandNumber(id);
 }

@@ -1,0 +1,135 @@
+// Printing and its preview, in the whole editor.
+#include "client/file/window/print_dialog.h"
+#include "client/file/window/printer_setup_dialog.h"
+#include "client/work/print/window/preview_view.h"
+#include "platform/window/command_ids.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QComboBox>
+#include <QPrintPreviewWidget>
+#include <QPushButton>
+#include <QTimer>
+
+using enum CommandId;
+using platform::control;
+using platform::Dialog;
+
+namespace {
+
+class PrintFlowTest : public EditorTest
+{
+protected:
+    PrintFlowTest()
+    {
+        std::string content;
+        for (int n = 1; n <= Sentences; ++n)
+            content += "This is sentence number " + std::to_string(n) + ".\n\n";
+        document = &openText("a.txt", content);
+    }
+    // The next print dialog.
+    void answerPrintDialog(const Path& file, int first = 0, int last = 0)
+    {
+        auto* timer = new QTimer(application.get());
+        QObject::connect(timer, &QTimer::timeout, timer, [=] {
+            auto* dialog = qobject_cast<CfilePrintDlg*>(QApplication::activeModalWidget());
+            if (!dialog)
+                return;
+            timer->deleteLater();
+            EXPECT_GT(dialog->maxPage(), 5);
+            QPrinter& printer = *dialog->printer();
+            printer.setOutputFileName(QString::fromStdString(file.string()));
+            if (first) {
+                printer.setPrintRange(QPrinter::PageRange);
+                printer.setFromTo(first, last);
+            }
+            dialog->done(QDialog::Accepted);
+        });
+        timer->start(10);
+    }
+    static int pagesOf(const std::string& pdf)
+    {
+        int pages = 0;
+        for (std::size_t at = 0; (at = pdf.find("/Type /Page\n", at)) != std::string::npos; ++at)
+            ++pages;
+        return pages;
+    }
+    CqvDeskPreviewView* openPreview()
+    {
+        EXPECT_TRUE(run(*document, PrintPreview));
+        auto* preview = shownPreview();
+        for (int i = 0; i < 5; ++i)
+            QApplication::processEvents();
+        return preview;
+    }
+    CqvDeskPreviewView* shownPreview() const
+    {
+        return dynamic_cast<CqvDeskPreviewView*>(document->frame()->view());
+    }
+
+    static constexpr int Sentences = 200;
+    CqvDeskDoc* document;
+};
+
+TEST_F(PrintFlowTest, ADocumentBecomesAPdfFile)
+{
+    const Path whole = folder.path() / "whole.pdf", part = write("part.pdf", "an old file");
+    answerPrintDialog(whole);
+    EXPECT_TRUE(run(*document, Print));
+    EXPECT_GT(pagesOf(read(whole)), 5);
+    answerPrintDialog(part, 2, 3);
+    EXPECT_TRUE(run(*document, Print));
+    EXPECT_EQ(pagesOf(read(part)), 2);
+    EXPECT_FALSE(document->frame()->view()->isPrinting());
+
+    answerPrintDialog(folder.path() / "missing" / "a.pdf");
+    EXPECT_TRUE(run(*document, Print));
+    ASSERT_EQ(script.boxes.size(), 1u) << "the user learns of failures";
+}
+
+TEST_F(PrintFlowTest, ThePreviewOpensAtTheSentenceOnTheScreen)
+{
+    document->GetEdit()->ScrollToPos({model::atSentence(150), 0, model::Side::Source}, true);
+    CqvDeskPreviewView* preview = openPreview();
+    ASSERT_TRUE(preview);
+    auto* pages = preview->findChild<QPrintPreviewWidget*>();
+    EXPECT_GT(pages->pageCount(), 5);
+    const int page = pages->currentPage();
+    EXPECT_GT(page, pages->pageCount() / 2);
+    EXPECT_LT(page, pages->pageCount());
+
+    control<QPushButton>(*preview, 58114)->click();
+    EXPECT_EQ(pages->currentPage(), page + 1);
+    EXPECT_FALSE(document->GetEdit()) << "nothing edits behind the preview";
+    EXPECT_FALSE(preview->commandState(Save).enabled.value_or(true));
+
+    control<QPushButton>(*preview, 58117)->click();
+    control<QPushButton>(*preview, 58112)->click();
+    ASSERT_TRUE(document->GetEdit());
+    EXPECT_TRUE(*document->frame()->view()->commandState(Print).enabled);
+    EXPECT_EQ(openPreview()->state().zoom, 1) << "it is as the user left it";
+}
+
+TEST_F(PrintFlowTest, PaperAndPageSetupChangeTheOpenPreview)
+{
+    CqvDeskPreviewView* preview = openPreview();
+    const int before = preview->findChild<QPrintPreviewWidget*>()->pageCount();
+    script.answerDialog(commandNumber(PrinterSetup), [](Dialog& dialog) {
+        auto* papers = control<QComboBox>(dialog, 1137);
+        papers->setCurrentIndex(papers->findText(u"A5"_qs));
+        return papers->currentIndex() >= 0;
+    });
+    script.answerDialog(728, [](Dialog& dialog) {
+        control<QPushButton>(dialog, 6039)->click();
+        return true;
+    });
+    control<QPushButton>(*preview, commandNumber(PageSetup))->click();
+    for (int i = 0; i < 5; ++i)
+        QApplication::processEvents();
+    preview = shownPreview();
+    ASSERT_TRUE(preview);
+    EXPECT_GT(preview->findChild<QPrintPreviewWidget*>()->pageCount(), before);
+    // The window can be closed with it.
+    application->mainFrame()->CloseAllSheets();
+}
+
+} // namespace
