@@ -6,10 +6,13 @@
 #include "platform/window/dialog.h"
 #include "platform/window/keys.h"
 
+#include <QGraphicsItem>
+#include <QGraphicsView>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPrintPreviewWidget>
 #include <QPushButton>
+#include <QScrollBar>
 #include <QTimer>
 
 #include <algorithm>
@@ -145,8 +148,22 @@ void CqvDeskPreviewView::apply()
     if (shown.zoom > 0)
         pages->setZoomFactor(pages->zoomFactor() * std::pow(ZoomStep, shown.zoom));
     pages->setCurrentPage(shown.page);
+    scrollToTop();
     isApplying = false;
     updateBar();
+}
+
+// An enlarged page would else show its middle.
+void CqvDeskPreviewView::scrollToTop()
+{
+    auto* view = pages->findChild<QGraphicsView*>();
+    if (!view || shown.zoom == 0)
+        return;
+    const QList<QGraphicsItem*> sheets = view->items(view->viewport()->rect().center());
+    if (sheets.isEmpty())
+        return;
+    QScrollBar& bar = *view->verticalScrollBar();
+    bar.setValue(bar.value() + view->mapFromScene(sheets.front()->sceneBoundingRect().topLeft()).y());
 }
 
 void CqvDeskPreviewView::updateBar()

@@ -44,6 +44,7 @@ private:
     void zoomBy(int steps);
     void showTwoPages(bool on);
     void apply(); // the state
+    void scrollToTop();
     void updateBar();
 
     const std::unique_ptr<QPrinter> printer;
