@@ -135,17 +135,19 @@ private:
         if (document.GetSentFlags(line) & SentenceFlag::NotSentence) {
             if (!hasMarkup)
                 return std::string(text);
-            return document.GetText(line, Side::Source).find('<') == std::string_view::npos ? " " : "\n";
+            if (document.GetText(line, Side::Source).find('<') == std::string_view::npos)
+                return " ";
+            return result.empty() || result.ends_with('\n') ? "" : "\n";
         }
         const bool isJapanese = document.isEnglishSource() == (side == Side::Target);
         const std::span<const AttributeWord> attributes = document.GetAttrs(line, side);
-        std::string result;
+        std::string flowing;
         for (std::size_t i = 0; i < text.size(); ++i) {
             const bool isInnerBreak = text[i] == '\n' && i + 1 < text.size();
             if (isCounted(attributes[i]) && !(isInnerBreak && isJapanese))
-                result += isInnerBreak ? ' ' : text[i];
+                flowing += isInnerBreak ? ' ' : text[i];
         }
-        return result;
+        return flowing;
     }
 
     // Pages and Japanese texts hold every blank that they had. English texts have those behind a sentence in

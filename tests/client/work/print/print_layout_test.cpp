@@ -1,4 +1,5 @@
 // How documents are cut into pages. Every byte is 10 pixels wide, every line 20 high.
+#include "client/data/formats/importer.h"
 #include "client/work/print/header_text.h"
 #include "client/work/print/print_layout.h"
 #include "tests/client/edit/pane_fixture.h"
@@ -110,6 +111,23 @@ TEST_F(PrintLayoutTest, OneSideFlowsInParagraphs)
                 ElementsAre("One.  Two goes on.", "", "Three."));
     EXPECT_THAT(texts(lay(DdataAppParamPrint::TranslationOnly, 1000)),
                 ElementsAre(sjis(u"一。二続く。"), "", sjis(u"三。")));
+}
+
+TEST_F(PrintLayoutTest, OfPagesOnlyTheTextIsPrinted)
+{
+    auto importer = std::make_unique<CdataNIo>(text, CdataNIo::Options{});
+    importer->SetKind(SourceKind::Html);
+    text.SetImporter(std::move(importer));
+    add(u"<html>\n<p>", u"", SentenceFlag::NotSentence);
+    add(u"One.", u"一。");
+    add(u" ", u"", SentenceFlag::NotSentence);
+    add(u"Two.", u"");
+    add(u"</p>", u"", SentenceFlag::NotSentence);
+    add(u"\n<p>", u"", SentenceFlag::NotSentence);
+    add(u"Three.", u"三。");
+    EXPECT_THAT(texts(lay(DdataAppParamPrint::SourceOnly, 1000)), ElementsAre("One. Two.", "Three."));
+    EXPECT_THAT(texts(lay(DdataAppParamPrint::TranslationOnly, 1000)),
+                ElementsAre(sjis(u"一。"), sjis(u"三。")));
 }
 
 TEST_F(PrintLayoutTest, MarginsThatLeaveNoRoomGiveNoPages)
