@@ -11,6 +11,7 @@
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
+#include <QTimer>
 #include <gtest/gtest.h>
 #include <qtestsupport_core.h>
 
@@ -21,7 +22,13 @@ class EditorTest : public testing::Test
 protected:
     using Path = platform::Path;
 
-    EditorTest() { start(); }
+    EditorTest()
+    {
+        // While an earlier test's end of the program is in force, dialogs close at once.
+        QTimer::singleShot(0, [] { QCoreApplication::exit(); });
+        QApplication::exec();
+        start();
+    }
     ~EditorTest() override
     {
         application.reset();
