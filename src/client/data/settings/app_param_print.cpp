@@ -1,5 +1,6 @@
 // Page settings of printed documents.
 #include "client/data/settings/app_param.h"
+#include "client/data/settings/print_distances.h"
 #include "client/data/settings/setting_keys.h"
 #include "platform/text/cp932.h"
 
@@ -45,12 +46,12 @@ int pixels(int millimetres, int perInch)
 
 } // namespace
 
-void DdataAppParamPrint::ConvertDistances(int x, int y)
+void ConvertDistances(DdataAppParamPrint& print, int x, int y)
 {
-    marginPixels = {pixels(marginLeft, x), pixels(marginTop, y), pixels(marginRight, x),
-                    pixels(marginBottom, y)};
-    headerPixels = pixels(headerDistance, y);
-    footerPixels = pixels(footerDistance, y);
+    print.marginPixels = {pixels(print.marginLeft, x), pixels(print.marginTop, y),
+                          pixels(print.marginRight, x), pixels(print.marginBottom, y)};
+    print.headerPixels = pixels(print.headerDistance, y);
+    print.footerPixels = pixels(print.footerDistance, y);
 }
 
 DdataAppParamPrint CdataAppParam::LoadPrintDefaults() const
@@ -105,6 +106,6 @@ CdataAppParam::Margins CdataAppParam::ComputePrintMargins()
         return Margins::TooWide;
     if (print.marginTop + print.marginBottom >= printer->height * 7 / 10)
         return Margins::TooTall;
-    print.ConvertDistances(printer->pixelsPerInchX, printer->pixelsPerInchY);
+    ConvertDistances(print, printer->pixelsPerInchX, printer->pixelsPerInchY);
     return Margins::Good;
 }

@@ -139,10 +139,13 @@ struct DdataAppParamPrint
     platform::FontRecord font;
     std::array<std::string, 4> datePictures; // date, date with era, time, time in words
 
-    // In a printer's pixels, from ConvertDistances().
+    // In the printer's pixels, from CdataAppParam::ComputePrintMargins().
     ScreenArea marginPixels; // the four margins, not a rectangle
     int headerPixels = 0, footerPixels = 0;
-    void ConvertDistances(int pixelsPerInchX, int pixelsPerInchY);
+
+    // Of the running print, filled by the print code in its own copy.
+    int pageCount = 0;
+    std::string documentPath, datedFile;
 };
 
 struct WebEngine

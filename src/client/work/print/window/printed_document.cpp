@@ -1,6 +1,7 @@
 #include "client/work/print/window/printed_document.h"
 
 #include "client/data/settings/app_param.h"
+#include "client/data/settings/print_distances.h"
 #include "platform/text/cp932.h"
 #include "platform/window/fonts.h"
 #include "platform/window/stored_text.h"
@@ -51,7 +52,7 @@ PrintedDocument::PrintedDocument(const CdataNBase& text, const PrintSettings& wa
     : settings(wanted.page)
 {
     const int resolution = printer.resolution();
-    settings.ConvertDistances(resolution, resolution);
+    ConvertDistances(settings, resolution, resolution);
     const double scale = resolution / screenPixelsPerInch();
     headerFont = platform::toQFont(scaled(settings.font, scale));
     fonts.set(scaled(wanted.japanese, scale), scaled(wanted.european, scale), false);
