@@ -307,6 +307,21 @@ int copyOverFile(const Path& source, const Path& destination, const FileStamp& e
     return code;
 }
 
+int findFile(const Path& file)
+{
+    if (file.empty())
+        return SharedFileCode::UnknownShare;
+    if (access(file.c_str(), F_OK) == 0)
+        return SharedFileCode::Success;
+    if (errno != ENOENT)
+        return systemCode();
+    // Where a shared file has been there is still its lock. An empty folder waits for its drive to be
+    // mounted.
+    std::error_code error;
+    const bool isReached = !std::filesystem::is_empty(file.parent_path(), error) && !error;
+    return isReached ? int(SharedFileCode::Missing) : SharedFileCode::ofSystem(EHOSTUNREACH);
+}
+
 bool isDatabaseFree(const Path& file)
 {
     return HeldFile().open(file, HeldFile::Hold::Alone, 0) != SharedFileCode::InUse;

@@ -48,6 +48,8 @@ struct CopiedStamps
                                const FileStamp& expected, const TransferProgress& progress = {},
                                CopiedStamps* stamps = nullptr);
 
+// Missing: the folder can be seen, and the file is not in it. Any other failure may be over tomorrow.
+[[nodiscard]] int findFile(const platform::Path& file);
 // Whether nobody reads or writes the file at this moment.
 bool isDatabaseFree(const platform::Path& file);
 // Success also when it is not there.

@@ -32,12 +32,6 @@ CsharedFileElement::CsharedFileElement(CsharedFileMgr& manager, DsharedFileInfo 
       copy(SharedFileNames::mainFile(file.type, file.downloadPath)), lock(ShareLock::of(master))
 {}
 
-bool CsharedFileElement::IsExistNetFile() const
-{
-    std::error_code error;
-    return std::filesystem::exists(master, error);
-}
-
 int CsharedFileElement::CheckWritePermission() const
 {
     return manager.CheckWritePermission(file.type, file.networkPath);
@@ -191,10 +185,8 @@ int CsharedFileElement::DownSync()
 
 int CsharedFileElement::bringToSameState()
 {
-    if (master.empty())
-        return SharedFileCode::UnknownShare;
-    if (!IsExistNetFile())
-        return SharedFileCode::Missing;
+    if (const int code = FindNetFile())
+        return code;
     const bool wasOwned = lock->owned();
     const std::u16string what = CmsgApi::LoadString(MessageId::SharedFileBeingRead, {file.title});
     const int code = manager.host().run(what, [&](const TransferProgress& progress) {

@@ -21,7 +21,9 @@ public:
     CsharedFileElement(CsharedFileMgr& manager, DsharedFileInfo info);
 
     const DsharedFileInfo& info() const { return file; }
-    bool IsExistNetFile() const;
+    bool IsExistNetFile() const { return FindNetFile() == 0; }
+    // Missing, or what keeps this computer from seeing whether the master is there.
+    int FindNetFile() const { return findFile(master); }
     // Success, NotAdministered, or what forbids writing.
     int CheckWritePermission() const;
     // Whether the next DownSync() has something to do: a newer master, or changes not sent yet.

@@ -99,10 +99,8 @@ Path CsharedFileMgr::administratorsFile(SharedFileType type, const Path& path) c
 int CsharedFileMgr::CheckWritePermission(SharedFileType type, const Path& path) const
 {
     const Path file = SharedFileNames::mainFile(type, masterBase(type, path));
-    if (file.empty())
-        return SharedFileCode::UnknownShare;
-    if (access(file.c_str(), F_OK) != 0)
-        return SharedFileCode::Missing;
+    if (const int code = findFile(file))
+        return code;
     if (access(file.c_str(), W_OK) != 0 || access(file.parent_path().c_str(), W_OK) != 0)
         return notWritable(type);
     std::vector<std::string> administrators;

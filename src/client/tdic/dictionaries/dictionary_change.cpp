@@ -57,7 +57,7 @@ bool DictionaryChange::take(const CMorvaneDataDict& dictionary)
         return !manager.IsActive() ||
                mayWrite(manager.CheckWritePermission(typeOf(direction), dictionary.GetPathName()),
                         dictionary.GetDictName());
-    if (!element->IsExistNetFile()) {
+    if (element->FindNetFile() == SharedFileCode::Missing) {
         offerToForget(*element, u"以下の共有辞書が見つからないため辞書登録できません。");
         return false;
     }
@@ -76,7 +76,7 @@ std::optional<std::vector<BrowsedDictionary>> DictionaryChange::takeAll(const CM
         }
     for (std::size_t i = 0; i < browsed.size();) {
         Element element = sharedElement(browsed[i].dictionary);
-        if (element && !element->IsExistNetFile()) {
+        if (element && element->FindNetFile() == SharedFileCode::Missing) {
             offerToForget(*element, u"以下の共有辞書が見つかりません。");
             browsed.erase(browsed.begin() + std::ptrdiff_t(i));
             continue;
@@ -116,7 +116,7 @@ void DictionaryChange::offerToForget(const CsharedFileElement& element, const st
     CmsgApi& messages = CmsgApi::instance();
     messages.Display(nullptr, MessageKind::Question | MessageKind::Warning,
                      problem + u"\n\n【名称】 " + platform::fromCp932(info.title) + u"\n【場所】 " +
-                         info.networkPath.u16string() + u"\n\n共有情報を破棄しますか？");
+                         MessageArgument(info.networkPath).value() + u"\n\n共有情報を破棄しますか？");
     const bool forgets = messages.GetResultCode() == MessagePresenter::Answer::Yes;
     if (!(forgets ? element.RemoveFromDB() : element.ClearModTime()))
         manager.WriteErrorLog(SharedFileCode::NotShared, info.networkPath.string(), typeOf(direction));

@@ -111,6 +111,7 @@ QGroupBox* CfileOperationEditSharedPage::makeAdministrators()
     auto* column = new QVBoxLayout(group);
     column->addLayout(line, 1);
     column->addWidget(failure);
+    failure->hide();
     return group;
 }
 
@@ -138,6 +139,7 @@ void CfileOperationEditSharedPage::readAdministrators()
     }
     if (manager().GetAdminInfoArray(type, file, storedKeys)) {
         failure->setText(u"※ 管理者情報の取得に失敗しました"_qs);
+        failure->show();
         isUnreadable = true;
         return;
     }

@@ -68,6 +68,7 @@ QGroupBox* CfileOperationFilePage::makeKinds()
     auto* column = new QVBoxLayout(group);
     column->addLayout(line);
     column->addWidget(note);
+    note->hide();
     return group;
 }
 
@@ -124,6 +125,7 @@ void CfileOperationFilePage::allowOnlyCopying(int permission)
     moves->setEnabled(false);
     deletes->setEnabled(false);
     note->setText(whyOnlyCopying(permission));
+    note->show();
 }
 
 void CfileOperationFilePage::SaveSettings()

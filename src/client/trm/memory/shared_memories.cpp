@@ -42,19 +42,6 @@ bool waitForOthers(const Path& path, const std::string& title = {})
 
 // Writing
 
-bool isMasterThere(const CsharedFileElement& element)
-{
-    if (element.IsExistNetFile())
-        return true;
-    const DsharedFileInfo& info = element.info();
-    if (CmsgApi::instance().Ask(nullptr, MessageId::AskForgetMissingMemory, {info.title, info.networkPath}))
-        element.RemoveFromDB();
-    else
-        element.ClearModTime();
-    logError(SharedFileCode::Missing, info.networkPath);
-    return false;
-}
-
 bool isPermissionKnown(int permission, const Path& path, bool showsMessage = true)
 {
     if (SharedFileCode::allowsWriting(permission) || permission == SharedFileCode::MemoryNotWritable)
@@ -63,6 +50,20 @@ bool isPermissionKnown(int permission, const Path& path, bool showsMessage = tru
         CmsgApi::instance().Display(nullptr, ErrorBox,
                                     CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
     logError(permission, path);
+    return false;
+}
+
+bool isMasterThere(const CsharedFileElement& element)
+{
+    const int code = element.FindNetFile();
+    const DsharedFileInfo& info = element.info();
+    if (code != SharedFileCode::Missing)
+        return isPermissionKnown(code, info.networkPath);
+    if (CmsgApi::instance().Ask(nullptr, MessageId::AskForgetMissingMemory, {info.title, info.networkPath}))
+        element.RemoveFromDB();
+    else
+        element.ClearModTime();
+    logError(SharedFileCode::Missing, info.networkPath);
     return false;
 }
 

@@ -169,7 +169,8 @@ TEST_F(FileOperationsTest, AShareThatIsGoneTakesNoCopyWithIt)
     std::filesystem::rename(root / "share", root / "unplugged");
     std::filesystem::create_directory(root / "share"); // the empty mount point
     std::vector<Path> left;
-    EXPECT_EQ(FileOperations::remove({.type = Type, .file = shared}, left), SharedFileCode::Missing);
+    EXPECT_EQ(FileOperations::remove({.type = Type, .file = shared}, left),
+              SharedFileCode::ofSystem(EHOSTUNREACH));
     EXPECT_THAT(wordsOf(fileOf(copy)), UnorderedElementsAre("first"));
     EXPECT_EQ(own.GetAllInfo().size(), 1u);
 }

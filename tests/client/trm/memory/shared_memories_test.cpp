@@ -98,7 +98,7 @@ TEST_F(SharedMemory, PairsCountOnlyWhenTheGroupHasThem)
 
 TEST_F(SharedMemory, AMissingMemoryIsNotWrittenAndCanBeForgotten)
 {
-    std::filesystem::remove(fileOf(master));
+    std::filesystem::rename(fileOf(master), share / "elsewhere");
     messages.prepare(MessagePresenter::Answer::No);
     EXPECT_FALSE(access->BeginRegistration());
     EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::AskForgetMissingMemory));
