@@ -171,18 +171,19 @@ private:
     {
         const std::vector<Path> all = masters(Memory);
         const auto current = manager.GetInfoFromDownloadPath(Memory, registrationMemory());
-        if (!current) {
-            if (all.size() < 3 || chance(4))
-                publishMemory();
-            else
-                joinMemory(oneOf(all));
-        } else if (const unsigned what = random() % 12; what > 4) {
-            registerPair(firstName(current->networkPath));
-        } else if (what > 2) {
+        const unsigned what = random() % 16;
+        if (all.empty() || (all.size() < 4 && what == 0))
+            publishMemory();
+        else if (what < 3)
             joinMemory(oneOf(all));
-        } else {
-            operateOnMemory(firstName(current->networkPath), what);
-        }
+        else if (what < 5)
+            chooseMemory();
+        else if (what < 8 && current)
+            operateOnMemory(firstName(current->networkPath), what - 5);
+        else if (current)
+            registerPair(firstName(current->networkPath));
+        else
+            joinMemory(oneOf(all));
     }
 
     Path registrationMemory() const
@@ -232,7 +233,6 @@ private:
     void inOperation(int page, const std::function<void(Dialog&)>& work)
     {
         constexpr int Operation = 1095, Files = 828, Tabs = 6327, Execute = 6538;
-        const QString former = QString::fromStdString(registrationMemory().native());
         script.answerDialog(Files, [this, page, work](Dialog& dialog) {
             control<QTabWidget>(dialog, Tabs)->setCurrentIndex(page);
             work(dialog);
@@ -242,9 +242,19 @@ private:
         });
         inList([=](Dialog& sheet, platform::ReportList& list) {
             for (int row = 0; row < list.model()->rowCount(); ++row)
-                if (list.model()->index(row, 3).data().toString().startsWith(former))
+                if (list.model()->index(row, 1).data().toString().contains(u"書込み"_qs))
                     list.setCurrentRow(row);
             press(sheet, Operation);
+        });
+    }
+
+    // Another one of the list gets the new entries.
+    void chooseMemory()
+    {
+        constexpr int Registration = 1047;
+        inList([number = random()](Dialog& sheet, platform::ReportList& list) {
+            list.setCurrentRow(int(number % unsigned(list.model()->rowCount())));
+            press(sheet, Registration);
         });
     }
 
