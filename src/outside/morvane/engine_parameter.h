@@ -50,6 +50,7 @@ struct DictionaryEquiv
 {
     std::string dictionary; // the id code, CMorvaneDataDict::GetDictID
     EquivRecord place;
+    bool isTranslationOwn = false; // the translation has the dictionary's word there, in whatever form
 };
 
 // What a dictionary says about such a word, as the answer's line "word TAB part of speech TAB translation".

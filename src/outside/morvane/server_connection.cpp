@@ -704,6 +704,7 @@ int ServerConnection::findTerms(CMorvaneParam& parameter, bool inTranslation)
         };
         add("source", sourceMap, entry.place.sourceCount);
         add("translation", map, entry.place.translationCount);
+        entry.isTranslationOwn = entry.place.translationCount > 0;
         // The sentence may have another word for the term than the dictionary.
         if (translated && entry.place.translationCount == 0)
             translated->addTranslationOf(entry.place);

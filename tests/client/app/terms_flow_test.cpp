@@ -123,15 +123,18 @@ TEST_F(TermsFlowTest, EachTermAgreesDiffersOrIsMissingAndItsSentencesAreBookmark
     ASSERT_TRUE(run(document, ExtractTerms));
 }
 
-TEST_F(TermsFlowTest, AnEnglishTranslationMayBeginWithTheTerm)
+TEST_F(TermsFlowTest, AnEnglishTermMayBeginASentenceAndHaveAnEnding)
 {
-    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"画面が開きます。画面を閉じます。").text);
+    CqvDeskDoc& document =
+        openText("a.txt", platform::toCp932(u"画面が開きます。画面を閉じます。画面は二つです。").text);
     useTerms(document, {{"画面", "screen"}});
     type(document, 1, "Screen opens.");
     type(document, 2, "Close it.");
+    type(document, 3, "There are two screens.");
     script.answerDialog(840, [&](platform::Dialog& dialog) {
         EXPECT_THAT(extract(dialog),
-                    ElementsAre("画面|screen|名詞|IT|Screen|○|1", "画面|screen|名詞|IT|<訳語なし>|--|1"));
+                    ElementsAre("画面|screen|名詞|IT|Screen|○|1", "画面|screen|名詞|IT|<訳語なし>|--|1",
+                                "画面|screen|名詞|IT|screens|○|1"));
         return false;
     });
     ASSERT_TRUE(run(document, ExtractTerms));

@@ -95,14 +95,22 @@ void TermExtractor::collect(const Answers& answers, CyougoExtractRecordList& ter
           &places = answers.places.GetEquivArray();
     if (places.empty())
         return;
-    const std::vector<std::string>& lines = answers.found.GetDictionaryLines();
+    const std::vector<std::string>&lines = answers.found.GetDictionaryLines(),
+          &chosen = answers.places.GetDictionaryLines();
     const std::string translation = context.pane.model().GetDisplayText(atSentence(current), Side::Target);
     const bool isKnownToEngine =
         WordCorrespondence(context).SetEquivToEngine(current, WordCorrespondence::Messages::Hidden);
-    for (const DictionaryEquiv& place : places)
+    for (std::size_t at = 0; at < places.size(); ++at) {
+        const DictionaryEquiv& place = places[at];
+        if (place.place.source().empty())
+            continue;
+        std::optional<DictionaryMeaning> used;
+        if (place.isTranslationOwn && isKnownToEngine)
+            used = usedMeaning(place.place);
+        if (place.isTranslationOwn && !used && at < chosen.size())
+            used = DictionaryMeaning::of(chosen[at]);
         for (std::size_t i = 0; i < std::min(found.size(), lines.size()); ++i) {
-            if (place.place.source().empty() ||
-                !std::ranges::equal(place.place.source(), found[i].place.source()))
+            if (!std::ranges::equal(place.place.source(), found[i].place.source()))
                 continue;
             const auto [word, partOfSpeech, meaning] = DictionaryMeaning::of(lines[i]);
             CyougoExtractRecord term{.word = word,
@@ -111,39 +119,44 @@ void TermExtractor::collect(const Answers& answers, CyougoExtractRecordList& ter
                                      .dictionary = isTerminology(place.dictionary) ? place.dictionary
                                                                                    : found[i].dictionary,
                                      .found = textAt(translation, place.place)};
-            term.match = match(term, place.place, isKnownToEngine);
+            term.match = match(term, used);
             if (isWanted(term))
                 terms.Add(std::move(term), {current, place.place});
         }
+    }
 }
 
-// The engine knows which word of its dictionaries it has used, and sees it behind an ending. It takes a term
-// of several words for several; then, and when it did not translate the sentence, the texts tell.
-TermMatch TermExtractor::match(const CyougoExtractRecord& term, const EquivRecord& place,
-                               bool isKnownToEngine) const
+// What the engine has taken the word for when it translated the sentence. It sees a term of several words as
+// several; then, and when it did not translate the sentence, it does not know.
+std::optional<DictionaryMeaning> TermExtractor::usedMeaning(const EquivRecord& place) const
+{
+    EquivRecord known;
+    const auto number = WordCorrespondence(context).GetEquivAt(
+        {atSentence(current), place.source().front().start, Side::Source}, known,
+        WordCorrespondence::Messages::Hidden);
+    if (!number || !std::ranges::equal(known.source(), place.source()))
+        return std::nullopt;
+    const auto first = [&](EngineRequest request) {
+        const auto answer = askForChoices(*context.engine(), request, {.number = *number});
+        return answer && !answer->GetWordList().empty() ? answer->GetWordList().front().word : std::string();
+    };
+    DictionaryMeaning meaning{.word = {},
+                              .partOfSpeech = first(EngineRequest::PartsOfSpeech),
+                              .translation = first(EngineRequest::Equivalents)};
+    return meaning.partOfSpeech.empty() || meaning.translation.empty() ? std::nullopt
+                                                                       : std::optional(meaning);
+}
+
+TermMatch TermExtractor::match(const CyougoExtractRecord& term,
+                               const std::optional<DictionaryMeaning>& used) const
 {
     if (term.found.empty())
         return TermMatch::Missing;
-    WordCorrespondence words(context);
-    EquivRecord known;
-    const auto number =
-        isKnownToEngine ? words.GetEquivAt({atSentence(current), place.source().front().start, Side::Source},
-                                           known, WordCorrespondence::Messages::Hidden)
-                        : std::nullopt;
-    if (number && std::ranges::equal(known.source(), place.source())) {
-        CMorvaneBase& engine = *context.engine();
-        const WordInCorrespondence word{.number = *number};
-        const auto parts = askForChoices(engine, EngineRequest::PartsOfSpeech, word);
-        const auto meanings = askForChoices(engine, EngineRequest::Equivalents, word);
-        if (parts && meanings && !parts->GetWordList().empty() && !meanings->GetWordList().empty())
-            return meanings->GetWordList().front().word == term.translation &&
-                           parts->GetWordList().front().word == term.partOfSpeech
-                       ? TermMatch::Agrees
-                       : TermMatch::Differs;
-    }
-    const bool isSame = term.found == term.translation || (context.pane.direction() == DirectionJE &&
-                                                           isSameEnglish(term.found, term.translation));
-    return isSame ? TermMatch::Agrees : TermMatch::Differs;
+    const bool agrees =
+        used ? used->translation == term.translation && used->partOfSpeech == term.partOfSpeech
+             : term.found == term.translation ||
+                   (context.pane.direction() == DirectionJE && isSameEnglish(term.found, term.translation));
+    return agrees ? TermMatch::Agrees : TermMatch::Differs;
 }
 
 bool TermExtractor::isWanted(const CyougoExtractRecord& term) const

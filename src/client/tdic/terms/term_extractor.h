@@ -6,6 +6,7 @@
 #include "client/tdic/terms/term_list.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 enum class TermChoice { All, Agreeing, Differing, Missing };
@@ -29,7 +30,8 @@ private:
     };
     [[nodiscard]] bool ask(Answers& answers);
     void collect(const Answers& answers, CyougoExtractRecordList& terms);
-    TermMatch match(const CyougoExtractRecord& term, const EquivRecord& place, bool isKnownToEngine) const;
+    std::optional<DictionaryMeaning> usedMeaning(const EquivRecord& place) const;
+    TermMatch match(const CyougoExtractRecord& term, const std::optional<DictionaryMeaning>& used) const;
     bool isWanted(const CyougoExtractRecord& term) const;
     bool isTerminology(const std::string& dictionary) const;
 
