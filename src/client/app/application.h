@@ -144,6 +144,8 @@ private:
     void updatePrinting(CommandState&);
     void onReloadSharedFiles();
     void updateReloadSharedFiles(CommandState&);
+    void onCheckSharedFiles();
+    void onAdministratorKey();
     void onHelp();
     void updateHelp(CommandState&);
     void onCheckForUpdate();

@@ -7,6 +7,7 @@
 #include "client/frames/main_frame.h"
 #include "client/frames/option_dialogs.h"
 #include "client/tool/count/window/word_count_dialog.h"
+#include "client/tool/sharing/administrator_key_dialog.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -36,6 +37,8 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::PrinterSetup, &App::onPrinterSetup, &App::updatePrinting),
         on(CommandId::WordCount, &App::onWordCount),
         on(CommandId::ReloadSharedFiles, &App::onReloadSharedFiles, &App::updateReloadSharedFiles),
+        on(CommandId::CheckSharedFiles, &App::onCheckSharedFiles, &App::updateReloadSharedFiles),
+        on(CommandId::ShowAdministratorKey, &App::onAdministratorKey),
         on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
         on(CommandId::Help, &App::onHelp, &App::updateHelp),
         on(CommandId::CheckForUpdate, &App::onCheckForUpdate, &App::updateCheckForUpdate),
@@ -199,6 +202,16 @@ void CqvDeskApp::updateReloadSharedFiles(CommandState& state)
 void CqvDeskApp::onReloadSharedFiles()
 {
     sharedFiles->reloadAll();
+}
+
+void CqvDeskApp::onCheckSharedFiles()
+{
+    sharedFiles->showList();
+}
+
+void CqvDeskApp::onAdministratorKey()
+{
+    (void)CtoolAdminKeyDlg(frame.get()).run();
 }
 
 // Other programs

@@ -2,6 +2,7 @@
 
 #include "client/app/read_shared_files_dialog.h"
 #include "client/data/document_settings/open_document_settings.h"
+#include "client/tool/sharing/shared_files_dialog.h"
 #include "client/trm/memory/access_manage.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -72,6 +73,12 @@ void SharedFiles::reloadAll()
 {
     VerifySharedFileInfo();
     readAll();
+}
+
+void SharedFiles::showList()
+{
+    VerifySharedFileInfo();
+    (void)CtoolSharedFilesDlg(mainWindow, documents, memory).run();
 }
 
 void SharedFiles::readAll()

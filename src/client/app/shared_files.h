@@ -19,6 +19,7 @@ public:
     // Once, when the user has a document before him: offers to read what others have changed.
     void checkAtStart();
     void reloadAll();
+    void showList();
 
     bool isActive() const override { return manager.IsActive(); }
     std::optional<platform::Path> networkPath(int direction, const platform::Path& localCopy) const override;

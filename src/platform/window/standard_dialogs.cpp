@@ -189,6 +189,7 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         for (const Path& place : request.places)
             places.push_back(QUrl::fromLocalFile(QString::fromStdString(place.string())));
         setSidebarUrls(places);
+        setOption(ReadOnly);
     }
     if (!request.title.isEmpty())
         setWindowTitle(request.title);

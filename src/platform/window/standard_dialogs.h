@@ -43,7 +43,7 @@ struct FileRequest
     bool confirmOverwrite = true;  // for Save
     // Files that the list does not show; their names can still be typed.
     std::function<bool(const Path&)> leavesOut = {};
-    std::vector<Path> places = {}; // folders beside the list; empty: the usual ones
+    std::vector<Path> places = {}; // folders beside the list, which is then only for choosing
 };
 
 // The dialog itself, for those that add controls of their own. Everyone else calls the functions below.

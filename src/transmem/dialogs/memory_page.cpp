@@ -161,26 +161,33 @@ void CPageDB::ChooseColour()
         memory->SetColor(platform::fromQColor(*colour));
 }
 
-// Moves, renames or deletes the memory's files, wherever they are.
+// Copies, moves, shares or deletes the memory's files, wherever they are. What has happened to them holds
+// also when the sheet is cancelled.
 void CPageDB::RunOperation()
 {
     using Result = mavo::TmMemoryDialogResult;
     const auto memory = control->GetSelectedItem();
     if (!NetSharing::GetHostCallbacks() || memory->GetFileName().empty())
         return;
-    const Path shared = memory->GetSharingFileName();
+    const Path former = memory->GetFileName(), shared = memory->GetSharingFileName();
     NetSharing::TmMemoryDialogParam param{
         shared.empty() ? memory->GetFileName() : shared, {}, memory->GetName(), memory->GetComment()};
     const Result result = NetSharing::RunOperationDialog(param);
-    if (result == Result::Unsupported)
-        throw mavo::Exception(u"未実装です。");
+    if (result == Result::Nothing || result == Result::Copied) // the copy has a name of its own
+        return;
     if (result == Result::Removed) {
         memories->Remove(memory);
-    } else if (result != Result::Nothing) {
+    } else if (result == Result::AdministratorsChanged) {
+        memory->SetSharingPermission(NetSharing::GetSharingPermission(former));
+    } else {
         setPlace(*memory, result == Result::HasSecondPath ? param.second : param.memory);
         memory->SetName(param.name);
         memory->SetComment(param.comment);
     }
+    CommandInvoker::InvokeCommand(std::make_shared<mavo::LoadTmMemoriesCommand>(
+        mavo::TmMemorySettings::Follow(former, result == Result::Removed ? nullptr : memory)));
+    if (memories->Count() == 0)
+        memories->Load();
     UpdateButtons();
 }
 

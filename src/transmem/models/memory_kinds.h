@@ -59,10 +59,11 @@ struct TmMemoryDialogResults
 {
     enum Value : std::int32_t {
         Nothing = -1,
+        Copied = 0,
         HasSecondPath = 1, // where the memory is now
         Removed = 2,
-        Unsupported = 5,
-        LastValue = Unsupported,
+        AdministratorsChanged = 5,
+        LastValue = AdministratorsChanged,
     };
 };
 using TmMemoryDialogResult = SafeEnum<TmMemoryDialogResults>;

@@ -304,6 +304,31 @@ void TmMemorySettings::writeHeaders(const std::vector<std::shared_ptr<TmMemorySe
         throw Exception(*first);
 }
 
+std::shared_ptr<TmMemorySettings> TmMemorySettings::Follow(const Path& former,
+                                                           const std::shared_ptr<TmMemorySetting>& now)
+{
+    const bool isRegistration = IsEntryTmMemoryFileName(former);
+    const auto list = std::make_shared<TmMemorySettings>(TmMemorySettingMode::FileNamesOnly);
+    if (list->Count() == 0) // nothing was ever stored
+        list->addDefaults();
+    const auto entry = list->FindByFileName(former);
+    if (!entry)
+        return list;
+    if (now) {
+        entry->SetFileName(now->GetFileName());
+        entry->SetName(now->GetName());
+        entry->isStoredAsShared = !now->GetSharingFileName().empty();
+        if (isRegistration)
+            WriteEntryTmMemoryFileName(now->GetFileName());
+    } else {
+        list->Remove(entry);
+    }
+    list->Save();
+    if (list->Count() == 0) // a new one of the user's own takes the place of the last
+        list->addDefaults();
+    return list;
+}
+
 std::shared_ptr<TmMemorySetting> TmMemorySettings::FindByFileName(const Path& path) const
 {
     if (path.empty())

@@ -58,6 +58,10 @@ public:
     // When a memory refuses its name, the list is stored all the same, and the first failure is thrown.
     void Save() override;
 
+    // The files of a memory have moved, or are gone (null): the stored list knows at once, and is returned.
+    static std::shared_ptr<TmMemorySettings> Follow(const platform::Path& former,
+                                                    const std::shared_ptr<TmMemorySetting>& now);
+
     // Also by the network path of a shared memory. Null when there is none.
     std::shared_ptr<TmMemorySetting> FindByFileName(const platform::Path& path) const;
 

@@ -182,13 +182,20 @@ TEST_F(MemoryPageTest, FollowsAMemoryWhoseFilesWereMoved)
             press(sheet, Operation);
             return rows.model()->index(1, 3).data().toString().toStdString();
         };
-        EXPECT_EQ(run(0), file("moved"));
+        EXPECT_EQ(run(0), file("a")) << "only copied";
+        EXPECT_EQ(rows.model()->index(1, 0).data().toString(), u"a"_qs);
+        EXPECT_EQ(run(3), file("moved"));
         EXPECT_EQ(run(1), file("second"));
-        EXPECT_EQ(run(5), file("second"));
-        EXPECT_THAT(told(), testing::ElementsAre(u"未実装です。"));
+        EXPECT_EQ(run(5), file("second")) << "only the administrators have changed";
         EXPECT_EQ(rows.model()->index(1, 0).data().toString(), u"named"_qs);
+        EXPECT_EQ(stored().back(), "second") << "also when the sheet is cancelled";
         run(2);
         EXPECT_EQ(rows.model()->rowCount(), 1);
+        EXPECT_EQ(stored().size(), 1u);
+        std::filesystem::remove(TmSetting::GetInstance().GetUserTmMemoryFileName());
+        rows.setCurrentRow(0);
+        press(sheet, Operation);
+        EXPECT_EQ(rows.model()->rowCount(), 1) << "the user never is without a memory";
     });
 }
 

@@ -152,6 +152,19 @@ bool write(RegIniAccessor& accessor, const std::string& section, const CMorvaneD
     return written;
 }
 
+void follow(RegIniAccessor& accessor, const std::string& section, const ReadPath& readPath,
+            const Path& former, const CMorvaneDataDict& now)
+{
+    const int count = std::min(accessor.GetInt(section, "_Count", 0), MaxStoredEntries);
+    for (int number = 0; number < count; ++number) {
+        const std::string stored = accessor.GetString(section, numbered("PATH", number), "");
+        if (stored.empty() || !platform::samePath(readPath(stored), former))
+            continue;
+        accessor.WriteString(section, numbered("PATH", number), platform::toStored(now.GetPathName()));
+        accessor.WriteString(section, numbered("NAME", number), now.GetDictName());
+    }
+}
+
 std::string toBlock(const CMorvaneDataDictList& list)
 {
     BlockWriter writer;

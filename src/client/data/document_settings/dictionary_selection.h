@@ -42,6 +42,9 @@ CMorvaneDataDictList read(const mavoretix::RegIniAccessor&, const std::string& s
                           const ReadPath&);
 bool write(mavoretix::RegIniAccessor&, const std::string& section, const CMorvaneDataDictList&,
            bool ofDocument);
+// The files of a listed dictionary have moved.
+void follow(mavoretix::RegIniAccessor&, const std::string& section, const ReadPath&,
+            const platform::Path& former, const CMorvaneDataDict& now);
 
 std::string toBlock(const CMorvaneDataDictList&);
 // None for a damaged block.

@@ -93,6 +93,8 @@ public:
     void LoadDictDefaults(CMorvaneBase* engine = nullptr); // what is installed
     void LoadDictSettings(const Path& file = {});
     bool SaveDictSettings(const Path& file = {}) const;
+    // The files of a dictionary have moved: all styles of this direction know.
+    void FollowDictionaryInStyles(const Path& former, const CMorvaneDataDict& now) const;
     bool HasTermDictionary() const;
     // Exchanges nothing but the records: a dialog works on `other` and gives it back.
     void ExchangeDictInfo(DdataDocParamDictInfo& other, bool toThis);

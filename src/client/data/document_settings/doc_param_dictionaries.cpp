@@ -174,6 +174,20 @@ bool CdataDocParam::SaveDictSettings(const Path& file) const
     return batch.commit() && saved;
 }
 
+void CdataDocParam::FollowDictionaryInStyles(const Path& former, const CMorvaneDataDict& now) const
+{
+    const auto readPath = [this](const std::string& stored) { return app().ExpandPathMacros(stored); };
+    for (const CdataStyleInfo& style : app().styles.all()) {
+        const Path file = app().styles.GetStyleFilePath(style.GetName(), direction);
+        std::error_code error;
+        if (style.direction() != direction || !std::filesystem::exists(file, error))
+            continue;
+        platform::IniFile::Batch batch(file);
+        DictionaryLists::follow(*app().accessor(file), section("DICT") + activeList, readPath, former, now);
+        (void)batch.commit(); // a style that cannot be written leaves the dictionary out
+    }
+}
+
 // In the file of the style that stands for none, when the user has no such file.
 bool CdataDocParam::WriteStyleFileDefaults(CMorvaneBase* engine)
 {

@@ -128,7 +128,7 @@ void CoptDictData::Merge(const CoptDictData& other, const Path& userDictionary)
     for (std::size_t i = dictionaries.size(); i-- > 0;)
         if (!other.FindPath(dictionaries[i].path) &&
             !platform::samePath(dictionaries[i].path, userDictionary))
-            removeAt(i);
+            Remove(i);
 }
 
 void CoptDictData::Use(std::size_t availableRow, std::size_t activeRow)
@@ -186,7 +186,7 @@ const CoptDictParam* CoptDictData::FindPath(const Path& path) const
     return found == dictionaries.end() ? nullptr : &*found;
 }
 
-void CoptDictData::removeAt(std::size_t index)
+void CoptDictData::Remove(std::size_t index)
 {
     dictionaries.erase(dictionaries.begin() + static_cast<std::ptrdiff_t>(index));
     for (std::vector<std::size_t>* list : {&available, &active}) {

@@ -50,12 +50,10 @@ public:
     // The only one that gets new words, or one that does not get them any more.
     void SetWritable(std::size_t activeRow, bool on);
     void AddAvailable(CoptDictParam);
+    void Remove(std::size_t index); // a place in `dictionaries`
     // Another dictionary with this name or path, without case; null when there is none.
     const CoptDictParam* FindName(const std::string& name, int exceptId = 0) const;
     const CoptDictParam* FindPath(const platform::Path& withoutExtension) const;
 
     bool operator==(const CoptDictData&) const = default;
-
-private:
-    void removeAt(std::size_t index);
 };

@@ -53,8 +53,8 @@ public:
     // Exported settings: [APPENV] with VERSION (the product's key name) and SETUPMODE, then the groups as the
     // user's store has them. The old file stays when the new one cannot be written whole.
     [[nodiscard]] bool ExportSettingsFile(const Path& file);
-    // Into the settings and the current copies. Nothing is changed by a file of another product or mode, or by
-    // one that holds a font or number that cannot be.
+    // Into the settings and the current copies. Nothing is changed by a file of another product or mode, or
+    // by one that holds a font or number that cannot be.
     enum class Import { Done, OtherFile, Damaged };
     [[nodiscard]] Import ImportSettingsFile(const Path& file);
 
@@ -66,6 +66,9 @@ public:
     // An existing file. One in a shared folder gets a local copy.
     int RegisterDictionary(CoptDictParam&);
     int RenameDictionary(const CoptDictParam&, const std::string& newName);
+    // The dictionary's files have moved, or are gone (null): every open document and the user's settings
+    // know.
+    void FollowDictionary(const Path& former, CoptDictParam* now);
     struct DictionarySize
     {
         int headwords = 0, translations = 0;

@@ -128,6 +128,33 @@ int CoptDataMgr::RenameDictionary(const CoptDictParam& request, const std::strin
     return 0;
 }
 
+void CoptDataMgr::FollowDictionary(const Path& former, CoptDictParam* now)
+{
+    const auto follow = [&](CdataDocParam& document, CMorvaneDataDictList& list) {
+        const std::optional<std::size_t> place = list.Find(former);
+        if (!place)
+            return;
+        if (!now)
+            return list.RemoveAt(*place);
+        CMorvaneDataDict entry = list.GetAt(*place);
+        entry.SetPathName(now->path);
+        entry.SetDictName(now->name);
+        entry.AssignDictID(document.dictionaryIds);
+        list.ReplaceAt(*place, std::move(entry));
+    };
+    follow(*settings, *settings->dictionaries.known);
+    follow(*settings, settings->dictionaries.active);
+    for (SettingsWindow* each : app.windows.all())
+        if (CdataDocParam* document = each->documentSettings();
+            document && document->direction == settings->direction)
+            follow(*document, document->dictionaries.active);
+    if (now) {
+        now->id = settings->dictionaryIds.AssignDictID(now->path);
+        settings->FollowDictionaryInStyles(former, now->toEntry());
+    }
+    (void)settings->SaveDictSettings();
+}
+
 std::optional<CoptDataMgr::DictionarySize> CoptDataMgr::GetDictProperty(const CoptDictParam& request) const
 {
     DictionarySize size;

@@ -1,9 +1,6 @@
 #include "client/opt/window/dictionary_list.h"
 
-#include "outside/tarnell/tarnell.h"
 #include "platform/window/stored_text.h"
-
-#include <QPainter>
 
 using platform::ReportCell;
 
@@ -26,8 +23,9 @@ CoptDictList::CoptDictList(const CoptDictData& data, const std::vector<std::size
         addColumn({.title = u"共有"_qs,
                    .cell =
                        [this](int row) {
-                           return share(row) == Share::None ? ReportCell{.text = u"--"_qs}
-                                                            : ReportCell{.picture = pictureOf(share(row))};
+                           return share(row) == ShareStatus::None
+                                      ? ReportCell{.text = u"--"_qs}
+                                      : ReportCell{.picture = shareStatusPicture(share(row), *this)};
                        },
                    .width = 50,
                    .alignment = Qt::AlignHCenter});
@@ -44,54 +42,13 @@ void CoptDictList::showDictionaries()
 {
     shares.clear();
     for (const std::size_t index : order)
-        shares.push_back(isSharing ? askShare(data.dictionaries.at(index).path) : Share::None);
+        shares.push_back(isSharing ? askShare(data.dictionaries.at(index).path) : ShareStatus::None);
     setRows(int(order.size()));
 }
 
-CoptDictList::Share CoptDictList::askShare(const platform::Path& path) const
+ShareStatus CoptDictList::askShare(const platform::Path& path) const
 {
     const auto element = CsharedFileMgr::GetInstance().CreateElmObjFromDownloadPath(
         static_cast<SharedFileType>(direction), path);
-    if (!element)
-        return Share::None;
-    if (!element->IsExistNetFile())
-        return Share::Missing;
-    switch (element->CheckWritePermission()) {
-    case SharedFileCode::NotAdministered:
-        return Share::Writable;
-    case SharedFileCode::Success:
-        return Share::Administrator;
-    default:
-        return Share::ReadOnly;
-    }
-}
-
-// A pencil; beside it a person for an administrator, a red mark when it cannot be written.
-QIcon CoptDictList::pictureOf(Share share) const
-{
-    QPixmap picture(32, 32);
-    picture.fill(Qt::transparent);
-    QPainter painter(&picture);
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(palette().text(), 4, Qt::SolidLine, Qt::RoundCap));
-    painter.drawLine(4, 28, 18, 8);
-    if (share == Share::Administrator || share == Share::ReadOnly) {
-        painter.setBrush(palette().text());
-        painter.setPen(Qt::NoPen);
-        painter.drawEllipse(21, 10, 8, 8);
-        painter.drawChord(18, 19, 14, 20, 0, 180 * 16);
-    }
-    painter.setPen(QPen(QColor(0xE0, 0x30, 0x30), 3, Qt::SolidLine, Qt::RoundCap));
-    if (share == Share::ReadOnly) {
-        painter.drawLine(2, 4, 14, 16);
-        painter.drawLine(14, 4, 2, 16);
-    }
-    if (share == Share::Missing) {
-        QFont font = this->font();
-        font.setPixelSize(24);
-        font.setBold(true);
-        painter.setFont(font);
-        painter.drawText(picture.rect(), Qt::AlignRight | Qt::AlignVCenter, u"?"_qs);
-    }
-    return picture;
+    return element ? shareStatusOf(*element) : ShareStatus::None;
 }

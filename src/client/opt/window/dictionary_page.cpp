@@ -3,6 +3,7 @@
 #include "client/opt/window/dictionary_name_dialogs.h"
 #include "client/opt/window/dictionary_properties.h"
 #include "client/opt/window/option_pages.h"
+#include "client/tool/sharing/operation_dialogs.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
 #include "platform/window/standard_dialogs.h"
@@ -106,10 +107,12 @@ QWidget* CoptDictPage::makeSide(Side& side, const std::vector<std::size_t>& orde
     side.colour = numbered(controls.colour, new CoptColorButton);
     side.rename = numbered(controls.rename, new QPushButton(controls.renameText));
     side.properties = numbered(controls.properties, new QPushButton(controls.propertiesText));
-    for (QPushButton* made : {side.rename, side.properties})
+    side.operation = numbered(controls.operation, new QPushButton(controls.operationText));
+    for (QPushButton* made : {side.rename, side.properties, side.operation})
         made->setAutoDefault(false);
     connect(side.rename, &QPushButton::clicked, this, [this, &side] { rename(side); });
     connect(side.properties, &QPushButton::clicked, this, [this, &side] { showProperties(side); });
+    connect(side.operation, &QPushButton::clicked, this, [this, &side] { operate(side); });
     connect(side.colour, &CoptColorButton::colourChosen, this, [this, &side] {
         if (CoptDictParam* entry = chosen(side))
             entry->colour = side.colour->GetColor();
@@ -130,6 +133,9 @@ QWidget* CoptDictPage::makeSide(Side& side, const std::vector<std::size_t>& orde
     grid->addWidget(colourTitle, 3, 0, Qt::AlignRight);
     grid->addWidget(side.colour, 3, 1);
     grid->addWidget(side.properties, 3, 2);
+    grid->addWidget(side.operation, 4, 2);
+    if (!isSharing)
+        side.operation->hide();
     return window;
 }
 
@@ -138,7 +144,8 @@ QWidget* CoptDictPage::makeAvailable()
     QWidget* const window =
         makeSide(available, values.available,
                  {AvailableList, AvailableColour, RenameAvailableButton, AvailablePropertiesButton,
-                  u"利用できる辞書(&V):"_qs, u"色(&L):"_qs, u"名称変更(&O)..."_qs, u"プロパティ(&E)..."_qs},
+                  AvailableOperationButton, u"利用できる辞書(&V):"_qs, u"色(&L):"_qs, u"名称変更(&O)..."_qs,
+                  u"プロパティ(&E)..."_qs, u"辞書操作(&K)..."_qs},
                  button(NewButton, u"新規(&N)..."_qs, &CoptDictPage::createNew),
                  button(FileButton, u"ファイル(&F)..."_qs, &CoptDictPage::registerFile));
     connect(available.list, &platform::ReportList::selected, this, &CoptDictPage::updateAvailable);
@@ -168,11 +175,11 @@ QWidget* CoptDictPage::makeActive()
 {
     writable = button(WriteButton, u"書込辞書(&W)"_qs, &CoptDictPage::toggleWritable);
     terminology = button(TerminologyButton, u"用語集指定(&X)"_qs, &CoptDictPage::toggleTerminology);
-    QWidget* const window =
-        makeSide(active, values.active,
-                 {ActiveList, ActiveColour, RenameActiveButton, ActivePropertiesButton,
-                  u"使用中の辞書(&S):"_qs, u"色(&C):"_qs, u"名称変更(&M)..."_qs, u"プロパティ(&P)..."_qs},
-                 writable, terminology);
+    QWidget* const window = makeSide(active, values.active,
+                                     {ActiveList, ActiveColour, RenameActiveButton, ActivePropertiesButton,
+                                      ActiveOperationButton, u"使用中の辞書(&S):"_qs, u"色(&C):"_qs,
+                                      u"名称変更(&M)..."_qs, u"プロパティ(&P)..."_qs, u"辞書操作(&Q)..."_qs},
+                                     writable, terminology);
     connect(active.list, &platform::ReportList::selected, this, &CoptDictPage::updateActive);
     return window;
 }
@@ -215,9 +222,9 @@ void CoptDictPage::showLists()
 
 bool CoptDictPage::canRename(const Side& side, const CoptDictParam& entry) const
 {
-    const CoptDictList::Share share = side.list->share(side.list->currentRow());
+    const ShareStatus share = side.list->share(side.list->currentRow());
     return isUserDictionary(entry) && !DictionaryLists::isReadOnly(entry.toEntry(), options.info.kind) &&
-           share != CoptDictList::Share::ReadOnly && share != CoptDictList::Share::Missing;
+           share != ShareStatus::ReadOnly && share != ShareStatus::Missing;
 }
 
 void CoptDictPage::updateActive()
@@ -238,6 +245,7 @@ void CoptDictPage::updateActive()
     terminology->setEnabled(isUser);
     active.rename->setEnabled(canWrite);
     active.properties->setEnabled(entry);
+    active.operation->setEnabled(isUser);
     active.colour->setEnabled(entry);
     active.colour->SetColor(entry ? entry->colour : 0);
 }
@@ -248,6 +256,7 @@ void CoptDictPage::updateAvailable()
     add->setEnabled(entry && !values.isFull());
     available.rename->setEnabled(entry && canRename(available, *entry));
     available.properties->setEnabled(entry);
+    available.operation->setEnabled(entry && isUserDictionary(*entry));
     available.colour->setEnabled(entry);
     available.colour->SetColor(entry ? entry->colour : 0);
 }
@@ -330,6 +339,35 @@ void CoptDictPage::showProperties(const Side& side)
 {
     if (const CoptDictParam* entry = chosen(side))
         (void)CoptDictPropSheet(this, options, *entry).run();
+}
+
+void CoptDictPage::operate(const Side& side)
+{
+    const CoptDictParam* entry = chosen(side);
+    if (!entry)
+        return;
+    const auto shared = CsharedFileMgr::GetInstance().GetInfoFromDownloadPath(
+        static_cast<SharedFileType>(options.info.kind), entry->path);
+    CdictOperationDlg dialog(this, options.documents.app, options.IsEJ(),
+                             shared ? shared->networkPath : entry->path, entry->name);
+    if (dialog.run() && dialog.result().isValid)
+        follow(side, dialog.result());
+}
+
+// The files have moved or gone: the settings follow at once, also when the user cancels the sheet.
+void CoptDictPage::follow(const Side& side, const DfileOperationResult& result)
+{
+    CoptDictParam& entry = *chosen(side);
+    const Path former = entry.path;
+    if (result.code == DfileOperationResult::Code::Moved) {
+        entry.path = result.secondDestination.empty() ? result.destination : result.secondDestination;
+        entry.name = result.name;
+        options.FollowDictionary(former, &entry);
+    } else if (result.code == DfileOperationResult::Code::Deleted) {
+        options.FollowDictionary(former, nullptr);
+        values.Remove(std::size_t(&entry - values.dictionaries.data()));
+    }
+    showLists();
 }
 
 void CoptDictPage::createNew()

@@ -8,6 +8,8 @@
 #include "client/opt/window/dictionary_list.h"
 #include "client/opt/window/option_page.h"
 
+struct DfileOperationResult;
+
 class CoptDictPage : public RecordPage<CoptDictData>
 {
     Q_OBJECT
@@ -29,6 +31,8 @@ public:
         RenameAvailableButton = 6259,
         AvailableColour = 6261,
         AvailablePropertiesButton = 6262,
+        AvailableOperationButton = 6551,
+        ActiveOperationButton = 6552,
         TerminologyButton = 6624,
         LearnCheck = 6109,
         LearnRadio = 6110,
@@ -48,13 +52,13 @@ private:
     {
         CoptDictList* list = nullptr;
         CoptColorButton* colour = nullptr;
-        QPushButton *rename = nullptr, *properties = nullptr;
+        QPushButton *rename = nullptr, *properties = nullptr, *operation = nullptr;
     };
 
     struct SideControls
     {
-        int list, colour, rename, properties;
-        QString title, colourTitle, renameText, propertiesText;
+        int list, colour, rename, properties, operation;
+        QString title, colourTitle, renameText, propertiesText, operationText;
     };
 
     void build(platform::Form& form) override;
@@ -81,6 +85,8 @@ private:
     void toggleTerminology();
     void rename(Side& side);
     void showProperties(const Side& side);
+    void operate(const Side& side);
+    void follow(const Side& side, const DfileOperationResult&);
     void createNew();
     void registerFile();
     void takeNew(const CoptDictParam& entry);

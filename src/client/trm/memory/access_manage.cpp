@@ -177,7 +177,7 @@ void CtrmAccessManage::TMResizeWindow(int x, int y, int width, int height)
 void CtrmAccessManage::shareMemories()
 {
     module.TMSetNetShareAvailable(SharedMemories::areAvailable());
-    SharedMemories::handTo(module);
+    SharedMemories::handTo(module, settings, *this);
 }
 
 void CtrmAccessManage::SetFonts(const platform::FontRecord& japanese, const platform::FontRecord& european)
@@ -271,6 +271,19 @@ std::optional<TranslationMemory::Hit> CtrmAccessManage::TMSrch2(CMorvaneBase& en
         return std::nullopt;
     translation.resize(std::strlen(translation.c_str()));
     return Hit{module.TMGetTranType(), std::move(translation), phrasesOf(positions)};
+}
+
+// A thread may be opening them.
+int CtrmAccessManage::TMCloseAllUserDB()
+{
+    Init();
+    return module.TMCloseAllUserDB();
+}
+
+int CtrmAccessManage::TMSetDBNameAtPath(const platform::Path& memory, const std::string& name,
+                                        const std::string& comment)
+{
+    return module.TMSetDBNameAtPath(memory.c_str(), name.c_str(), comment.c_str());
 }
 
 // Sentence pairs

@@ -6,6 +6,7 @@
 
 #include "client/data/settings/settings_ports.h"
 #include "client/frames/memory_access.h"
+#include "client/tool/sharing/memory_files.h"
 #include "client/trm/memory/memory_exports.h"
 #include "client/trm/run/run_frame.h"
 
@@ -20,6 +21,7 @@ class CdataAppParam;
 
 class CtrmAccessManage : public QObject,
                          public MemoryAccess,
+                         public MemoryFiles,
                          private TranslationMemory,
                          private MemoryDisplayPort
 {
@@ -35,8 +37,7 @@ public:
     void shareMemories();
     // Shared memories of the user's list that the sharing of files does not know yet enter its own.
     void RegisterSharedDBs();
-    // Shared memories may have got other names from others.
-    void ReloadSharedDBNames();
+    void ReloadSharedDBNames() override;
     // Stops a search and waits for all threads, with windows alive: before the first of them goes.
     void endWork();
 
@@ -72,6 +73,10 @@ public:
 
     int TMCloseAllDB() override { return module.TMCloseAllDB(); }
     int TMReopenAllDB() override { return module.TMReopenAllDB(); }
+    int TMCloseAllUserDB() override;
+    int TMReopenAllUserDB() override { return module.TMReopenAllUserDB(); }
+    int TMSetDBNameAtPath(const platform::Path&, const std::string& name,
+                          const std::string& comment) override;
 
 private:
     CtrmAccessManage(CdataAppParam& settings, const MemoryExports& module);

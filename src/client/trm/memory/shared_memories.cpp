@@ -1,9 +1,12 @@
 #include "client/trm/memory/shared_memories.h"
 
+#include "client/tool/sharing/operation_dialogs.h"
 #include "client/trm/memory/memory_exports.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
 #include "platform/system/network_paths.h"
+
+#include <QApplication>
 
 #include <algorithm>
 
@@ -16,6 +19,9 @@ constexpr int Patience = 6000; // milliseconds, for others who use a memory
 constexpr unsigned ErrorBox = MessageKind::Box | MessageKind::Error;
 
 const MemoryExports* module = nullptr;
+CdataAppParam* settings = nullptr;
+MemoryFiles* files = nullptr;
+DfileOperationResult lastOperation;
 // What is being written. Begin and end come from the same thread: an import in a worker does not meet a
 // registration in the pane.
 thread_local std::unique_ptr<CsharedFileElement> current;
@@ -106,6 +112,31 @@ bool send(CsharedFileElement& element)
 }
 
 // What the module calls. Paths are without extension.
+
+int OperationDlg(const char* path, const char* name, const char* comment, int* closed)
+{
+    bool isClosed = false;
+    CtrmOperationDlg dialog(QApplication::activeWindow(), *settings, *files, {path, name, comment}, isClosed);
+    const bool isConfirmed = dialog.run();
+    if (isConfirmed)
+        lastOperation = dialog.result();
+    *closed = isClosed;
+    return isConfirmed;
+}
+
+int GetLastOperationResult(int* operation, int* flag, std::string* source, std::string* destination,
+                           std::string* second, std::string* name, std::string* comment, int* valid)
+{
+    *operation = int(lastOperation.code);
+    *flag = lastOperation.isShared;
+    *source = lastOperation.source.native();
+    *destination = lastOperation.destination.native();
+    *second = lastOperation.secondDestination.native();
+    *name = lastOperation.name;
+    *comment = lastOperation.comment;
+    *valid = lastOperation.isValid;
+    return 0;
+}
 
 int GetNetPath(const char* localPath, std::string* networkPath)
 {
@@ -275,10 +306,14 @@ bool areAvailable()
     return manager().IsActive();
 }
 
-void handTo(const MemoryExports& exports)
+void handTo(const MemoryExports& exports, CdataAppParam& appSettings, MemoryFiles& memoryFiles)
 {
     module = &exports;
+    settings = &appSettings;
+    files = &memoryFiles;
 #define HAND(name) exports.TMSetCallBackFor##name(&name);
+    HAND(OperationDlg)
+    HAND(GetLastOperationResult)
     HAND(GetNetPath)
     HAND(GetDownloadPath)
     HAND(CanWriteFiles)
@@ -306,6 +341,9 @@ void handTo(const MemoryExports& exports)
 void takeBack()
 {
     module = nullptr;
+    settings = nullptr;
+    files = nullptr;
+    lastOperation = {};
 }
 
 bool beginRegistration(const Path& memory)

@@ -7,13 +7,15 @@
 
 #include "platform/files/path.h"
 
+class CdataAppParam;
+class MemoryFiles;
 struct MemoryExports;
 
 namespace SharedMemories {
 
 bool areAvailable();
 // The module may call the functions until takeBack().
-void handTo(const MemoryExports& module);
+void handTo(const MemoryExports& module, CdataAppParam& settings, MemoryFiles& files);
 void takeBack();
 
 // Around pairs that are registered in one go, with the memory closed in both calls. False, after a message:
