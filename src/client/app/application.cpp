@@ -8,6 +8,7 @@
 #include "client/frames/main_frame.h"
 #include "client/frames/splash_window.h"
 #include "client/frames/tray_icon.h"
+#include "client/tool/script_runner.h"
 #include "client/tool/window/bookmark_pane.h"
 #include "client/trm/memory/access_manage.h"
 #include "client/trm/window/assist_bar.h"
@@ -111,6 +112,14 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
         frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
         Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
+    connect(
+        &frame->scripts(), &ScriptRunner::ended, this,
+        [this] {
+            toolScripts.finish();
+            automation.releaseDead();
+            endWhenUnused();
+        },
+        Qt::QueuedConnection);
     connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
     makeTemplates();
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get(), memory.get());

@@ -136,6 +136,8 @@ private:
     void onRecentFile(CommandId);
     void updateRecentFile(CommandState&);
     void updateOpen(CommandState&);
+    void onRunScript();
+    void updateRunScript(CommandState&);
     void onSettings();
     void updateSettings(CommandState&);
     void onWordCount();

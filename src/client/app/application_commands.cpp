@@ -32,6 +32,7 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::WebSearch, &App::onWebSearch, &App::updateWebSearch),
         on(CommandId::Open, &App::onOpen, &App::updateOpen),
         on(CommandId::FirstRecentFile, CommandId::LastRecentFile, &App::onRecentFile, &App::updateRecentFile),
+        on(CommandId::RunScript, &App::onRunScript, &App::updateRunScript),
         on(CommandId::Settings, &App::onSettings, &App::updateSettings),
         on(CommandId::PageSetup, &App::onPageSetup, &App::updatePrinting),
         on(CommandId::PrinterSetup, &App::onPrinterSetup, &App::updatePrinting),
@@ -154,6 +155,22 @@ void CqvDeskApp::fillRecentFiles(QMenu* menu)
     for (QAction* old : places)
         menu->removeAction(old);
     qDeleteAll(places);
+}
+
+void CqvDeskApp::onRunScript()
+{
+    if (commandServices->isShiftDown())
+        toolScripts.openEditor();
+    else
+        toolScripts.choose();
+}
+
+// A document that is at work is left alone; without one the user says what the script is to translate.
+void CqvDeskApp::updateRunScript(CommandState& state)
+{
+    const FrameView* view = frame->GetActiveView();
+    state.enable(frame->IsEngineInUse() &&
+                 (!view || (view->GetEdit() && !view->isPrinting() && !view->isTranslating())));
 }
 
 void CqvDeskApp::onSettings()

@@ -31,6 +31,7 @@ std::span<const AutomationObject::Member> ApplicationObject::members() const
         property("trpDocType", &Self::documentType, &Self::setDocumentType),
         property("trpDoc", &Self::document),
         property("trpWindow", &Self::window),
+        property("trpTool", &Self::tool),
         property("trpSysDir", &Self::systemFolder),
         property("trpUsrDir", &Self::userFolder),
         property("trpTmpDir", &Self::workFolder),
@@ -43,14 +44,14 @@ std::span<const AutomationObject::Member> ApplicationObject::members() const
 
 QCborValue ApplicationObject::kind()
 {
-    return direction == DirectionEJ ? u"ej"_qs : u"je"_qs;
+    return *direction == DirectionEJ ? u"ej"_qs : u"je"_qs;
 }
 
 void ApplicationObject::setKind(const QCborValue& value)
 {
     if (!is(value, "ej") && !is(value, "je"))
         throw AutomationError(1001, u"指定された翻訳種別は無効です"_qs);
-    direction = is(value, "je") ? DirectionJE : DirectionEJ;
+    *direction = is(value, "je") ? DirectionJE : DirectionEJ;
 }
 
 QCborValue ApplicationObject::documentType()
@@ -69,20 +70,21 @@ QCborValue ApplicationObject::document()
 {
     if (given)
         return publish(given);
-    if (!application.isEngineUsable(direction))
+    if (!application.isEngineUsable(*direction))
         throw AutomationError(1011, u"サーバービジーのためドキュメントを開くことは出来ません"_qs);
     CqvDeskMainFrame& frame = *application.mainFrame();
     if (frame.isMinimized())
         frame.showNormal();
     CqvDeskDoc* document = takesOpenDocument
                                ? activeAtStart.data()
-                               : static_cast<CqvDeskDoc*>(application.OpenNewDocument(direction));
+                               : static_cast<CqvDeskDoc*>(application.OpenNewDocument(*direction));
     if (!document)
         return nullptr;
-    if (document->direction != direction)
+    if (document->direction != *direction)
         throw AutomationError(1003, u"指定されたドキュメントの種類が違います"_qs);
     frame.activateSheet(*document->frame());
     given = std::make_shared<DocumentObject>(application, *document);
+    application.scripts().setDocument(*document);
     return publish(given);
 }
 
@@ -91,6 +93,13 @@ QCborValue ApplicationObject::window()
     if (!mainWindow)
         mainWindow = std::make_shared<WindowObject>(application);
     return publish(mainWindow);
+}
+
+QCborValue ApplicationObject::tool()
+{
+    if (!tools)
+        tools = std::make_shared<ToolObject>(application, direction);
+    return publish(tools);
 }
 
 QCborValue ApplicationObject::systemFolder()
@@ -110,7 +119,7 @@ QCborValue ApplicationObject::workFolder()
 
 QCborValue ApplicationObject::isLimitReached()
 {
-    return application.canOpenWindow(direction) ? 0 : 1;
+    return application.canOpenWindow(*direction) ? 0 : 1;
 }
 
 QCborValue ApplicationObject::version(const QCborArray&)

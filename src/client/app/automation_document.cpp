@@ -44,6 +44,25 @@ Word find(std::span<const Word> words, const QCborValue& name)
     return found == words.end() ? Word{"", OpenType::None, 0} : *found;
 }
 
+// What the user has said of a text in the script's own dialog counts once, in place of the setting.
+class WesternTextChoice
+{
+public:
+    explicit WesternTextChoice(CqvDeskApp& application)
+        : setting(application.settings.eightBitConv), usual(setting)
+    {
+        if (const auto chosen = std::exchange(application.scripts().isNextTextWestern, std::nullopt))
+            setting = *chosen;
+    }
+    ~WesternTextChoice() { setting = usual; }
+    WesternTextChoice(const WesternTextChoice&) = delete;
+    WesternTextChoice& operator=(const WesternTextChoice&) = delete;
+
+private:
+    int& setting;
+    const int usual;
+};
+
 // Empty for an empty value: the user is asked.
 Path toPath(const QCborValue& value)
 {
@@ -127,6 +146,7 @@ QCborValue DocumentObject::load(const QCborArray& arguments)
     }
     if (flags & EmptyFirst)
         target.clear();
+    const WesternTextChoice western(application);
     const FileChoice choice{.file = file,
                             .direction = target.direction,
                             .type = word.type == OpenType::None ? ClassifyFile(file).refined : word.type,
@@ -149,6 +169,7 @@ QCborValue DocumentObject::loadPair(const QCborArray& arguments)
 {
     CqvDeskDoc& target = open();
     CqvDeskEdit& pane = *target.GetEdit();
+    const WesternTextChoice western(application);
     const int before = pane.model().IsEmpty() ? 0 : pane.model().GetLineCount();
     const Path source = toPath(arguments.at(0));
     const auto read = [&](const Path& file, LineAddress place, Side side) {
@@ -173,6 +194,7 @@ QCborValue DocumentObject::loadLines(const QCborArray& arguments)
     const int flags = int(arguments.at(1).toInteger());
     if (flags & EmptyFirst)
         open().clear();
+    const WesternTextChoice western(application);
     const int caret = pane.GetCaretSentence();
     const int after = !(flags & InsertAtCaret) ? 0 : caret > 1 ? caret - 1 : caret;
     const std::optional<PreparedFile> text = application.files().prepareText(open(), toPath(arguments.at(0)));

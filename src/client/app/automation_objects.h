@@ -7,6 +7,7 @@
 
 class CqvDeskApp;
 class CqvDeskDoc;
+struct ScriptResult;
 
 class ApplicationObject : public AutomationObject
 {
@@ -21,6 +22,7 @@ private:
     void setDocumentType(const QCborValue&);
     QCborValue document();
     QCborValue window();
+    QCborValue tool();
     QCborValue systemFolder();
     QCborValue userFolder();
     QCborValue workFolder();
@@ -31,10 +33,10 @@ private:
     CqvDeskApp& application;
     const ObjectPublisher publish;
     const QPointer<CqvDeskDoc> activeAtStart;
-    int direction = 0;
+    const std::shared_ptr<int> direction = std::make_shared<int>(0); // the tools follow it
     bool takesOpenDocument = false;
     std::shared_ptr<AutomationObject> given; // the document that the script works on
-    std::shared_ptr<AutomationObject> mainWindow;
+    std::shared_ptr<AutomationObject> mainWindow, tools;
 };
 
 class WindowObject : public AutomationObject
@@ -49,6 +51,43 @@ private:
     QCborValue showStatus(const QCborArray&);
 
     CqvDeskApp& application;
+};
+
+// Files: see the table of members.
+class ToolObject : public AutomationObject
+{
+public:
+    ToolObject(CqvDeskApp& application, std::shared_ptr<const int> direction)
+        : application(application), direction(std::move(direction))
+    {}
+    std::span<const Member> members() const override;
+
+private:
+    QCborValue fileDialog(const QCborArray&, bool opens);
+    QCborValue openFileDialog(const QCborArray&);
+    QCborValue saveFileDialog(const QCborArray&);
+    QCborValue preProcess(const QCborArray&);
+    QCborValue postProcess(const QCborArray&);
+    QCborValue keep(const ScriptResult&); // its error text for the script; gives its number
+    QCborValue convertDocument(const QCborArray&);
+    QCborValue sed(const QCborArray&);
+    QCborValue encodeDocument(const QCborArray&);
+    QCborValue checkFile(const QCborArray&);
+    QCborValue hasTextFilter(const QCborArray&);
+    QCborValue temporaryName(const QCborArray&);
+    QCborValue deleteFile(const QCborArray&);
+    QCborValue createDirectory(const QCborArray&);
+    QCborValue renameFile(const QCborArray&);
+    QCborValue errorMessage(const QCborArray&);
+    QCborValue kind();
+    void setKind(const QCborValue&);
+    QCborValue fileType();
+    QCborValue charset();
+    void setCharset(const QCborValue&);
+
+    CqvDeskApp& application;
+    const std::shared_ptr<const int> direction;
+    QString lastError, currentKind, currentType, currentCharset;
 };
 
 class DocumentObject : public AutomationObject

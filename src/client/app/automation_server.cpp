@@ -6,6 +6,8 @@
 #include <QCborMap>
 
 #include <algorithm>
+#include <cerrno>
+#include <csignal>
 
 namespace {
 
@@ -32,14 +34,15 @@ std::optional<QCborValue> AutomationServer::answer(const QString& question, cons
         return std::nullopt;
     try {
         const QString operation = question.mid(prefix.size());
-        return QCborArray{true, operation == u"Create"_qs ? create(values.at(0).toString())
-                                                          : use(operation, values)};
+        return QCborArray{true, operation == u"Create"_qs
+                                    ? create(values.at(0).toString(), values.at(1).toInteger())
+                                    : use(operation, values)};
     } catch (const AutomationError& error) {
         return QCborArray{false, error.code, QString::fromUtf8(error.what())};
     }
 }
 
-QCborValue AutomationServer::create(const QString& programId)
+QCborValue AutomationServer::create(const QString& programId, qint64 owner)
 {
     const auto& kinds = application.settings.edition.templates;
     const auto kind = std::ranges::find(kinds, programId.toStdString(), &DocumentTemplate::programId);
@@ -47,21 +50,32 @@ QCborValue AutomationServer::create(const QString& programId)
         throw AutomationError(CannotCreate, u"オブジェクトを作成できません: "_qs + programId);
     const int direction = int(kind - kinds.begin());
     if (direction > DirectionJE)
-        return publish(std::make_shared<ApplicationObject>(
-            application, [this](auto object) { return publish(std::move(object)); }));
+        return publish(
+            std::make_shared<ApplicationObject>(
+                application, [this, owner](auto object) { return publish(std::move(object), owner); }),
+            owner);
     auto* document = static_cast<CqvDeskDoc*>(application.OpenNewDocument(direction));
     if (!document)
         throw AutomationError(CannotCreate, u"これ以上ウィンドウを開けません。"_qs);
-    return publish(std::make_shared<DocumentObject>(application, *document));
+    return publish(std::make_shared<DocumentObject>(application, *document), owner);
 }
 
-QCborValue AutomationServer::publish(std::shared_ptr<AutomationObject> object)
+QCborValue AutomationServer::publish(std::shared_ptr<AutomationObject> object, qint64 owner)
 {
     // One that the script has already keeps its number.
-    const auto known = std::ranges::find(objects, object, &decltype(objects)::value_type::second);
+    const auto known =
+        std::ranges::find_if(objects, [&](const auto& entry) { return entry.second.object == object; });
     const qint64 number = known == objects.end() ? ++lastNumber : known->first;
-    objects[number] = std::move(object);
+    objects[number] = {std::move(object), owner};
     return QCborMap{{objectKey, number}};
+}
+
+void AutomationServer::releaseDead()
+{
+    std::erase_if(objects, [](const auto& entry) {
+        const qint64 owner = entry.second.owner;
+        return owner > 0 && kill(pid_t(owner), 0) != 0 && errno == ESRCH;
+    });
 }
 
 QCborValue AutomationServer::use(const QString& operation, const QCborArray& values)
@@ -76,7 +90,7 @@ QCborValue AutomationServer::use(const QString& operation, const QCborArray& val
         QMetaObject::invokeMethod(&application, &CqvDeskApp::endWhenUnused, Qt::QueuedConnection);
         return {};
     }
-    const std::shared_ptr<AutomationObject> object = found->second; // a method may release it
+    const std::shared_ptr<AutomationObject> object = found->second.object; // a method may release it
     const AutomationObject::Member& member = find(*object, values.at(1).toString());
     if (operation == u"Get"_qs && member.get)
         return member.get(*object);

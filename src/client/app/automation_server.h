@@ -1,6 +1,6 @@
 // Answers scripts, which run as programs of their own, over the bus.
 //
-//   Automation.Create   program id                         → an object
+//   Automation.Create   program id, number of the script's process   → an object
 //   Automation.Get      object, name                       → its value
 //   Automation.Set      object, name, value
 //   Automation.Call     object, name, arguments…           → the method's value
@@ -24,13 +24,19 @@ public:
     // None: the question is not for scripts.
     std::optional<QCborValue> answer(const QString& question, const QCborArray& values);
     bool isIdle() const { return objects.empty(); } // no script has anything of the editor
+    void releaseDead();                             // what stopped scripts have left behind
 
 private:
-    QCborValue create(const QString& programId);
-    QCborValue publish(std::shared_ptr<AutomationObject> object);
+    QCborValue create(const QString& programId, qint64 owner);
+    QCborValue publish(std::shared_ptr<AutomationObject> object, qint64 owner);
     QCborValue use(const QString& question, const QCborArray& values);
 
     CqvDeskApp& application;
-    std::map<qint64, std::shared_ptr<AutomationObject>> objects;
+    struct Published
+    {
+        std::shared_ptr<AutomationObject> object;
+        qint64 owner; // the script's process; 0: not known
+    };
+    std::map<qint64, Published> objects;
     qint64 lastNumber = 0;
 };

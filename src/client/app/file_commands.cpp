@@ -138,12 +138,15 @@ bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
 
 FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared)
 {
-    CqvDeskMainFrame& frame = *application.mainFrame();
     CqvDeskDoc* unused = application.unusedDocument(choice.direction);
-    if (!choice.script.empty())
-        return runScript(choice, unused ? "Opened" : "New", {prepared.path(), choice.file})
-                   ? frame.GetActiveDocument()
-                   : nullptr;
+    if (!choice.script.empty()) {
+        const bool done = runScript(choice, unused ? "Opened" : "New", {prepared.path(), choice.file});
+        CqvDeskDoc* opened = application.scripts().document();
+        if (!done || !opened)
+            return nullptr;
+        opened->SetDocTitle(choice.file, false, true); // the script may have read a temporary file
+        return opened;
+    }
     const CqvDeskDoc::Source source = sourceOf(choice, prepared);
     if (unused)
         return unused->open(source) ? unused : nullptr;
@@ -215,7 +218,7 @@ void CcmdFile::SaveAs(CqvDeskDoc& document, int form)
 bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
 {
     if (!choice.script.empty())
-        return runScript(choice, "Opened", {choice.file});
+        return saveByScript(document, choice);
     if (isWorkFile(choice.type))
         return document.saveAs(choice.file);
     const FileToExport file{.file = choice.file,
@@ -232,6 +235,22 @@ bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
         document.GetEdit()->model().ClearModified();
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
     return true;
+}
+
+bool CcmdFile::saveByScript(CqvDeskDoc& document, const FileChoice& choice)
+{
+    const bool done = application.scripts().run(document.direction,
+                                                {.path = choice.script,
+                                                 .dataType = "Opened",
+                                                 .fileType = {"", std::string(GetFileTypeName(choice.type))},
+                                                 .arguments = {choice.file}});
+    if (done)
+        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
+    else
+        CmsgApi::instance().Display(application.mainFrame(),
+                                    MessageKind::Box | MessageKind::Error | MessageKind::Beep,
+                                    MessageId::FileNotSaved, {choice.file});
+    return done;
 }
 
 // Pair files are read more easily as a page.

@@ -39,6 +39,7 @@ private:
     CqvDeskDoc::Source sourceOf(const FileChoice& choice, const PreparedFile& prepared) const;
     FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);
     bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
+    bool saveByScript(CqvDeskDoc& document, const FileChoice& choice);
     void openSaved(const CqvDeskDoc& document, const FileChoice& choice);
     bool writePairPage(const CqvDeskDoc& document, const FileChoice& choice, const platform::Path& page);
 

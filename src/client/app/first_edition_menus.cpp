@@ -274,9 +274,9 @@ MenuItem toolMenu(Kind kind)
         {Id::WriteWordFrequencies, u"頻度リスト出力(&F)..."},
         {Id::WordCount, u"英文ワードカウント(&W)..."},
         separator,
-        {Id::RunScript, u"スクリプト(&R)..."},
     };
     const Menu always = {
+        {Id::RunScript, u"スクリプト(&R)..."},
         {Id::AbortScript, u"スクリプトの中断(&B)"}, // many desktops have no tray for it
         separator,
         customizeMenu(),

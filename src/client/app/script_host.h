@@ -4,12 +4,15 @@
 #pragma once
 
 #include "client/file/tool_scripts.h"
-#include "client/tool/script/script_manager.h"
+#include "client/tdic/defined_words/extraction_mode.h"
+
+#include <QPointer>
 
 #include <optional>
 
 class CqvDeskApp;
-class ScriptRunner;
+class CqvDeskDoc;
+struct ToolScriptRun;
 
 class ScriptHost : public ToolScripts
 {
@@ -18,11 +21,30 @@ public:
 
     std::vector<CtoolScriptData> scripts() override;
     [[nodiscard]] bool run(int direction, const CtoolScriptData& script) override;
-    // Goes on by itself. False: the user knows why.
-    bool start(int direction, const CtoolScriptData& script);
+
+    // The user chooses a script, which goes on by itself.
+    void choose();
+    // A window to write scripts in.
+    void openEditor();
+
+    // The document that the last script works on, or has opened; null: none, or it is closed.
+    CqvDeskDoc* document() const;
+    void setDocument(CqvDeskDoc& document);
+
+    // The user has chosen a file in a script's dialog: documents that are opened this way are looked through
+    // for their terms at the script's end, if the user wants that of all.
+    enum class FileUse { None, Opens, Saves };
+    void useFile(FileUse use);
+    void finish(); // the last script has ended
+    // What the dialog says of the next text that a script loads.
+    std::optional<bool> isNextTextWestern;
 
 private:
-    bool runScript(int direction, const CtoolScriptData& script, bool wait);
+    ToolScriptRun hostRun(int direction, const CtoolScriptData& script) const;
+    int activeDirection() const;
+    std::optional<int> askDirection() const;
 
     CqvDeskApp& application;
+    QPointer<CqvDeskDoc> scriptDocument;
+    std::optional<DefwordExtractMode> extracting;
 };

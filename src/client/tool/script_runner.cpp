@@ -5,6 +5,22 @@
 
 #include <QEventLoop>
 #include <QProcess>
+#include <QVariant>
+
+namespace {
+
+constexpr qsizetype MostOutput = 2000; // bytes; a box has no room for more
+
+const char outputProperty[] = "output";
+
+void keepOutput(QProcess& process)
+{
+    QByteArray output = process.property(outputProperty).toByteArray();
+    const QByteArray more = process.readAll(); // also what is not kept: the script would wait for a reader
+    process.setProperty(outputProperty, output + more.left(MostOutput - output.size()));
+}
+
+} // namespace
 
 ScriptRunner::~ScriptRunner()
 {
@@ -16,25 +32,32 @@ ScriptRunner::~ScriptRunner()
     }
 }
 
-bool ScriptRunner::run(const ToolScriptRun& script, bool wait)
+QProcess* ScriptRunner::start(const ToolScriptRun& script)
 {
     auto* process = new QProcess(this);
-    process->setProcessChannelMode(QProcess::ForwardedChannels);
-    connect(process, &QProcess::finished, this, [this, process] { finish(process); });
+    process->setProcessChannelMode(QProcess::MergedChannels);
+    connect(process, &QProcess::readyRead, this, [process] { keepOutput(*process); });
+    connect(process, &QProcess::finished, this,
+            [this, process, file = script.script] { finish(process, file); });
     process->start(script.program, script.arguments);
     if (!process->waitForStarted()) {
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
                                     MessageId::ScriptNotStarted,
                                     {script.script, process->errorString().toStdU16String()});
         delete process;
-        return false;
+        return nullptr;
     }
     processes.push_back(process);
     lastScript = script.script;
     emit started(script);
-    if (!wait)
-        return true;
+    return process;
+}
 
+bool ScriptRunner::run(const ToolScriptRun& script)
+{
+    const QProcess* process = start(script);
+    if (!process)
+        return false;
     bool good = false;
     QEventLoop loop;
     connect(process, &QProcess::finished, &loop, [&](int code, QProcess::ExitStatus status) {
@@ -45,10 +68,21 @@ bool ScriptRunner::run(const ToolScriptRun& script, bool wait)
     return good;
 }
 
-void ScriptRunner::finish(QProcess* process)
+void ScriptRunner::finish(QProcess* process, const platform::Path& script)
 {
+    keepOutput(*process);
     std::erase(processes, process);
     process->deleteLater();
+    const QString output = QString::fromUtf8(process->property(outputProperty).toByteArray()).trimmed();
+    // Whoever waits for the script goes on first.
+    if (!output.isEmpty() && process->exitStatus() == QProcess::NormalExit)
+        QMetaObject::invokeMethod(
+            this,
+            [script, text = output.toStdU16String()] {
+                CmsgApi::instance().Display(nullptr, MessageKind::Box, MessageId::ScriptOutput,
+                                            {script, text});
+            },
+            Qt::QueuedConnection);
     if (processes.empty())
         emit ended();
 }

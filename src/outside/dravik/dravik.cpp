@@ -60,15 +60,17 @@ bool PatManager::Init()
 bool PatManager::read(const char* name, Patterns& patterns) const
 {
     patterns.clear();
-    platform::TextReader reader;
-    if (reader.open(folder / "data" / name))
+    std::string content;
+    if (platform::readFile(folder / "data" / name, content))
         return false;
-    for (std::string line; reader.readLine(line);) {
-        const std::size_t tab = line.find('\t');
-        if (line.empty() || line[0] == '#' || tab == std::string::npos)
+    std::u16string text = platform::TextForm().read(content) + u'\n';
+    for (std::size_t start = 0, end = 0; (end = text.find(u'\n', start)) != text.npos; start = end + 1) {
+        const std::u16string line = text.substr(start, end - start);
+        const std::size_t tab = line.find(u'\t');
+        if (line.starts_with(u'#') || tab == line.npos)
             continue;
-        Pattern pattern{.replacement = withLineBreaks(platform::fromCp932(line.substr(tab + 1)))};
-        if (pattern.expression.compile(platform::fromCp932(line.substr(0, tab)), false, true) != Status::Ok)
+        Pattern pattern{.replacement = withLineBreaks(line.substr(tab + 1))};
+        if (pattern.expression.compile(line.substr(0, tab), false, true) != Status::Ok)
             return false;
         patterns.push_back(std::move(pattern));
     }

@@ -10,6 +10,8 @@
 
 #include <chrono>
 #include <csignal>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace platform {
 
@@ -60,11 +62,21 @@ bool isDead(const Path& socket)
     return !error && std::filesystem::file_time_type::clock::now() - made > youngSocket;
 }
 
+// The sockets lie in a folder of the user's own; a peer that got there in another way is refused all the
+// same.
+bool isOwnUser(const QLocalSocket& socket)
+{
+    ucred peer{};
+    socklen_t size = sizeof peer;
+    return getsockopt(int(socket.socketDescriptor()), SOL_SOCKET, SO_PEERCRED, &peer, &size) == 0 &&
+           peer.uid == geteuid();
+}
+
 bool connectTo(QLocalSocket& socket, const Path& path)
 {
     socket.connectToServer(QString::fromStdString(path.string()));
     if (socket.waitForConnected(sendLimit))
-        return true;
+        return isOwnUser(socket);
     std::error_code ignored;
     if (socket.error() == QLocalSocket::ConnectionRefusedError && isDead(path))
         std::filesystem::remove(path, ignored);
@@ -118,6 +130,10 @@ Bus::Bus(const QString& program, QObject* parent) : QObject(parent), server(this
 void Bus::accept()
 {
     while (QLocalSocket* socket = server.nextPendingConnection()) {
+        if (!isOwnUser(*socket)) {
+            delete socket;
+            continue;
+        }
         connect(socket, &QLocalSocket::readyRead, this, [this, socket] { read(*socket); });
         connect(socket, &QLocalSocket::disconnected, socket, &QObject::deleteLater);
         read(*socket);

@@ -222,17 +222,17 @@ ToolScriptRun shell(const char* command)
 TEST_F(FramesTest, ScriptsKeepTheProgramOpen)
 {
     ScriptRunner& scripts = frame->scripts();
-    EXPECT_TRUE(scripts.run(shell("test \"$0\" = 'a b'"), true));
-    EXPECT_FALSE(scripts.run(shell("exit 3"), true));
-    EXPECT_FALSE(scripts.run({"tool.js", u"/no/such/program"_qs, {}}, false));
+    EXPECT_TRUE(scripts.run(shell("test \"$0\" = 'a b'")));
+    EXPECT_FALSE(scripts.run(shell("exit 3")));
+    EXPECT_FALSE(scripts.run({"tool.js", u"/no/such/program"_qs, {}}));
     EXPECT_EQ(script.boxes.size(), 1u);
 
     EXPECT_FALSE(frame->runCommand(CommandId::AbortScript));
-    EXPECT_TRUE(scripts.run(shell("exec sleep 60"), false));
+    EXPECT_TRUE(scripts.start(shell("exec sleep 60")));
     EXPECT_FALSE(frame->close());
     // Another one is awaited, and both are stopped.
     QTimer::singleShot(0, frame.get(), [this] { EXPECT_TRUE(frame->runCommand(CommandId::AbortScript)); });
-    EXPECT_FALSE(scripts.run(shell("exec sleep 60"), true));
+    EXPECT_FALSE(scripts.run(shell("exec sleep 60")));
     while (scripts.isRunning())
         QApplication::processEvents(QEventLoop::WaitForMoreEvents);
     EXPECT_TRUE(frame->close());
