@@ -1,18 +1,29 @@
 // Opens a document or inserts it, its text tidied first: see data/pattern_pre.txt of its direction.
-// Started with: the document as the editor has prepared it, the file that the user has chosen.
-var named = WScript.Arguments.Named;
-var editor = WScript.CreateObject(named("PID"));
-var file = WScript.Arguments.Unnamed(0), type = named("IF"), event = named("DT");
-
-editor.trpKind = named("TK");
+// Started with: the document as the editor has prepared it, the file that the user has chosen. From the menu
+// there are none, and the user is asked.
+var named = WScript.Arguments.Named, files = WScript.Arguments.Unnamed;
+var editor = WScript.CreateObject(named("PID")), tool = editor.trpTool;
+var file = files(0), title = files(1), type = named("IF"), kind = named("TK");
+if (!file) {
+    title = file = tool.trmOpenFileDialog("", "文章を整えて開く", "テキストファイル|*.txt;*.html;*.htm|すべてのファイル|*.*||");
+    if (!file)
+        WScript.Quit();
+    if (tool.trmCheckFile(file) !== 0)
+        throw new Error(tool.trmGetErrMsg());
+    type = tool.trpFileType;
+    kind = tool.trpKind || kind;
+}
+// In an empty window of its direction, at the caret, or in a window of its own.
+var event = kind.toUpperCase() === named("TK") ? named("DT") : "New";
+editor.trpKind = kind;
 editor.trpDocType = event === "New" ? "new" : "opened";
-var doc = editor.trpDoc, tool = editor.trpTool;
-var tidy = tool.trmGetTempName(".txt");
+var doc = editor.trpDoc, tidy = tool.trmGetTempName(".txt");
 // Files of pairs hold more than text.
-var isText = type !== "out" && type !== "csv" && type !== "tmx";
-if (isText && tool.trmPreProcess(file, tidy))
+if ((type === "text" || type === "html") && tool.trmPreProcess(file, tidy))
     file = tidy;
-var opened = doc.trmLoad(file, type === "html" ? "html" : isText ? "text" : type, event === "Insert" ? 1 : 0);
+var opened = doc.trmLoad(file, type, event === "Insert" ? 1 : 0);
 tool.trmDeleteFile(tidy);
 if (!opened)
     throw new Error("文書を読み込めませんでした。");
+if (event !== "Insert")
+    doc.trpTitle = title;

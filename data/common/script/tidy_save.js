@@ -1,15 +1,22 @@
 // Saves the active document, its text tidied: see data/pattern_post.txt of its direction.
-// Started with: the file to write.
+// Started with: the file to write. From the menu there is none, and the user is asked.
 var named = WScript.Arguments.Named;
-var editor = WScript.CreateObject(named("PID"));
-var file = WScript.Arguments.Unnamed(0), type = named("OF");
+var editor = WScript.CreateObject(named("PID")), tool = editor.trpTool;
+var file = WScript.Arguments.Unnamed(0), type = named("OF") || "tra";
 
 editor.trpKind = named("TK");
 editor.trpDocType = "opened";
-var doc = editor.trpDoc, tool = editor.trpTool;
+var doc = editor.trpDoc;
+if (!doc)
+    throw new Error("文書が開かれていません。");
+if (!file)
+    file = tool.trmSaveFileDialog("訳文.txt", "訳文を整えて保存", "テキストファイル|*.txt||");
+if (!file)
+    WScript.Quit();
+var saved;
 if (type === "tra" || type === "org" || type === "html") {
     var written = tool.trmGetTempName(".txt");
-    var saved = doc.trmSave(written, type) && tool.trmPostProcess(written, file);
+    saved = doc.trmSave(written, type) && tool.trmPostProcess(written, file);
     tool.trmDeleteFile(written);
 } else {
     saved = doc.trmSave(file, type);

@@ -23,6 +23,7 @@
 
 #include <QApplication>
 #include <QMenu>
+#include <QTimer>
 
 #include <ranges>
 
@@ -132,6 +133,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
         splash->Hide();
     if (!isAutomated)
         openAtStart(line);
+    else
+        watchScripts();
     StartUpdateCheck({"/winpos", "rightbottom"});
     return Start::Running;
 }
@@ -267,6 +270,18 @@ void CqvDeskApp::showToUser()
     frame->show();
     frame->raise();
     frame->activateWindow();
+}
+
+// A script that was stopped says no more that it needs the editor.
+void CqvDeskApp::watchScripts()
+{
+    constexpr std::chrono::minutes interval(1);
+    auto* timer = new QTimer(this);
+    connect(timer, &QTimer::timeout, this, [this] {
+        automation.releaseDead();
+        endWhenUnused();
+    });
+    timer->start(interval);
 }
 
 void CqvDeskApp::endWhenUnused()

@@ -112,6 +112,7 @@ private:
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
+    void watchScripts();
     void openAtStart(const CommandLine& line);
     std::vector<BackupList::Entry> findLeftBackups();
     void offerBackups(const std::vector<BackupList::Entry>& left);

@@ -4,7 +4,7 @@
 #include "client/file/clipboard_file.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
-#include "platform/window/command_ids.h"
+#include "client/work/window/desk_view.h"
 
 #include <QEventLoop>
 #include <QTimer>
@@ -222,7 +222,8 @@ QCborValue DocumentObject::translate(const QCborArray&)
 {
     CqvDeskChildFrame& frame = *open().frame();
     frame.mainFrame().activateSheet(frame);
-    if (!frame.view()->runCommand(CommandId::TranslateAll))
+    auto* view = dynamic_cast<CqvDeskView*>(frame.view());
+    if (!view || !view->translateAll())
         return 0;
     const QPointer<CqvDeskChildFrame> window = &frame;
     QEventLoop loop;

@@ -26,8 +26,18 @@ namespace {
 class ScriptFlowTest : public EditorTest
 {
 protected:
+    ScriptFlowTest()
+    {
+        // Where an earlier test has ended the program, event loops run again only after a new start.
+        QTimer::singleShot(0, qApp, [] { QCoreApplication::exit(); });
+        QApplication::exec();
+    }
     ~ScriptFlowTest() override
     {
+        for (const char* dialog : {"FileOpen", "FileSaveAs"}) {
+            for (const char* choice : {"FIdx", "SIdx"})
+                application->settings.WriteDialogProfileInt(dialog, choice, 0);
+        }
         for (const char* name : {"prefilter", "postfilter"})
             std::filesystem::remove_all(application->settings.GetUserSubPath(DirectionEJ) / name);
         std::filesystem::remove_all(application->settings.GetUserPath() / "script");
@@ -104,6 +114,7 @@ TEST_F(ScriptFlowTest, AShippedScriptWorksInTheActiveDocument)
     CqvDeskDoc& document = openText("a.txt", "First.");
     QApplication::clipboard()->setText(u"This is a book."_qs);
     choose(u"クリップボードの文章を挿入して翻訳"_qs);
+    application->mainFrame()->hide(); // the user has turned to another program
     ASSERT_TRUE(hasEnded());
     ASSERT_EQ(text(document).GetSentCount(), 2);
     EXPECT_FALSE(text(document).GetText(atSentence(1), Side::Target).empty());
@@ -132,6 +143,20 @@ TEST_F(ScriptFlowTest, ShippedScriptsOpenAndSaveTidyTexts)
     });
     application->files().SaveAs(*document);
     EXPECT_EQ(read(saved), "a");
+}
+
+// From the menu the same scripts ask for their file.
+TEST_F(ScriptFlowTest, AScriptAsksForItsFile)
+{
+    const Path file = write("a.txt", "A trans-\r\nlation of it.");
+    script.answerFiles({file});
+    choose(u"文章を整えて開く"_qs);
+    ASSERT_TRUE(hasEnded());
+    auto* document = dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Source), "A translation of it.");
+    EXPECT_EQ(document->originalFile(), file);
+    EXPECT_TRUE(script.boxes.empty());
 }
 
 TEST_F(ScriptFlowTest, AnEndlessScriptCanBeStopped)

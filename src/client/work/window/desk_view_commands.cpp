@@ -119,6 +119,15 @@ void CqvDeskView::runInPane(CommandId id)
         runCommandObject(id, services, this);
 }
 
+bool CqvDeskView::translateAll()
+{
+    const CommandRule& rule = *commandRule(TranslateAll);
+    if (!rule.allows(gather(rule.named(), rule.memoryCommand) | Fact::Focus))
+        return false;
+    runInPane(TranslateAll);
+    return true;
+}
+
 void CqvDeskView::updateCommand(CommandId id, CommandState& state)
 {
     const CommandRule* rule = commandRule(id);
