@@ -46,6 +46,7 @@ struct Edition
     std::string memoryModule;
     std::string helpFile; // in the installation's folder
     std::string splashPicture;
+    std::string keysFile;       // in the user's folder, which editions can share
     std::string sharedFilesLog; // "%s" stands for the installation's identifier
     std::string styleFolder;    // below a direction's "style" folder; may be empty
 
@@ -62,8 +63,10 @@ struct Edition
     {
         bool barsAround = true; // tool bars on several sides of the window; false: all at the top
         bool sheetTabs = true;
+        bool windowStatus = true; // each document window has a status line
         bool recentFiles = true;
         bool documentConverter = true;
+        bool wordExtraction = true; // defined words from a document that is opened
         bool dictionaryPane = true, bookmarkPane = true, assistPane = true;
         bool webPages = true;
         bool printing = true;

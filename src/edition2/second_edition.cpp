@@ -119,6 +119,7 @@ Edition secondEdition()
     edition.memoryModule = ".\\Orlamv.dll";
     edition.helpFile = "common\\help\\qvvorbe.chm";
     edition.splashPicture = "SplashB.bmp";
+    edition.keysFile = "vorbe.acl";
     edition.sharedFilesLog = "VORBE_LOG_%s.txt";
     edition.styleFolder = "vorbe";
     edition.menus = secondEditionMenus();
@@ -130,8 +131,10 @@ Edition secondEdition()
     edition.features = {
         .barsAround = false,
         .sheetTabs = false,
+        .windowStatus = false,
         .recentFiles = false,
         .documentConverter = false,
+        .wordExtraction = false,
         .dictionaryPane = false,
         .bookmarkPane = false,
         .assistPane = false,

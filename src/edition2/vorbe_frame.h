@@ -2,14 +2,40 @@
 #pragma once
 
 #include "client/frames/main_frame.h"
+#include "edition2/memory_search_settings.h"
+
+class VorbeView;
 
 class VorbeFrame : public CqvDeskMainFrame
 {
     Q_OBJECT
 public:
-    using CqvDeskMainFrame::CqvDeskMainFrame;
+    explicit VorbeFrame(const EditorServices&);
+
+    // The window that the user worked in last. None without one, and while it shows a print preview.
+    VorbeView* activeSentence() const;
+
+    // What the word processor calls its document. All windows and new memory entries have that name.
+    const QString& GetLinkTitle() const { return linkTitle; }
+    void setLinkTitle(const QString& title);
+
+    // To a window of that direction; a new one when there is none.
+    void SwitchTranslationMode(int direction);
+
+    DdataAppParamTmSearch memorySearch; // stored with the window
+
+    QString documentNameForMemory() const override { return linkTitle; }
+    void chooseSources(TranslationSources&) const override;
+    void saveSettings() override;
 
 protected:
     // These come before the first edition's for the same command.
     std::span<const Entry> commands() const override;
+
+private:
+    void onSwitchMode(CommandId);
+    void updateSwitchMode(CommandState&);
+    void onRegister();
+
+    QString linkTitle;
 };

@@ -3,8 +3,16 @@
 
 #include "client/app/edition_parts.h"
 
+class VorbeFrame;
+
 class VorbeParts : public EditionParts
 {
 public:
     std::unique_ptr<CqvDeskMainFrame> makeFrame(const EditorServices&) override;
+    std::unique_ptr<CqvDeskDoc> makeDocument(int direction, CqvDeskApp&) override;
+    std::unique_ptr<CqvDeskView> makeView(CqvDeskChildFrame&, CommandServices&) override;
+    void directionChosen(int direction) override;
+
+private:
+    VorbeFrame* frame = nullptr; // the application's
 };

@@ -94,7 +94,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     const std::unique_ptr<CsplashWnd> splash = showSplash();
     documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
     accelerators = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators,
-                                                      settings.GetUserPath() / "user.acl");
+                                                      settings.GetUserPath() / edition.keysFile);
     frame = parts->makeFrame(EditorServices{.settings = settings,
                                             .documentSettings = *documentSettings,
                                             .engine = engine,

@@ -101,7 +101,6 @@ FrameDocument* CqvDeskApp::OpenDocumentFile(const Path& file)
 std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
 {
     CmsgApi& messages = CmsgApi::instance();
-    const ProductKind product = edition.product;
     const FileClass found = ClassifyFile(file);
     FileChoice choice{.file = file, .direction = found.direction, .type = found.refined};
     if (found.type == OpenType::Text || found.type == OpenType::None)
@@ -111,10 +110,10 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
                          MessageId::NamedFileTypeUnsupported, {file});
         return std::nullopt;
     }
-    if (!convertBeforeOpening(frame.get(), file, choice.type))
+    if (!convertBeforeOpening(frame.get(), file, choice.type, edition))
         return std::nullopt;
-    if (IsTextSourceType(choice.type)) {
-        const DocumentCheck check = PrepareOpenFile(file, choice.type, product);
+    if (IsTextSourceType(choice.type, edition)) {
+        const DocumentCheck check = PrepareOpenFile(file, choice.type, edition);
         if (!check)
             return std::nullopt;
         choice.direction = check.japanese ? DirectionJE : DirectionEJ;
@@ -128,8 +127,10 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
         tellWindowLimit();
         return std::nullopt;
     }
-    if (!isWorkFile(choice.type) && !askHowToOpen(choice))
+    const bool hasChoices = IsTextSourceType(choice.type, edition) || choice.type == OpenType::MemoryFile;
+    if (hasChoices && !askHowToOpen(choice))
         return std::nullopt;
+    parts->directionChosen(choice.direction);
     return choice;
 }
 
@@ -145,7 +146,7 @@ bool CqvDeskApp::askHowToOpen(FileChoice& choice, bool isLanguageKnown)
     if (!dialog.run())
         return false;
     choice.direction = choices.direction();
-    if (IsTextSourceType(choice.type))
+    if (IsTextSourceType(choice.type, edition))
         choice.codePage = choices.codePage();
     choice.filter = choices.filter();
     choice.script = choices.script();

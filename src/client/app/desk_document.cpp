@@ -169,6 +169,17 @@ void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
 
 void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, bool addToRecent)
 {
+    if (application.settings.edition.features.manySentences) // else its text belongs to no file
+        takeNames(file, fileType, addToRecent);
+    if (isChanged)
+        parts().text.SetModified();
+    else
+        parts().text.ClearModified();
+    SetupBackup();
+}
+
+void CqvDeskDoc::takeNames(const Path& file, OpenType fileType, bool addToRecent)
+{
     const ProductKind product = application.settings.edition.product;
     const Path own = ReplaceDocumentExtension(direction, file, product);
     if (!file.has_parent_path()) {
@@ -182,9 +193,4 @@ void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, b
         ownFile = platform::samePath(own, file) ? FileState::of(own) : FileState();
     }
     setTitle(QString::fromStdU16String(own.filename().u16string()));
-    if (isChanged)
-        parts().text.SetModified();
-    else
-        parts().text.ClearModified();
-    SetupBackup();
 }

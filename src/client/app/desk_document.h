@@ -50,7 +50,7 @@ public:
         bool westernText = false; // an English text's bytes from 0x80 are Western letters
     };
     // Both tell the user why they refuse. A document that could not be opened is empty.
-    [[nodiscard]] bool open(const Source& source);
+    [[nodiscard]] virtual bool open(const Source& source);
     [[nodiscard]] bool insert(const Source& source); // at the caret's sentence
     void clear();
     // What a crash has left of a document; the user has yet to save it.
@@ -84,6 +84,7 @@ protected:
 private:
     DocumentParts parts() const;
     void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
+    void takeNames(const platform::Path& file, OpenType fileType, bool addToRecent);
     bool saveWork();
     std::optional<platform::Path> askForFile();
     bool mayReplace(const platform::Path& file);

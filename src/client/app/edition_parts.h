@@ -28,6 +28,9 @@ public:
     // The memory module that the settings name. Null: it is missing or lacks a function.
     virtual std::unique_ptr<CtrmAccessManage> loadMemoryModule(CdataAppParam&);
 
+    // The user opens a file in this direction.
+    virtual void directionChosen(int /*direction*/) {}
+
     // The main window exists, and no document yet. False: the program ends, and the user knows why.
     [[nodiscard]] virtual bool start(CqvDeskApp&) { return true; }
     // The windows are gone and the settings are stored; the translation engine still runs. Also after a start

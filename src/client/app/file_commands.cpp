@@ -102,13 +102,15 @@ FrameDocument* CcmdFile::execOpenProcess(const FileChoice& choice)
 
 std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
 {
-    if (!convertBeforeOpening(application.mainFrame(), choice.file, choice.type))
+    if (!convertBeforeOpening(application.mainFrame(), choice.file, choice.type,
+                              application.settings.edition))
         return std::nullopt;
     CdataAppParam& settings = application.settings;
-    if (choice.direction == DirectionEJ && choice.codePage != 0 && IsTextSourceType(choice.type))
+    if (choice.direction == DirectionEJ && choice.codePage != 0 &&
+        IsTextSourceType(choice.type, settings.edition))
         settings.eightBitConv = choice.codePage == CodePage::Ascii;
     return PreparedFile::make({choice.file, choice.type, choice.direction, choice.codePage, choice.filter},
-                              settings.edition.product, application.scripts());
+                              settings.edition, application.scripts());
 }
 
 std::optional<PreparedFile> CcmdFile::prepareText(CqvDeskDoc& document, const Path& file)
@@ -156,11 +158,11 @@ FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFi
 
 bool CcmdFile::runScript(const FileChoice& choice, const char* event, std::vector<Path> arguments)
 {
-    return application.scripts().run(
-        choice.direction, {.path = choice.script,
-                           .dataType = event,
-                           .fileType = {scriptTypeName(choice.type, application.settings.edition.product)},
-                           .arguments = std::move(arguments)});
+    return application.scripts().run(choice.direction,
+                                     {.path = choice.script,
+                                      .dataType = event,
+                                      .fileType = {scriptTypeName(choice.type, application.settings.edition)},
+                                      .arguments = std::move(arguments)});
 }
 
 // Inserting

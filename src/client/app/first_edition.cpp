@@ -98,6 +98,7 @@ Edition firstEdition()
     edition.memoryModule = ".\\Orlam.dll";
     edition.helpFile = "common\\help\\qvdesk.chm";
     edition.splashPicture = "Splash.bmp";
+    edition.keysFile = "user.acl";
     edition.sharedFilesLog = "ZEMBRAT_LOG_%s.txt";
     edition.menus = firstEditionMenus();
     edition.accelerators = firstEditionAccelerators();

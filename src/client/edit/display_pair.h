@@ -59,6 +59,7 @@ public:
     void InvalidateRows();                   // the text has changed
     int GetSentenceRows(int sentence) const; // with the separator
     int GetTopSentence() const { return top.sentence; }
+    int GetTopRow() const { return top.row; } // of that sentence
     int GetSentenceCount() const { return model.GetSentCount(); }
 
     // Scrolling; true when the window shows something else now.

@@ -18,10 +18,12 @@ CeditNEditBase::~CeditNEditBase()
         document->model.SetPane(nullptr);
 }
 
-int CeditNEditBase::Create(int direction, CdataNIo::Options import, const platform::Path& temporaryFolder)
+int CeditNEditBase::Create(int direction, CdataNIo::Options import, const platform::Path& temporaryFolder,
+                           bool oneSentence)
 {
     auto made = std::make_shared<Document>();
-    const std::uint16_t kind = direction == DirectionEJ ? EnglishSource : 0;
+    const auto kind =
+        std::uint16_t((direction == DirectionEJ ? EnglishSource : 0) | (oneSentence ? OneSentence : 0));
     if (const int result = made->model.Init(this, kind, temporaryFolder); result < 0)
         return result;
     auto importer = std::make_unique<CdataNIo>(made->model, std::move(import));
@@ -167,9 +169,13 @@ void CeditNEditBase::RedrawEdited(LineAddress line, int unit, RedrawPart part)
     if (first >= 0)
         paneWindow.repaintRows(first, last);
     paneWindow.caretMoved();
+    if (model().isOneSentence())
+        showScrollBar();
     if (CeditNEditBase* other = partner()) {
         other->shown->InvalidateRows();
         other->shown->GrowDigits();
+        if (model().isOneSentence())
+            other->showScrollBar();
         other->paneWindow.repaintAll();
     }
 }
@@ -201,7 +207,21 @@ void CeditNEditBase::RelayoutDisplay()
 
 void CeditNEditBase::showScrollBar()
 {
-    paneWindow.setScrollBar(shown->GetTopSentence(), shown->GetSentenceCount());
+    paneWindow.setScrollBar(GetScrollPosition(), model().isOneSentence() ? shown->GetSentenceRows(1) - 1
+                                                                         : shown->GetSentenceCount());
+}
+
+int CeditNEditBase::GetScrollPosition() const
+{
+    return model().isOneSentence() ? shown->GetTopRow() + 1 : shown->GetTopSentence();
+}
+
+void CeditNEditBase::ScrollToPosition(int position)
+{
+    if (model().isOneSentence())
+        scrolled(shown->SetTopRow(1, position - 1));
+    else
+        ScrollToSentence(position);
 }
 
 void CeditNEditBase::scrolled(bool moved)

@@ -30,7 +30,7 @@ public:
 
     // 0, or the text model's negative code: the view cannot be opened then.
     [[nodiscard]] int Create(int direction, CdataNIo::Options import,
-                             const platform::Path& temporaryFolder = {});
+                             const platform::Path& temporaryFolder = {}, bool oneSentence = false);
     [[nodiscard]] int Create(CeditNEditBase& upper);
 
     bool exists() const { return document != nullptr; }
@@ -63,6 +63,9 @@ public:
     void ScrollRows(int count); // towards the start when negative
     void ScrollPage(int direction);
     int GetTopSentence() const { return shown->GetTopSentence(); }
+    // The scroll bar counts sentences, in a work area for one of them its rows; both from 1.
+    int GetScrollPosition() const;
+    void ScrollToPosition(int position);
     int GetNumberedCount() const { return model().GetSentCount(); }
 
     // Selection

@@ -43,7 +43,7 @@ public:
     void OnRightButtonDown(double x, double y);
     void OnRightButtonUp(double x, double y);
     void OnWheel(int notches, int linesPerNotch, Modifiers modifiers); // above 0: towards the start
-    void OnScrollBar(int topSentence);
+    void OnScrollBar(int position);
 
     // A button is held down; the caret is not shown.
     bool isPressed() const { return pressed.has_value(); }

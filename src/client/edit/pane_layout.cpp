@@ -4,7 +4,8 @@
 
 PaneLayout::PaneLayout(int width, int height, const EditorDisplayRecord& switches, int digits,
                        const TextMeasurer& measurer)
-    : width(width), height(height), lineHeight(std::max(1, measurer.lineHeight()))
+    : width(width), height(height), lineHeight(std::max(1, measurer.lineHeight())),
+      choosesSentences(switches.choosesSentences)
 {
     const int character = measurer.characterWidth();
     bookmarkWidth = switches.bookmarks ? character + Margin : 0;
@@ -37,7 +38,7 @@ PaneRegion PaneLayout::regionAt(double x) const
         return PaneRegion::Bookmarks;
     if (x < numberLeft())
         return PaneRegion::Marks;
-    if (x < textLeft())
+    if (choosesSentences && x < textLeft())
         return PaneRegion::Numbers;
     return x < columnLeft(model::Side::Target) ? PaneRegion::Source : PaneRegion::Target;
 }

@@ -21,6 +21,7 @@ struct PaneLayout
     int lineHeight = 1;
     int bookmarkWidth = 0, markWidth = 0, numberWidth = 0;
     int textWidth = 0; // of each text column
+    bool choosesSentences = true;
 
     PaneLayout() = default;
     PaneLayout(int width, int height, const EditorDisplayRecord& switches, int digits,

@@ -267,8 +267,8 @@ void PaneInput::OnWheel(int notches, int linesPerNotch, Modifiers modifiers)
         pane.ScrollRows(direction * lines);
 }
 
-void PaneInput::OnScrollBar(int topSentence)
+void PaneInput::OnScrollBar(int position)
 {
     if (!pane.owner().isTranslating())
-        pane.ScrollToSentence(topSentence);
+        pane.ScrollToPosition(position);
 }

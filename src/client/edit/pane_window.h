@@ -22,7 +22,7 @@ public:
     virtual void repaintAll() = 0;
     virtual void repaintRows(int first, int last) = 0; // as counted from the top of the window, from 0
     virtual void caretMoved() = 0;
-    virtual void setScrollBar(int topSentence, int sentenceCount) = 0;
+    virtual void setScrollBar(int position, int last) = 0; // from 1
 
     virtual void takeFocus() = 0;
     struct Modifiers

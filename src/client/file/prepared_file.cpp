@@ -16,24 +16,23 @@ void show(unsigned severity, const std::u16string& text)
 
 } // namespace
 
-std::string scriptTypeName(OpenType type, ProductKind product)
+std::string scriptTypeName(OpenType type, const FileRules& rules)
 {
-    const bool isReadable =
-        !IsConverterFileType(type) || IsOpenTypeAvailable(FilterUse::Input, type, product);
+    const bool isReadable = !IsConverterFileType(type) || IsOpenTypeAvailable(FilterUse::Input, type, rules);
     const bool isWorkFile =
         type == OpenType::WorkFileEd || type == OpenType::WorkFileEz || type == OpenType::WorkFileEr;
     return isReadable && !isWorkFile ? std::string(GetFileTypeName(type)) : std::string();
 }
 
-std::optional<PreparedFile> PreparedFile::make(const FileToPrepare& file, ProductKind product,
+std::optional<PreparedFile> PreparedFile::make(const FileToPrepare& file, const FileRules& rules,
                                                ToolScripts& scripts)
 {
     PreparedFile prepared(file.file);
     if (IsConverterFileType(file.type) && !prepared.convertToText())
         return std::nullopt;
-    if (IsTextSourceType(file.type) && !prepared.convertEncoding(file.codePage))
+    if (IsTextSourceType(file.type, rules) && !prepared.convertEncoding(file.codePage))
         return std::nullopt;
-    if (file.filter.isChosen() && !scriptTypeName(file.type, product).empty())
+    if (file.filter.isChosen() && !scriptTypeName(file.type, rules).empty())
         prepared.applyFilter(file, scripts);
     return prepared;
 }

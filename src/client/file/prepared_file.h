@@ -22,7 +22,7 @@ class PreparedFile
 {
 public:
     // None: it cannot be read, and the user has been told. A filter that fails is left out.
-    static std::optional<PreparedFile> make(const FileToPrepare& file, ProductKind product,
+    static std::optional<PreparedFile> make(const FileToPrepare& file, const FileRules& rules,
                                             ToolScripts& scripts);
 
     // The file itself when nothing had to be done.
@@ -44,4 +44,4 @@ private:
 };
 
 // The name by which scripts know the type; empty for what they do not get.
-std::string scriptTypeName(OpenType type, ProductKind product);
+std::string scriptTypeName(OpenType type, const FileRules& rules);

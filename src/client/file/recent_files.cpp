@@ -39,7 +39,7 @@ std::vector<Path> RecentFiles::all() const
 void RecentFiles::add(const Path& file)
 {
     std::error_code error;
-    if (isTemporary(file) || !std::filesystem::exists(file, error))
+    if (!settings.edition.features.recentFiles || isTemporary(file) || !std::filesystem::exists(file, error))
         return;
     std::vector<Path> files = all();
     std::erase(files, file);

@@ -184,7 +184,7 @@ void CqvDeskChildFrame::postEngineCommand(int command)
 
 void CqvDeskChildFrame::showProgressBar(bool on)
 {
-    statusBar->setVisible(on);
+    statusBar->setVisible(on && owner.services().settings.edition.features.windowStatus);
 }
 
 void CqvDeskChildFrame::SetStatusText(const QString& text)

@@ -77,6 +77,14 @@ const std::map<CommandId, Parts>& pictures()
         {RemoveMemoryTag, {"tag", "cross"}},
         {MemorySettings, {"memory", "small-gear"}},
 
+        {EnglishMode, {"sheet", "letter-e"}},
+        {JapaneseMode, {"sheet", "letter-j"}},
+        {SelectNextLinked, {"sheet", "lines", "small-down"}},
+        {SelectPreviousLinked, {"sheet", "lines", "small-up"}},
+        {TakeSourceFromLink, {"sheet", "lines", "arrow-out"}},
+        {SendTranslationToLink, {"sheet", "lines", "arrow-in"}},
+        {MemoryKeyword, {"words", "lens"}},
+
         {SwitchDictionaryPane, {"pane", "pane-book"}},
         {SwitchEquivalentPane, {"pane", "pane-words"}},
         {SwitchMemoryPane, {"pane", "pane-memory"}},

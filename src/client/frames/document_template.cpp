@@ -48,18 +48,22 @@ FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
     frame->showView(view.release());
 
     CdataAppParam& settings = mainFrame.services().settings;
+    const bool hasNames = settings.edition.features.manySentences;
     if (request.file.empty()) {
         const std::u16string& own = settings.edition.templates[std::size_t(direction)].newTitle;
-        document->setTitle(request.title.isEmpty()
-                               ? QString::fromStdU16String(own) + QString::number(untitled + 1)
-                               : request.title);
+        if (hasNames || !request.title.isEmpty())
+            document->setTitle(request.title.isEmpty()
+                                   ? QString::fromStdU16String(own) + QString::number(untitled + 1)
+                                   : request.title);
         if (!document->OnNewDocument())
             return nullptr;
         if (request.title.isEmpty())
             ++untitled;
     } else {
-        document->setPath(request.file);
-        document->setTitle(QString::fromStdU16String(request.file.filename().u16string()));
+        if (hasNames) {
+            document->setPath(request.file);
+            document->setTitle(QString::fromStdU16String(request.file.filename().u16string()));
+        }
         if (!document->OnOpenDocument(request.file))
             return nullptr;
     }

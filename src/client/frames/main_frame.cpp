@@ -271,6 +271,12 @@ void CqvDeskMainFrame::reopenShared()
 
 // Translation memory
 
+QString CqvDeskMainFrame::documentNameForMemory() const
+{
+    const FrameDocument* document = GetActiveDocument();
+    return document ? document->title() : QString();
+}
+
 bool CqvDeskMainFrame::IsTmCommandEnabled(CommandId moduleCommand) const
 {
     return editor.memory && editor.memory->TMEnableUpdateCmdUI(moduleCommand);

@@ -32,6 +32,7 @@ class StyleBox;
 class ToolBars;
 class TrayIcon;
 class WebBar;
+struct TranslationSources;
 
 // The panes around the documents, by the numbers under which their places are stored.
 enum class WorkPane : int {
@@ -71,6 +72,10 @@ public:
 
     // Translation memory
     MemoryCommands& memory() const { return *memoryCommands; }
+    // The name that new entries of the active document get.
+    virtual QString documentNameForMemory() const;
+    // An edition may decide for all documents at once where their translations come from.
+    virtual void chooseSources(TranslationSources&) const {}
     bool IsTmCommandEnabled(CommandId moduleCommand) const;
     void ExecTmCommand(CommandId moduleCommand);
     bool isMemorySearching() const;
@@ -104,7 +109,7 @@ public:
     void SetPlacement(const WindowPlacement&, bool isShown = true);
     WindowPlacement placement() const;
     // The layout and all that is kept when the program ends. Closing the window does it.
-    void saveSettings();
+    virtual void saveSettings();
 
     const QIcon& translatingIcon() const { return translating; }
     CompletionIds completionIds; // of the windows that share an engine
@@ -121,7 +126,7 @@ signals:
     void backupIntervalChanged();
     // A translation run is over. `sentence` is the one that CommandId::Translate has translated: readings and
     // back-translation may follow it. 0 after every other run, and after a stop or failure.
-    void translationEnded(CqvDeskChildFrame* frame, int sentence);
+    void translationEnded(CqvDeskChildFrame* frame, int sentence, bool wasStopped);
     void closed(); // the program ends
     void filesDropped(const std::vector<platform::Path>& files);
     // Before a menu opens: the time to fill lists in it.
@@ -164,6 +169,7 @@ private:
     void removeUnavailable(QMenu&);
     void fillBookmarkCategories(QMenu&);
     void useMenu(int number);
+    std::vector<Accelerator> keysOf(int menu) const;
     void giveKeys(CqvDeskChildFrame&);
     void receiveBroadcast(const QString& name);
     void reopenShared();

@@ -56,9 +56,9 @@ void CqvDeskMainFrame::useMenu(int number)
 void CqvDeskMainFrame::updateKeys()
 {
     const auto target = [this] { return commandTarget(); };
-    std::vector<Accelerator> keys = editor.accelerators.GetAccelTableForMenu(MenuNumber::NoDocument);
+    std::vector<Accelerator> keys = keysOf(MenuNumber::NoDocument);
     if (menuNumber != MenuNumber::NoDocument)
-        std::ranges::copy(editor.accelerators.GetAccelTableForMenu(menuNumber), std::back_inserter(keys));
+        std::ranges::copy(keysOf(menuNumber), std::back_inserter(keys));
     // As in every program with windows inside its own. The user's keys come first.
     constexpr unsigned f4 = platform::VirtualKey::F1 + 3;
     keys.push_back({platform::packKey(f4, platform::KeyFlag::Control), CommandId::Close});
@@ -67,11 +67,24 @@ void CqvDeskMainFrame::updateKeys()
         giveKeys(*frame);
 }
 
+// Commands that no menu offers have the edition's keys; the user's own come first.
+std::vector<Accelerator> CqvDeskMainFrame::keysOf(int menu) const
+{
+    std::vector<Accelerator> keys = editor.accelerators.GetAccelTableForMenu(menu);
+    const auto shipped = edition.accelerators.find(menu);
+    if (shipped == edition.accelerators.end())
+        return keys;
+    for (const Accelerator& key : shipped->second)
+        if (!editor.accelerators.commandNames().contains(key.command) &&
+            !editor.accelerators.current().FindParamByKey(key.key))
+            keys.push_back(key);
+    return keys;
+}
+
 void CqvDeskMainFrame::giveKeys(CqvDeskChildFrame& frame)
 {
     const int menu = MenuNumber::EnglishDocument + frame.direction();
-    platform::setAccelerators(&frame, editor.accelerators.GetAccelTableForMenu(menu),
-                              [this] { return commandTarget(); });
+    platform::setAccelerators(&frame, keysOf(menu), [this] { return commandTarget(); });
 }
 
 CommandTarget* CqvDeskMainFrame::commandTarget()

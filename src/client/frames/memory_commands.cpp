@@ -101,7 +101,7 @@ void MemoryCommands::followDocument()
 {
     const CqvDeskChildFrame* window = frame.GetActiveChildFrame();
     if (module && window && window->document() && window->direction() != CqvDeskChildFrame::WebPages)
-        module->SetActiveDocument(window->document()->title().toStdU16String(), window->direction());
+        module->SetActiveDocument(frame.documentNameForMemory().toStdU16String(), window->direction());
 }
 
 MemoryAccess* MemoryCommands::prepare()

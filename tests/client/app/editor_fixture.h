@@ -22,7 +22,10 @@ class EditorTest : public testing::Test
 protected:
     using Path = platform::Path;
 
-    EditorTest()
+    using PartsMaker = std::function<std::unique_ptr<EditionParts>()>;
+    explicit EditorTest(Edition edition = firstEdition(),
+                        PartsMaker makeParts = std::make_unique<EditionParts>)
+        : edition(std::move(edition)), makeParts(std::move(makeParts))
     {
         // While an earlier test's end of the program is in force, dialogs close at once.
         QTimer::singleShot(0, [] { QCoreApplication::exit(); });
@@ -38,7 +41,7 @@ protected:
     void start(const CommandLine& line = {})
     {
         application.reset();
-        application = std::make_unique<CqvDeskApp>(edition, EDITOR_STAGE);
+        application = std::make_unique<CqvDeskApp>(edition, EDITOR_STAGE, makeParts());
         ASSERT_EQ(application->InitInstance(line), CqvDeskApp::Start::Running);
     }
     // A new start with an engine of the user's own for English.
@@ -91,7 +94,8 @@ done
     static CdataNBase& text(CqvDeskDoc& document) { return document.GetEdit()->model(); }
     static bool run(CqvDeskDoc& document, CommandId id) { return document.frame()->view()->runCommand(id); }
 
-    const Edition edition = firstEdition();
+    const Edition edition;
+    const PartsMaker makeParts;
     const Path engines = platform::SettingsStore::folder() / "engines";
     platform::TemporaryFolder folder;
     platform::ScriptedDialogs script;

@@ -66,7 +66,15 @@ int CdataNIo::InsertText(std::string_view text, LineAddress after, Side side, bo
         kind = SourceKind::Plain;
     showStatus(MessageId::AnalysingText, {text.size()});
     const bool english = document.isEnglishSource() == (side != Side::Target);
-    const std::vector<CSegPos> segments = segmentsOf(text, english, lineMode);
+    std::string piece; // a work area has no place for more
+    if (document.isOneSentence()) {
+        text = piece = JoinLines(std::string(text), english);
+        if (side != Side::Target && !document.hasRoomForSource(text.size(), MaxSentenceLength))
+            return -1;
+    }
+    const std::vector<CSegPos> segments = document.isOneSentence()
+                                              ? std::vector<CSegPos>{{.length = text.size()}}
+                                              : segmentsOf(text, english, lineMode);
     if (!isNew && document.GetSentCount() > int(ManySentences) && segments.size() > ManySentences &&
         !CmsgApi::instance().Ask(nullptr, MessageId::AskInsertManySentences,
                                  {document.GetSentCount(), segments.size()}))

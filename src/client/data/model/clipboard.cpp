@@ -4,6 +4,8 @@
 #include "client/data/model/text_model.h"
 #include "outside/kelpra/kelpra.h"
 
+#include <algorithm>
+
 using namespace model;
 
 namespace {
@@ -19,6 +21,21 @@ bool isSentenceBlock(const Selection& selection, const PanePort& pane)
 bool hasNothing(const Selection& selection)
 {
     return !selection.flags || selection.flags == SelectionFlag::ReadOnly;
+}
+
+// For text that is to replace the selection.
+bool hasRoom(const CdataNBase& model, std::size_t length, const Selection& selection)
+{
+    const bool isSelected = !hasNothing(selection);
+    const TextPosition start = isSelected ? selection.first : model.linkedPane()->GetCaretPos();
+    if (start.side == Side::Target)
+        return true;
+    int replaced = 0;
+    if (isSelected && selection.first.line == selection.last.line && selection.last.side == start.side)
+        replaced = selection.last.unit - selection.first.unit;
+    else if (isSelected)
+        replaced = model.GetTextLength(start.line, start.side);
+    return model.hasRoomForSource(length, std::size_t(std::max(replaced, 0)));
 }
 
 } // namespace
@@ -89,17 +106,19 @@ int CdataNClip::Paste(bool useFlagWord)
         return -1;
     const ClipboardContent content = *pane->ReadClipboard();
     const platform::NarrowText received = platform::toCp932(content.text);
-    if (NormalizeText(received.text, false).empty()) // before the selection goes
+    const Selection selection = pane->GetSelection();
+    const std::string stored = NormalizeText(received.text, false);
+    if (stored.empty() || !hasRoom(model, stored.size(), selection)) // before the selection goes
         return -1;
     model.ClearUndo();
-    const Selection selection = pane->GetSelection();
     if (!hasNothing(selection))
         if (const int result = model.DeleteRange(selection.first, selection.last); result < 0)
             return result;
 
     const TextPosition caret = pane->GetCaretPos();
-    const std::string text =
-        NormalizeText(received.text, model.isEnglishSource() && caret.side == Side::Source);
+    std::string text = NormalizeText(received.text, model.isEnglishSource() && caret.side == Side::Source);
+    if (model.isOneSentence())
+        text = JoinLines(std::move(text), model.isEnglishSource() == (caret.side == Side::Source));
     int flagWord = int(InsertForm::SourceLines);
     if (useFlagWord && content.flag)
         flagWord = static_cast<std::int16_t>(*content.flag);

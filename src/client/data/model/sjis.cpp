@@ -1,5 +1,6 @@
 #include "client/data/model/sjis.h"
 
+#include <algorithm>
 #include <array>
 
 namespace model {
@@ -232,6 +233,15 @@ bool NormalizeKanaInString(std::string& text)
         return false;
     text = std::move(normal);
     return true;
+}
+
+std::string JoinLines(std::string text, bool english)
+{
+    if (english)
+        std::ranges::replace(text, '\n', ' ');
+    else
+        std::erase(text, '\n');
+    return text;
 }
 
 SjisCheck IsSjisBoundary(std::string_view text)

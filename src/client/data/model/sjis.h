@@ -97,6 +97,8 @@ enum class EightBit {
 std::string NormalizeText(std::string_view source, bool asciiQuotes, EightBit eightBit = EightBit::Japanese);
 // The same for find and replace texts, in place; true when the text changed.
 bool NormalizeKanaInString(std::string& text);
+// Stored text without its line breaks: between English words a blank stands for each.
+std::string JoinLines(std::string text, bool english);
 
 struct SjisCheck
 {

@@ -61,7 +61,10 @@ constexpr std::size_t MaxBookmarkCategories = 32;
 // The range word of a forced insertion: see InsertSentences.
 constexpr int PieceOfSentence = -1;
 
-constexpr std::uint16_t EnglishSource = 0x100; // bit of the kind word
+// Bits of the kind word
+constexpr std::uint16_t EnglishSource = 0x100;
+constexpr std::uint16_t OneSentence = 0x200; // a work area: inserted text stays in one piece
+
 constexpr std::size_t MaxEngineBlock = 64000;
 constexpr int MaxSentenceLength = 1024; // visible bytes that the engine takes
 
@@ -95,6 +98,10 @@ public:
     const CeditNColorTable& colourTable() const { return colours; }
     std::uint16_t kindWord() const { return kind; }
     bool isEnglishSource() const { return kind & model::EnglishSource; }
+    bool isOneSentence() const { return kind & model::OneSentence; }
+    // Whether a work area takes so many more bytes of source text, in the place of `replaced` ones. The user
+    // is told when it does not. Other documents take all.
+    bool hasRoomForSource(std::size_t length, std::size_t replaced = 0) const;
 
     // An empty document without any line.
     int ResetContents(bool scroll, bool notify);

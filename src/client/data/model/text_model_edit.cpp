@@ -337,6 +337,18 @@ void CdataNBase::eraseLines(const TextPosition& start, const TextPosition& end)
     }
 }
 
+bool CdataNBase::hasRoomForSource(std::size_t length, std::size_t replaced) const
+{
+    if (!isOneSentence())
+        return true;
+    const auto held = std::size_t(GetTextLength(atSentence(1), Side::Source));
+    if (held - std::min(held, replaced) + length <= MaxSentenceLength)
+        return true;
+    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SourceTooLong,
+                                {MaxSentenceLength});
+    return false;
+}
+
 int CdataNBase::InsertSentences(const TextPosition& caret, std::string_view text, int flagWord)
 {
     const int line = lineOf(caret.line);
@@ -348,8 +360,11 @@ int CdataNBase::InsertSentences(const TextPosition& caret, std::string_view text
         undo = {};
         undo.caret = {caret.line, caret.unit, resolve(line, caret.side)};
     }
+    if (resolve(line, caret.side) == Side::Source && !hasRoomForSource(text.size()))
+        return -1;
     const bool running = flagWord == int(InsertForm::RunningText);
-    if (flagWord == PieceOfSentence || (running && (!import || import->CountSegments(text) < 2)))
+    const auto isOnePiece = [&] { return isOneSentence() || !import || import->CountSegments(text) < 2; };
+    if (flagWord == PieceOfSentence || (running && isOnePiece()))
         return insertPiece(caret, text);
     const bool known = flagWord >= 0 && flagWord <= int(InsertForm::RunningText);
     return insertNewLines(caret, text, known ? InsertForm(flagWord) : InsertForm::RunningText);

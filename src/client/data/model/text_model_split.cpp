@@ -275,7 +275,7 @@ bool CdataNBase::askBeforeLosingResults(int firstSentence, int lastSentence, con
 int CdataNBase::OneSidedLineBreak(int sentence, int unit, Side side)
 {
     const int line = lineOf(atSentence(sentence));
-    if (!pane || !line)
+    if (!pane || !line || isOneSentence())
         return -1;
     side = resolve(line, side);
     const int last = lines.sentenceCount();

@@ -117,11 +117,11 @@ bool IsJapaneseText(std::string_view sample)
     return ComputeTextStatistics(sample).japanese > JapaneseShare;
 }
 
-DocumentCheck CheckDocumentText(const Path& path, OpenType type, ProductKind product)
+DocumentCheck CheckDocumentText(const Path& path, OpenType type, const FileRules& rules)
 {
     if (!IsConverterFileType(type))
         return checkText(path, type);
-    if (!IsOpenTypeAvailable(FilterUse::Input, type, product))
+    if (!IsOpenTypeAvailable(FilterUse::Input, type, rules))
         return {.error = CmsgApi::LoadString(MessageId::FileTypeUnsupported)};
     const platform::TemporaryFolder folder;
     const Path text = folder.path() / "CONV.txt";
@@ -130,9 +130,9 @@ DocumentCheck CheckDocumentText(const Path& path, OpenType type, ProductKind pro
     return checkText(text, type);
 }
 
-DocumentCheck PrepareOpenFile(const Path& path, OpenType type, ProductKind product)
+DocumentCheck PrepareOpenFile(const Path& path, OpenType type, const FileRules& rules)
 {
-    DocumentCheck check = CheckDocumentText(path, type, product);
+    DocumentCheck check = CheckDocumentText(path, type, rules);
     if (!check)
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, check.error);
     return check;

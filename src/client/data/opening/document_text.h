@@ -30,6 +30,8 @@ struct DocumentCheck
     explicit operator bool() const { return error.empty(); }
 };
 // Whether the file holds text, in which encoding, and in which language. Shows nothing.
-[[nodiscard]] DocumentCheck CheckDocumentText(const platform::Path& path, OpenType type, ProductKind product);
+[[nodiscard]] DocumentCheck CheckDocumentText(const platform::Path& path, OpenType type,
+                                              const FileRules& rules);
 // The same before the file is opened: the user is told what is wrong.
-[[nodiscard]] DocumentCheck PrepareOpenFile(const platform::Path& path, OpenType type, ProductKind product);
+[[nodiscard]] DocumentCheck PrepareOpenFile(const platform::Path& path, OpenType type,
+                                            const FileRules& rules);

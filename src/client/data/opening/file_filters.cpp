@@ -46,26 +46,27 @@ FileFilterItem inputItem(const std::u16string& patterns)
     return input;
 }
 
-Items openItems(int direction, ProductKind product)
+Items openItems(int direction, const FileRules& rules)
 {
     const auto patternsOf = [&](TranslationDirection d) {
-        return wide(EditorTables::documentNames(product, d).patterns);
+        return wide(EditorTables::documentNames(rules.product, d).patterns);
     };
     const std::u16string english = patternsOf(TranslationDirection::EnglishToJapanese),
                          japanese = patternsOf(TranslationDirection::JapaneseToEnglish);
     const std::u16string own = direction < 0              ? english + u" " + japanese
                                : direction == DirectionEJ ? english
                                                           : japanese;
-    const bool corvel = product == ProductKind::Corvel;
-    Items items = {inputItem(own + (corvel ? u" *.txt *.out *.csv *.html *.pdf *.tmx"
-                                           : u" *.txt *.out *.csv *.html *.doc *.docx *.pdf *.rtf *.tmx")),
+    const bool corvel = rules.product == ProductKind::Corvel;
+    Items items = {inputItem(own + (!rules.hasConverter ? u" *.txt *.out *.csv *.html"
+                                    : corvel            ? u" *.txt *.out *.csv *.html *.pdf *.tmx"
+                                             : u" *.txt *.out *.csv *.html *.doc *.docx *.pdf *.rtf *.tmx")),
                    texts, pairs, csvPairs, html};
-    if (!corvel)
-        items.push_back(word);
-    items.push_back(pdf);
-    if (!corvel)
-        items.push_back(rtf);
-    items.insert(items.end(), {memories, item(u"翻訳ファイル", own)});
+    for (const FileFilterItem* document : {&word, &pdf, &rtf})
+        if (IsOpenTypeAvailable(FilterUse::Input, document->type, rules))
+            items.push_back(*document);
+    if (rules.hasConverter || direction < 0)
+        items.push_back(memories);
+    items.push_back(item(u"翻訳ファイル", own));
     if (direction < 0)
         items.insert(items.end(), {item(u"EJ 翻訳ファイル", english), item(u"JE 翻訳ファイル", japanese)});
     items.push_back(all);
@@ -84,13 +85,15 @@ Items saveItems(int direction, ProductKind product)
         memories};
 }
 
-Items translateItems(int direction, ProductKind product)
+Items translateItems(int direction, const FileRules& rules)
 {
-    const std::u16string own =
-        wide(EditorTables::documentNames(product, static_cast<TranslationDirection>(std::max(direction, 0)))
-                 .patterns);
+    const std::u16string own = wide(
+        EditorTables::documentNames(rules.product, static_cast<TranslationDirection>(std::max(direction, 0)))
+            .patterns);
     const FileFilterItem works = item(u"翻訳ファイル", own);
-    if (product == ProductKind::Corvel)
+    if (!rules.hasConverter)
+        return {inputItem(own + u" *.txt *.html"), texts, html, works, all};
+    if (rules.product == ProductKind::Corvel)
         return {inputItem(own + u" *.txt *.html *.pdf"), texts, html, pdf, works, all};
     return {
         inputItem(own + u" *.txt *.html *.doc *.docx *.pdf *.rtf"), texts, html, word, pdf, rtf, works, all};
@@ -98,18 +101,18 @@ Items translateItems(int direction, ProductKind product)
 
 } // namespace
 
-Items GetFileFilterItems(CommandId command, int direction, ProductKind product)
+Items GetFileFilterItems(CommandId command, int direction, const FileRules& rules)
 {
     switch (command) {
     case CommandId::Open:
     case CommandId::WordCount:
-        return openItems(direction, product);
+        return openItems(direction, rules);
     case CommandId::SaveAs:
-        return saveItems(direction, product);
+        return saveItems(direction, rules.product);
     case CommandId::InsertAtCaret:
         return {inputItem(u"*.txt *.out *.csv *.tmx"), pairs, csvPairs, translations, texts, memories, all};
     case CommandId::TranslateFiles:
-        return translateItems(direction, product);
+        return translateItems(direction, rules);
     case CommandId::OpenWebSearchPage:
         return {{u"HTMLファイル |*.htm;*.html|", OpenType::Html},
                 {u"テキストファイル |*.txt|", OpenType::Text},
@@ -121,10 +124,10 @@ Items GetFileFilterItems(CommandId command, int direction, ProductKind product)
     }
 }
 
-std::u16string GetFileFilter(CommandId command, int direction, ProductKind product)
+std::u16string GetFileFilter(CommandId command, int direction, const FileRules& rules)
 {
     std::u16string filter;
-    for (const FileFilterItem& choice : GetFileFilterItems(command, direction, product))
+    for (const FileFilterItem& choice : GetFileFilterItems(command, direction, rules))
         filter += choice.filter;
     return filter.empty() ? filter : filter + u"|";
 }

@@ -73,24 +73,29 @@ bool IsConverterFileType(OpenType type)
     return isBetween(type, OpenType::Word, OpenType::Rtf);
 }
 
-bool IsTextSourceType(OpenType type)
+bool IsTextSourceType(OpenType type, const FileRules& rules)
 {
+    if (!rules.hasConverter)
+        return type == OpenType::Text || type == OpenType::SourceText || type == OpenType::TranslationText ||
+               IsConverterFileType(type);
     return isBetween(type, OpenType::PairFile, OpenType::TranslationText) || type == OpenType::HtmlExport ||
            isBetween(type, OpenType::Word, OpenType::WorkText);
 }
 
 bool IsDefwordExtractType(OpenType type)
 {
-    return IsTextSourceType(type) || type == OpenType::MemoryFile;
+    return IsTextSourceType(type, ProductKind::Ruk) || type == OpenType::MemoryFile;
 }
 
-bool IsOpenTypeAvailable(FilterUse use, OpenType type, ProductKind product)
+bool IsOpenTypeAvailable(FilterUse use, OpenType type, const FileRules& rules)
 {
     if (use == FilterUse::Output)
         return type == OpenType::PairFile || type == OpenType::Html || type == OpenType::TranslationText ||
                type == OpenType::CsvPairFile;
+    if (!rules.hasConverter)
+        return false;
     if (IsConverterFileType(type))
-        return product != ProductKind::Corvel || type == OpenType::Pdf;
+        return rules.product != ProductKind::Corvel || type == OpenType::Pdf;
     return type == OpenType::Text || type == OpenType::Html;
 }
 

@@ -2,10 +2,10 @@
 // dialogs.
 //
 // Directions are DirectionEJ and DirectionJE. Extensions have their dot; names of files are compared without
-// case. The product decides which extension a translation file gets, and which documents can be opened.
+// case. The edition decides which extension a translation file gets, and which documents can be opened.
 #pragma once
 
-#include "common/editor_tables.h"
+#include "common/edition.h"
 #include "platform/files/path.h"
 #include "platform/window/command_id.h"
 
@@ -45,11 +45,22 @@ enum class OutputType : int {
 
 std::string_view GetFileTypeName(OpenType type); // as scripts know it; may be empty
 bool IsConverterFileType(OpenType type);         // becomes text before it is opened
-bool IsTextSourceType(OpenType type);            // its encoding can be chosen
+// What of an edition counts for files.
+struct FileRules
+{
+    ProductKind product;
+    bool hasConverter = true; // for documents of word processors
+
+    FileRules(ProductKind product) : product(product) {}
+    FileRules(const Edition& edition)
+        : product(edition.product), hasConverter(edition.features.documentConverter)
+    {}
+};
+bool IsTextSourceType(OpenType type, const FileRules& rules); // its encoding can be chosen
 bool IsDefwordExtractType(OpenType type);
 enum class FilterUse { Output = 0, Input = 1 };
 // Whether the user can have such a file go through filters of his own.
-bool IsOpenTypeAvailable(FilterUse use, OpenType type, ProductKind product);
+bool IsOpenTypeAvailable(FilterUse use, OpenType type, const FileRules& rules);
 bool IsBrowserFile(const platform::Path& path);
 
 struct FileClass
@@ -85,6 +96,6 @@ struct FileFilterItem
     OpenType type = OpenType::None; // none: it does not tell
     bool followsFile = false;       // several types: the chosen file decides
 };
-std::vector<FileFilterItem> GetFileFilterItems(CommandId command, int direction, ProductKind product);
+std::vector<FileFilterItem> GetFileFilterItems(CommandId command, int direction, const FileRules& rules);
 // All of them for a file dialog of the command: "text|*.a;*.b|text|*.*||". A direction below 0 means both.
-std::u16string GetFileFilter(CommandId command, int direction, ProductKind product);
+std::u16string GetFileFilter(CommandId command, int direction, const FileRules& rules);

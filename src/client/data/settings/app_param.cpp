@@ -35,8 +35,10 @@ bool CdataAppParam::LoadAll()
     LoadFrameDefaults();
     display = LoadFontColorDefaults();
     editor = LoadEditorDefaults();
-    LoadTransRubiDefaults();
-    LoadVerifyTranDefaults();
+    if (edition.features.assistPane) {
+        LoadTransRubiDefaults();
+        LoadVerifyTranDefaults();
+    }
     LoadSwitchDefaults();
     LoadSetupStyleNames();
     if (!InitPaths())
@@ -112,7 +114,8 @@ void CdataAppParam::SaveAtExit(const WindowPlacement& mainWindow)
     SaveYougoEnv();
     SaveFontColor();
     SaveEditor();
-    SaveVerifyTran();
+    if (edition.features.assistPane)
+        SaveVerifyTran();
     if (edition.features.webPages)
         SaveWebSearch();
     if (edition.features.bookmarkPane)

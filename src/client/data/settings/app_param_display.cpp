@@ -182,8 +182,13 @@ void CdataAppParam::SaveFontColor(const Path& file)
 
 void CdataAppParam::ApplyEditorSettings(EditDisplayPort& pane) const
 {
+    EditorDisplayRecord switches = editor;
+    if (!edition.features.sentenceNumbers)
+        switches.numbers = switches.choosesSentences = 0;
+    if (!edition.features.bookmarkPane)
+        switches.bookmarks = 0;
     pane.LockRedraw();
-    pane.SetSwitches(editor);
+    pane.SetSwitches(switches);
     pane.UnlockRedraw();
 }
 

@@ -66,6 +66,7 @@ struct FrameSettings
 struct EditorDisplayRecord
 {
     int attributes = 1, numbers = 1, zeroFormat = 0, ruledLine = 0, bookmarks = 0;
+    bool choosesSentences = true; // by a click beside the texts; the edition decides, not the user
     bool operator==(const EditorDisplayRecord&) const = default;
 };
 

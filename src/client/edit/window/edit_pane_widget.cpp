@@ -151,18 +151,18 @@ void EditPaneWidget::blink()
     viewport()->update(caret);
 }
 
-// The scroll bar counts sentences.
+// The scroll bar counts what the pane tells it to
 
-void EditPaneWidget::setScrollBar(int topSentence, int sentenceCount)
+void EditPaneWidget::setScrollBar(int position, int last)
 {
     if (!showsChanges) {
-        laterScrollBar = {topSentence, sentenceCount};
+        laterScrollBar = {position, last};
         return;
     }
     QScrollBar* bar = verticalScrollBar();
-    bar->setRange(1, std::max(1, sentenceCount));
+    bar->setRange(1, std::max(1, last));
     bar->setPageStep(std::max(1, edit.display().layout().rowCount() / 2));
-    bar->setValue(topSentence);
+    bar->setValue(position);
 }
 
 void EditPaneWidget::showChanges(bool on)
@@ -177,7 +177,7 @@ void EditPaneWidget::onScrollBarAction(int action)
 {
     QScrollBar* bar = verticalScrollBar();
     if (edit.owner().isTranslating()) { // the translation scrolls
-        bar->setSliderPosition(edit.GetTopSentence());
+        bar->setSliderPosition(edit.GetScrollPosition());
         return;
     }
     switch (action) {
@@ -197,7 +197,7 @@ void EditPaneWidget::onScrollBarAction(int action)
         input.OnScrollBar(bar->sliderPosition());
         return;
     }
-    bar->setSliderPosition(edit.GetTopSentence());
+    bar->setSliderPosition(edit.GetScrollPosition());
 }
 
 // Services

@@ -62,7 +62,7 @@ private:
     void repaintAll() override { viewport()->update(); }
     void repaintRows(int first, int last) override;
     void caretMoved() override;
-    void setScrollBar(int topSentence, int sentenceCount) override;
+    void setScrollBar(int position, int last) override;
     void takeFocus() override { setFocus(Qt::OtherFocusReason); }
     Modifiers pressedModifiers() const override;
     void showWaitCursor(bool on) override;

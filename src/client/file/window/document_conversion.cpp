@@ -5,10 +5,15 @@
 #include "outside/wendrik/wendrik.h"
 #include "platform/window/progress.h"
 
-bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type)
+bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type, const FileRules& rules)
 {
     if (!IsConverterFileType(type))
         return true;
+    if (!rules.hasConverter) {
+        CmsgApi::instance().Display(owner, MessageKind::Box | MessageKind::Error,
+                                    u"サポートしていないファイルです。");
+        return false;
+    }
     const platform::Path name = file.filename();
     const std::u16string message = CmsgApi::LoadString(MessageId::ConvertingDocument, {name});
     CmsgApi::instance().Display(owner, MessageKind::StatusLine, MessageId::ConvertingDocument, {name});

@@ -7,4 +7,5 @@
 class QWidget;
 
 // At once for other types. False: the user has stopped it.
-[[nodiscard]] bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type);
+[[nodiscard]] bool convertBeforeOpening(QWidget* owner, const platform::Path& file, OpenType type,
+                                        const FileRules& rules);

@@ -54,9 +54,8 @@ platform::FileRequest complete(platform::FileRequest request, const Use& use, co
 platform::FileRequest requestFor(CommandId command, int direction, const Path& proposal,
                                  const CdataAppParam& settings)
 {
-    const ProductKind product = settings.edition.product;
     platform::FileRequest request;
-    request.filters = QString::fromStdU16String(GetFileFilter(command, direction, product));
+    request.filters = QString::fromStdU16String(GetFileFilter(command, direction, settings.edition));
     request.start = proposal.filename();
     if (command == CommandId::WordCount)
         request.kind = platform::FileRequest::Kind::OpenMany;
@@ -100,7 +99,7 @@ std::vector<Path> CfileCustomDlg::askFiles()
 CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const Path& proposal,
                                        CdataAppParam& settings, ToolScripts& scripts, QWidget* owner)
     : CfileCustomDlg(command, requestFor(command, direction, proposal, settings), settings, owner),
-      givenDirection(direction), items(GetFileFilterItems(command, direction, settings.edition.product)),
+      givenDirection(direction), items(GetFileFilterItems(command, direction, settings.edition)),
       panel(command == CommandId::Open        ? PreparationPanel::Use::Open
             : command == CommandId::SaveAs    ? PreparationPanel::Use::Save
             : command == CommandId::WordCount ? PreparationPanel::Use::Count
@@ -182,7 +181,7 @@ void CfileCustomOpenDlg::followFile(const Path& file)
     const OpenType type = found.typeToOpen();
     if (chosenItem().followsFile)
         panel.enableFor(type);
-    if (!IsTextSourceType(type)) {
+    if (!IsTextSourceType(type, settings.edition)) {
         if (found.direction >= 0)
             panel.setDirection(found.direction);
         return;
@@ -203,7 +202,7 @@ bool CfileCustomOpenDlg::followConverted()
     if (file.empty())
         return true;
     const OpenType type = ClassifyFile(file).typeToOpen();
-    if (!convertBeforeOpening(this, file, type))
+    if (!convertBeforeOpening(this, file, type, settings.edition))
         return false;
     followText(file, type);
     return true;
@@ -211,7 +210,7 @@ bool CfileCustomOpenDlg::followConverted()
 
 void CfileCustomOpenDlg::followText(const Path& file, OpenType type)
 {
-    if (const DocumentCheck check = CheckDocumentText(file, type, settings.edition.product)) {
+    if (const DocumentCheck check = CheckDocumentText(file, type, settings.edition)) {
         panel.setDirection(check.japanese ? DirectionJE : DirectionEJ);
         panel.setCodePage(check.codePage);
     }

@@ -136,8 +136,8 @@ void PreparationPanel::setCodePage(int codePage)
 void PreparationPanel::enableFor(OpenType type)
 {
     const FilterUse filterUse = use == Use::Save ? FilterUse::Output : FilterUse::Input;
-    enableFilters(IsOpenTypeAvailable(filterUse, type, settings.edition.product));
-    enableEncoding(IsTextSourceType(type));
+    enableFilters(IsOpenTypeAvailable(filterUse, type, settings.edition));
+    enableEncoding(IsTextSourceType(type, settings.edition));
     if (definedWords)
         definedWords->setEnabled(IsDefwordExtractType(type));
 }

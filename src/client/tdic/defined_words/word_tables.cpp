@@ -170,7 +170,7 @@ const std::vector<DdefwordExtractMatchingInfo>& extractionPatterns(const CdataAp
 
 bool IsDefwordExtractAvailable(const CdataAppParam& app)
 {
-    return areThere(app, patternFiles);
+    return app.edition.features.wordExtraction && areThere(app, patternFiles);
 }
 
 bool IsDefwordTableAvailable(const CdataAppParam& app)

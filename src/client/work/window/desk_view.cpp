@@ -42,7 +42,8 @@ bool CqvDeskView::Create()
     lower = new EditPaneWidget(this, *this);
     const CdataNIo::Options import{.installFolder = settings.GetSystemPath(),
                                    .eightBitConv = settings.eightBitConv != 0};
-    if (upper->pane().Create(direction(), import, settings.GetWorkPath()) < 0 ||
+    if (upper->pane().Create(direction(), import, settings.GetWorkPath(),
+                             !settings.edition.features.manySentences) < 0 ||
         lower->pane().Create(upper->pane()) < 0) {
         CmsgApi::instance().Display(window(), MessageKind::Box | MessageKind::Error,
                                     MessageId::WorkFileNotCreated);

@@ -51,10 +51,14 @@ DtrsStatus& DocumentRun::status()
 TranslationSources DocumentRun::sources() const
 {
     const CdataDocParam& settings = *frame.documentSettings();
-    return {.memoryMatches = settings.GetTMSearchFlags(),
-            .machine = settings.mode.machine != 0,
-            .memoryWithKind = settings.mode.useMemory != 0,
-            .engineTimeOut = std::chrono::milliseconds(frame.mainFrame().services().settings.engine.timeOut)};
+    const CqvDeskMainFrame& mainFrame = frame.mainFrame();
+    TranslationSources sources = {
+        .memoryMatches = settings.GetTMSearchFlags(),
+        .machine = settings.mode.machine != 0,
+        .memoryWithKind = settings.mode.useMemory != 0,
+        .engineTimeOut = std::chrono::milliseconds(mainFrame.services().settings.engine.timeOut)};
+    mainFrame.chooseSources(sources);
+    return sources;
 }
 
 TranslationMemory* DocumentRun::memory()
@@ -155,7 +159,7 @@ void DocumentRun::runEnded(const RunEnd& end)
     QMetaObject::invokeMethod(
         this,
         [window = &frame, end] {
-            emit window->mainFrame().translationEnded(window, end.sentence);
+            emit window->mainFrame().translationEnded(window, end.sentence, end.stopped);
             platform::CommandBars::updateSoon();
         },
         Qt::QueuedConnection);

@@ -1,0 +1,212 @@
+// The second edition as its user has it: one sentence beside a word processor.
+#include "client/frames/command_icons.h"
+#include "edition2/second_edition.h"
+#include "edition2/vorbe_frame.h"
+#include "edition2/vorbe_parts.h"
+#include "edition2/vorbe_view.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/web_engine.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QAbstractScrollArea>
+#include <QClipboard>
+#include <QMenuBar>
+#include <QScrollBar>
+#include <gmock/gmock.h>
+
+#include <set>
+
+using namespace model;
+using testing::ElementsAre;
+
+namespace {
+
+class SecondEditionTest : public EditorTest
+{
+protected:
+    SecondEditionTest() : EditorTest(secondEdition(), std::make_unique<VorbeParts>) {}
+
+    VorbeFrame& frame() { return static_cast<VorbeFrame&>(*application->mainFrame()); }
+    VorbeView& view() { return *frame().activeSentence(); }
+    CdataNBase& text() { return view().activePane().model(); }
+    std::vector<std::string> menuBar()
+    {
+        std::vector<std::string> titles;
+        for (const QAction* menu : frame().menuBar()->actions())
+            titles.push_back(menu->text().section(u'(', 0, 0).toStdString());
+        return titles;
+    }
+    void paste(const std::string& pasted)
+    {
+        QApplication::clipboard()->setText(QString::fromStdString(pasted));
+        view().setFocus();
+        QApplication::processEvents();
+        view().runCommand(CommandId::Paste);
+    }
+};
+
+TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
+{
+    EXPECT_THAT(menuBar(), ElementsAre("ファイル", "編集", "表示", "翻訳メモリ", "機械翻訳", "ヘルプ"));
+    EXPECT_FALSE(frame().hasPane(WorkPane::Dictionary));
+    EXPECT_TRUE(frame().pane(WorkPane::EquivalentWords).isHidden()); // for a new user
+    // What it lacks does nothing, whoever asks for it.
+    for (const CommandId id : {CommandId::ShowDictionaryPane, CommandId::ShowAssistPane, CommandId::ShowWebBar})
+        EXPECT_TRUE(frame().runCommand(id));
+
+    for (CqvDeskChildFrame* child : frame().childFrames())
+        child->close();
+    QApplication::processEvents();
+    EXPECT_THAT(menuBar(), ElementsAre("ファイル", "表示", "ヘルプ"));
+}
+
+TEST_F(SecondEditionTest, EveryButtonHasAPictureAndAName)
+{
+    std::set<CommandId> pictures;
+    for (const ButtonGroup& group : edition.buttonGroups) {
+        for (const CommandId id : group.buttons) {
+            EXPECT_FALSE(commandIcon(id).isNull()) << commandNumber(id);
+            EXPECT_EQ(std::ranges::count(edition.commandTexts, id, &CommandText::command), 1) << commandNumber(id);
+            if (id != CommandId::MemoryKeyword) // a box
+                pictures.insert(id);
+        }
+    }
+    EXPECT_EQ(pictures.size(), 35u);
+}
+
+TEST_F(SecondEditionTest, PastedTextStaysOneSentenceOfLimitedLength)
+{
+    paste("One. Two.\r\nThree.");
+    EXPECT_EQ(text().GetSentCount(), 1);
+    EXPECT_EQ(text().GetText(atSentence(1), Side::Source), "One. Two. Three.");
+
+    view().runCommand(CommandId::SelectAll);
+    paste(std::string(1025, 'a'));
+    EXPECT_EQ(text().GetText(atSentence(1), Side::Source), "One. Two. Three.");
+    ASSERT_EQ(script.boxes.size(), 1u);
+    EXPECT_TRUE(view().ReplaceCurrentSideText(std::string(1024, 'a'), Side::Source));
+    EXPECT_FALSE(view().InsertSourceSentence(std::string(1025, 'b')));
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), std::string(1024, 'a'));
+}
+
+TEST_F(SecondEditionTest, OthersReadAndWriteTheFirstSentence)
+{
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), "");
+    ASSERT_TRUE(view().InsertSourceSentence("First one."));
+    const std::string longTranslation(3001, 'x');
+    ASSERT_TRUE(view().ReplaceCurrentSideText(longTranslation, Side::Target));
+    EXPECT_EQ(view().GetCurrentSideText(Side::Target).size(), 2048u);
+    ASSERT_TRUE(view().ReplaceCurrentSideText("short", Side::Target));
+    EXPECT_EQ(text().GetText(atSentence(1), Side::Target), "short");
+
+    view().activePane().SetSelection({atSentence(1), 6, Side::Source}, {atSentence(1), 9, Side::Source});
+    const VorbeView::TextAndSelection selected = view().GetCurTextAndSel();
+    EXPECT_EQ(selected.text, "First one.");
+    EXPECT_EQ(std::pair(selected.start, selected.end), std::pair(6, 9));
+
+    ASSERT_TRUE(view().InsertSourceSentence("Second one."));
+    EXPECT_EQ(text().GetSentCount(), 1);
+    EXPECT_EQ(view().GetCurrentSideText(Side::Target), "");
+    EXPECT_TRUE(view().ReplaceCurrentSideText("", Side::Source));
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), "");
+}
+
+TEST_F(SecondEditionTest, TheScrollBarRunsOverTheRowsOfTheSentence)
+{
+    ASSERT_TRUE(view().InsertSourceSentence("a"));
+    const auto range = [&] {
+        const CeditNDispPair& shown = view().activePane().display();
+        for (const auto* pane : view().findChildren<QAbstractScrollArea*>())
+            if (pane->isVisible())
+                return std::pair(pane->verticalScrollBar()->maximum(), shown.GetSentenceRows(1) - 1);
+        return std::pair(0, 0);
+    };
+    EXPECT_EQ(range(), std::pair(1, 1));
+    std::string words;
+    while (words.size() < 900)
+        words += "several words ";
+    ASSERT_TRUE(view().InsertSourceSentence(words));
+    EXPECT_GT(range().first, 3);
+    EXPECT_EQ(range().first, range().second);
+}
+
+TEST_F(SecondEditionTest, TheDirectionSwitchesBetweenTwoWindows)
+{
+    const std::size_t before = frame().childFrames().size();
+    frame().SwitchTranslationMode(DirectionEJ);
+    ASSERT_TRUE(view().InsertSourceSentence("A sentence."));
+    VorbeView& english = view();
+    frame().SwitchTranslationMode(DirectionEJ);
+    EXPECT_EQ(&view(), &english);
+
+    EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::JapaneseMode));
+    EXPECT_EQ(view().direction(), DirectionJE);
+    EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::EnglishMode));
+    EXPECT_EQ(&view(), &english);
+    EXPECT_LE(frame().childFrames().size(), std::max<std::size_t>(before, 2));
+    EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::JapaneseMode));
+    EXPECT_EQ(english.GetCurrentSideText(Side::Source), "");
+}
+
+TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
+{
+    const std::size_t windows = frame().childFrames().size();
+    struct
+    {
+        const char* name;
+        const char16_t* message;
+    } const cases[] = {
+        {"a.docx", u"サポートしていないファイルです。"},
+        {"a.html", nullptr},
+        {"a.erh", nullptr},
+    };
+    for (const auto& [name, message] : cases) {
+        script.boxes.clear();
+        EXPECT_FALSE(application->OpenDocumentFile(write(name, "text"))) << name;
+        ASSERT_EQ(script.boxes.size(), 1u) << name;
+        if (message)
+            EXPECT_EQ(script.boxes.front().text.toStdU16String(), message);
+    }
+    script.boxes.clear();
+    EXPECT_FALSE(application->OpenDocumentFile(write("a.csv", "a,b")));
+    EXPECT_TRUE(script.boxes.empty());
+    EXPECT_EQ(frame().childFrames().size(), windows);
+
+    ASSERT_TRUE(open(write("a.txt", "One. Two.\r\n")));
+    EXPECT_EQ(text().GetSentCount(), 1);
+    EXPECT_TRUE(application->recentFiles.all().empty());
+    EXPECT_TRUE(frame().GetActiveDocument()->path().empty());
+}
+
+TEST(MemorySearchSettings, KeepWhatTheUserChose)
+{
+    const platform::TemporaryFolder folder;
+    mavoretix::IniAccessor store(folder.path() / "a.ini", "TRANSMEM");
+    DdataAppParamTmSearch settings;
+    settings.LoadTmSearch(store);
+    EXPECT_EQ(settings.GetTranOutputKinds(), OutputKind::ExactMatches | OutputKind::MachineTranslation);
+
+    store.WriteInt("TMSrchNear", 5);
+    store.WriteInt("KeywordCount", 3);
+    store.WriteString("Keyword01", "new");
+    store.WriteString("Keyword03", "old");
+    settings.LoadTmSearch(store);
+    EXPECT_TRUE(settings.GetTranOutputKinds() & OutputKind::SimilarMatches);
+    EXPECT_THAT(settings.keywords, ElementsAre("new", "old"));
+    settings.SaveTmSearch(store);
+    EXPECT_EQ(store.GetInt("TMSrchNear"), 1);
+    settings.LoadTmSearch(store); // a third keyword is still there
+    EXPECT_THAT(settings.keywords, ElementsAre("new", "old"));
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    testing::InitGoogleMock(&argc, argv);
+    platform::prepareWebEngine();
+    const QApplication application(argc, argv);
+    return RUN_ALL_TESTS();
+}
