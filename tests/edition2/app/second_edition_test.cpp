@@ -1,4 +1,5 @@
 // The second edition as its user has it: one sentence beside a word processor.
+#include "client/exp/window/control_bar.h"
 #include "client/frames/command_icons.h"
 #include "edition2/second_edition.h"
 #include "edition2/vorbe_frame.h"
@@ -166,8 +167,9 @@ TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
         script.boxes.clear();
         EXPECT_FALSE(application->OpenDocumentFile(write(name, "text"))) << name;
         ASSERT_EQ(script.boxes.size(), 1u) << name;
-        if (message)
+        if (message) {
             EXPECT_EQ(script.boxes.front().text.toStdU16String(), message);
+        }
     }
     script.boxes.clear();
     EXPECT_FALSE(application->OpenDocumentFile(write("a.csv", "a,b")));
