@@ -4,7 +4,9 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/memory_commands.h"
 #include "client/trm/run/run_frame.h"
+#include "common/edition.h"
 #include "edition2/vorbe_view.h"
+#include "edition2/word_processor_link.h"
 #include "platform/window/command_ids.h"
 
 VorbeFrame::VorbeFrame(const EditorServices& services) : CqvDeskMainFrame(services)
@@ -18,6 +20,14 @@ VorbeFrame::VorbeFrame(const EditorServices& services) : CqvDeskMainFrame(servic
             });
 }
 
+VorbeFrame::~VorbeFrame() = default;
+
+bool VorbeFrame::openLink()
+{
+    link = std::make_unique<WordProcessorLink>(*this, services().settings.edition.productKey);
+    return link->open();
+}
+
 VorbeView* VorbeFrame::activeSentence() const
 {
     return dynamic_cast<VorbeView*>(GetActiveView());
@@ -29,6 +39,12 @@ void VorbeFrame::setLinkTitle(const QString& title)
     for (const CqvDeskChildFrame* frame : childFrames())
         frame->document()->setTitle(title);
     memory().followDocument();
+}
+
+std::string VorbeFrame::GetKeywordText() const
+{
+    const VorbeView* view = activeSentence();
+    return view ? view->GetEdit()->GetSelectedText() : std::string();
 }
 
 void VorbeFrame::chooseSources(TranslationSources& sources) const
@@ -54,6 +70,7 @@ std::span<const CommandTarget::Entry> VorbeFrame::commands() const
             on(CommandId::EnglishMode, CommandId::JapaneseMode, &Frame::onSwitchMode,
                &Frame::updateSwitchMode),
             on(CommandId::RegisterMemoryPair, &Frame::onRegister),
+            on(CommandId::SelectNextLinked, CommandId::SendTranslationToLink, &Frame::onAskWordProcessor),
         };
         std::ranges::copy(CqvDeskMainFrame::commands(), std::back_inserter(entries));
         return entries;
@@ -93,4 +110,11 @@ void VorbeFrame::onRegister()
 {
     if (VorbeView* view = activeSentence())
         view->runCommand(CommandId::RegisterSentence);
+}
+
+void VorbeFrame::onAskWordProcessor(CommandId id)
+{
+    using Wish = WordProcessorLink::Wish;
+    if (link)
+        link->ask(Wish(int(Wish::SelectNext) + commandNumber(id) - commandNumber(CommandId::SelectNextLinked)));
 }

@@ -5,12 +5,17 @@
 #include "edition2/memory_search_settings.h"
 
 class VorbeView;
+class WordProcessorLink;
 
 class VorbeFrame : public CqvDeskMainFrame
 {
     Q_OBJECT
 public:
     explicit VorbeFrame(const EditorServices&);
+    ~VorbeFrame() override;
+
+    // To the word processor. False: the user has been told why.
+    [[nodiscard]] bool openLink();
 
     // The window that the user worked in last. None without one, and while it shows a print preview.
     VorbeView* activeSentence() const;
@@ -18,6 +23,9 @@ public:
     // What the word processor calls its document. All windows and new memory entries have that name.
     const QString& GetLinkTitle() const { return linkTitle; }
     void setLinkTitle(const QString& title);
+
+    // What a search for keywords looks for: the selected words, or the one at the caret.
+    std::string GetKeywordText() const;
 
     // To a window of that direction; a new one when there is none.
     void SwitchTranslationMode(int direction);
@@ -36,6 +44,8 @@ private:
     void onSwitchMode(CommandId);
     void updateSwitchMode(CommandState&);
     void onRegister();
+    void onAskWordProcessor(CommandId);
 
     QString linkTitle;
+    std::unique_ptr<WordProcessorLink> link;
 };

@@ -2,6 +2,7 @@
 
 #include "edition2/vorbe_document.h"
 #include "edition2/vorbe_frame.h"
+#include "edition2/vorbe_memory.h"
 #include "edition2/vorbe_view.h"
 
 std::unique_ptr<CqvDeskMainFrame> VorbeParts::makeFrame(const EditorServices& services)
@@ -24,4 +25,14 @@ std::unique_ptr<CqvDeskView> VorbeParts::makeView(CqvDeskChildFrame& child, Comm
 void VorbeParts::directionChosen(int direction)
 {
     frame->SwitchTranslationMode(direction);
+}
+
+std::unique_ptr<CtrmAccessManage> VorbeParts::loadMemoryModule(CdataAppParam& settings)
+{
+    return VorbeMemory::Load(settings);
+}
+
+bool VorbeParts::start(CqvDeskApp&)
+{
+    return frame->openLink();
 }

@@ -4,6 +4,7 @@
 //     add_in FOLDER title TEXT          add_in FOLDER translate TEXT     prints the translation
 //     add_in FOLDER direction           add_in FOLDER register
 //     add_in FOLDER listen              prints what the editor's next request wants
+//     add_in FOLDER send TEXT           as translate, without waiting
 //
 // and, to see that the editor bears it:
 //
@@ -188,6 +189,8 @@ int main(int count, char** arguments)
     Record received;
     if (request == "title") {
         link.send(1, 0, text);
+    } else if (request == "send") {
+        link.send(2, 0, text);
     } else if (request == "translate") {
         link.send(2, 0, text);
         std::puts(ask(link, 3).c_str());

@@ -53,14 +53,21 @@ EnginePhrases phrasesOf(const std::array<std::int16_t, TmPositionListSize>& posi
 
 std::unique_ptr<CtrmAccessManage> CtrmAccessManage::Load(CdataAppParam& settings)
 {
+    const auto module = LoadExports(settings);
+    return module ? std::unique_ptr<CtrmAccessManage>(new CtrmAccessManage(settings, *module)) : nullptr;
+}
+
+std::optional<MemoryExports> CtrmAccessManage::LoadExports(const CdataAppParam& settings,
+                                                           const BindMore& bindMore)
+{
     std::string error;
     const auto library = platform::Module::load(settings.GetProgramPath(), settings.memoryModule, &error);
     MemoryExports module;
     const char* missing = nullptr;
-    if (library && module.bind(*library, missing))
-        return std::unique_ptr<CtrmAccessManage>(new CtrmAccessManage(settings, module));
+    if (library && module.bind(*library, missing) && (!bindMore || bindMore(*library, missing)))
+        return module;
     TRACE_LINE(TraceLevel::Error, settings.memoryModule + ": " + (missing ? missing : error));
-    return nullptr;
+    return std::nullopt;
 }
 
 CtrmAccessManage::CtrmAccessManage(CdataAppParam& settings, const MemoryExports& module)

@@ -78,9 +78,14 @@ public:
     int TMSetDBNameAtPath(const platform::Path&, const std::string& name,
                           const std::string& comment) override;
 
-private:
+protected:
+    // For editions whose module exports more.
+    using BindMore = std::function<bool(const platform::Module&, const char*& missing)>;
+    static std::optional<MemoryExports> LoadExports(const CdataAppParam& settings,
+                                                    const BindMore& bindMore = {});
     CtrmAccessManage(CdataAppParam& settings, const MemoryExports& module);
 
+private:
     // A thread that has ended may still have its signal on the way, and stays until that has come.
     struct DeleteLater
     {

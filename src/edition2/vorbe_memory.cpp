@@ -1,0 +1,117 @@
+#include "edition2/vorbe_memory.h"
+
+#include "client/frames/child_frame.h"
+#include "edition2/vorbe_frame.h"
+#include "edition2/vorbe_view.h"
+#include "platform/system/system.h"
+
+#include <QPointer>
+
+using model::Side;
+
+namespace {
+
+// The module's functions for the editor's sentence know of no object. The window makes the memory pane before
+// it is a VorbeFrame itself.
+QPointer<QWidget> mainWindow;
+
+VorbeFrame* editor()
+{
+    return qobject_cast<VorbeFrame*>(mainWindow.data());
+}
+
+VorbeView* activeSentence()
+{
+    return editor() ? editor()->activeSentence() : nullptr;
+}
+
+Side sideOf(int number)
+{
+    return number == 0 ? Side::Source : Side::Target;
+}
+
+void HostGetEditorText(std::string* text, int side)
+{
+    const VorbeView* view = activeSentence();
+    *text = view ? view->GetCurrentSideText(sideOf(side)) : std::string();
+}
+
+// Nobody edits a sentence that is being translated. A text that is there already keeps what the engine knows
+// about it.
+void HostSetEditorText(const char* text, int side)
+{
+    VorbeView* view = activeSentence();
+    if (view && !view->frame().isTranslating() && view->GetCurrentSideText(sideOf(side)) != text)
+        view->ReplaceCurrentSideText(text, sideOf(side));
+}
+
+void HostGetKeywordText(std::string* text)
+{
+    *text = editor() ? editor()->GetKeywordText() : std::string();
+}
+
+void HostGetCurTextAndSel(std::string* text, int* start, int* end)
+{
+    VorbeView* view = activeSentence();
+    const VorbeView::TextAndSelection found = view ? view->GetCurTextAndSel() : VorbeView::TextAndSelection();
+    *text = found.text;
+    *start = found.start;
+    *end = found.end;
+}
+
+} // namespace
+
+bool VorbeMemory::Exports::bind(const platform::Module& module, const char*& missing)
+{
+    const auto lookUp = [&](auto*& function, const char* name) {
+        function = module.function<std::remove_pointer_t<std::remove_reference_t<decltype(function)>>>(name);
+        if (!function && !missing)
+            missing = name;
+    };
+    lookUp(setGetEditorText, "TMSetCallBackForGetEditorText");
+    lookUp(setSetEditorText, "TMSetCallBackForSetEditorText");
+    lookUp(setGetKeywordText, "TMSetCallBackForGetKeywordText");
+    lookUp(setGetCurTextAndSel, "TMSetCallBackForGetCurTextAndSel");
+    lookUp(addTag, "TMConvTaggedTextAndSel");
+    lookUp(removeTags, "TMConvDetaggedTextAndSel");
+    return !missing;
+}
+
+std::unique_ptr<VorbeMemory> VorbeMemory::Load(CdataAppParam& settings)
+{
+    Exports own;
+    const auto module = LoadExports(settings, [&](const platform::Module& library, const char*& missing) {
+        return own.bind(library, missing);
+    });
+    return module ? std::unique_ptr<VorbeMemory>(new VorbeMemory(settings, *module, own)) : nullptr;
+}
+
+bool VorbeMemory::Create(QWidget& host, QWidget& window)
+{
+    if (!CtrmAccessManage::Create(host, window))
+        return false;
+    mainWindow = &window;
+    own.setGetEditorText(&HostGetEditorText);
+    own.setSetEditorText(&HostSetEditorText);
+    own.setGetKeywordText(&HostGetKeywordText);
+    own.setGetCurTextAndSel(&HostGetCurTextAndSel);
+    return true;
+}
+
+void VorbeMemory::ConvertTagInEditor(Tag wanted)
+{
+    VorbeView* view = activeSentence();
+    if (!view)
+        return;
+    auto [text, start, end, side] = view->GetCurTextAndSel();
+    if (start >= int(text.size()) ||
+        !(wanted == Tag::None ? own.removeTags : own.addTag)(&text, &start, &end))
+        return;
+    if (wanted == Tag::Number) { // "<$1=5>" becomes "<$1#NUM=5>"
+        constexpr std::string_view analysis = "#NUM";
+        text.insert(text.find('=', text.rfind("<$", std::size_t(end))), analysis);
+        end += int(analysis.size());
+    }
+    if (view->ReplaceCurrentSideText(text, side))
+        view->GetEdit()->MoveCaret({model::atSentence(1), end, side});
+}

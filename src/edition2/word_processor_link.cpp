@@ -1,0 +1,144 @@
+#include "edition2/word_processor_link.h"
+
+#include "client/data/model/sjis.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/memory_access.h"
+#include "client/frames/memory_commands.h"
+#include "client/trm/run/run_frame.h"
+#include "edition2/vorbe_frame.h"
+#include "edition2/vorbe_view.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
+#include "platform/window/stored_text.h"
+
+#include <QTimer>
+
+using model::Side;
+
+namespace {
+
+// A word processor's selection as one line. Runs of blanks only become shorter: some are meant.
+std::string inOneLine(std::string_view text)
+{
+    std::string line;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const bool isBreak = text[at] == '\r' || text[at] == '\n' || text[at] == '\v';
+        at += text.substr(at, 2) == "\r\n";
+        line += isBreak ? ' ' : text[at];
+    }
+    std::string result;
+    for (std::size_t at = 0; at < line.size(); ++at) {
+        result += line[at];
+        at += line.compare(at, 2, "  ") == 0;
+    }
+    return std::string(platform::trimText(result));
+}
+
+DvorbeCommRecord answerTo(const DvorbeCommRecord& request, std::string_view data)
+{
+    DvorbeCommRecord answer{.requestId = request.requestId, .command = request.command};
+    answer.length = std::uint32_t(data.copy(answer.data.data(), answer.data.size()));
+    return answer;
+}
+
+} // namespace
+
+WordProcessorLink::WordProcessorLink(VorbeFrame& editor, const std::string& product)
+    : editor(editor), manager(product, [this] {
+          QMetaObject::invokeMethod(this, &WordProcessorLink::OnVorbeReceiveData, Qt::QueuedConnection);
+      })
+{}
+
+void WordProcessorLink::ask(Wish wish)
+{
+    const char byte = char(wish);
+    manager.Send(answerTo({.command = LinkCommand::Act}, {&byte, 1}));
+}
+
+void WordProcessorLink::OnVorbeReceiveData()
+{
+    const auto record = manager.Receive();
+    if (!record)
+        return;
+    switch (record->command) {
+    case LinkCommand::SetTitle:
+        editor.setLinkTitle(platform::toQString(record->text()));
+        break;
+    case LinkCommand::Translate:
+        VorbeInsertSourceText(record->text());
+        break;
+    case LinkCommand::GetTranslation:
+        VorbeReplyTranslation(*record);
+        break;
+    case LinkCommand::GetDirection:
+        VorbeReplyEditorState(*record);
+        break;
+    case LinkCommand::Act:
+        VorbeRegisterCurrentPair(*record);
+        break;
+    }
+}
+
+// The translation of the last sentence would become that of this one, and a run skips the memory while the
+// pane searches. Nobody needs either any more.
+void WordProcessorLink::VorbeInsertSourceText(std::string_view text)
+{
+    const std::string sentence = inOneLine(text);
+    if (sentence.empty())
+        return;
+    waiting = sentence;
+    if (const VorbeView* view = editor.activeSentence(); view && view->frame().isTranslating())
+        editor.commandTarget()->runCommand(CommandId::StopTranslation);
+    translateWaiting();
+}
+
+bool WordProcessorLink::isEditorBusy() const
+{
+    const VorbeView* view = editor.activeSentence();
+    MemoryAccess* module = editor.services().memory;
+    const TranslationMemory* memory = module ? module->sentences() : nullptr;
+    return (view && view->frame().isTranslating()) || (memory && memory->isBusy());
+}
+
+void WordProcessorLink::translateWaiting()
+{
+    if (isEditorBusy()) {
+        editor.memory().stopSearch();
+        QTimer::singleShot(20, this, &WordProcessorLink::translateWaiting);
+        return;
+    }
+    VorbeView* view = editor.activeSentence();
+    const std::string text = std::exchange(waiting, {});
+    if (!view)
+        return;
+    const std::string sentence = model::NormalizeText(text, view->frame().direction() == DirectionEJ);
+    if (!sentence.empty() && view->InsertSourceSentence(sentence))
+        QMetaObject::invokeMethod(
+            &editor, [this] { editor.commandTarget()->runCommand(CommandId::TranslateFromCaret); },
+            Qt::QueuedConnection);
+}
+
+void WordProcessorLink::VorbeReplyTranslation(const DvorbeCommRecord& request)
+{
+    const VorbeView* view = editor.activeSentence();
+    const std::string text = view && waiting.empty() ? view->GetCurrentSideText(Side::Target) : std::string();
+    if (!text.empty())
+        manager.Send(answerTo(request, text));
+}
+
+void WordProcessorLink::VorbeReplyEditorState(const DvorbeCommRecord& request)
+{
+    if (const VorbeView* view = editor.activeSentence()) {
+        const char direction = view->frame().direction() == DirectionEJ ? 0 : 1;
+        manager.Send(answerTo(request, {&direction, 1}));
+    }
+}
+
+// The module's dialog may open, and the link works on behind it.
+void WordProcessorLink::VorbeRegisterCurrentPair(const DvorbeCommRecord& request)
+{
+    if (request.data[0] == 1)
+        if (VorbeView* view = editor.activeSentence())
+            QMetaObject::invokeMethod(
+                view, [view] { view->runCommand(CommandId::RegisterSentence); }, Qt::QueuedConnection);
+}

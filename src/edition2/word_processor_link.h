@@ -1,0 +1,34 @@
+// What the editor does for a word processor's add-in, and asks of it; see docs/word-processor-link.md. The
+// sentence is that of the window that the user worked in last.
+#pragma once
+
+#include "edition2/link/client_comm_manager.h"
+
+#include <QObject>
+
+class VorbeFrame;
+
+class WordProcessorLink : public QObject
+{
+    Q_OBJECT
+public:
+    WordProcessorLink(VorbeFrame& editor, const std::string& product);
+
+    [[nodiscard]] bool open() { return manager.Open(); } // false: the user has been told why
+
+    enum class Wish : char { SelectNext = 1, SelectPrevious, SendSource, TakeTranslation };
+    void ask(Wish);
+
+private:
+    void OnVorbeReceiveData();
+    void VorbeInsertSourceText(std::string_view text);
+    bool isEditorBusy() const;
+    void translateWaiting();
+    void VorbeReplyTranslation(const DvorbeCommRecord& request);
+    void VorbeReplyEditorState(const DvorbeCommRecord& request);
+    void VorbeRegisterCurrentPair(const DvorbeCommRecord& request);
+
+    VorbeFrame& editor;
+    std::string waiting; // a sentence, until the editor has done with the last one
+    CvorbeClientCommMgr manager;
+};

@@ -1,0 +1,117 @@
+// The second edition with the add-in of a word processor, and its memory pane over the editor's sentence.
+#include "client/exp/window/control_bar.h"
+#include "client/frames/child_frame.h"
+#include "client/frames/memory_commands.h"
+#include "edition2/second_edition.h"
+#include "edition2/vorbe_frame.h"
+#include "edition2/vorbe_parts.h"
+#include "edition2/vorbe_view.h"
+#include "platform/system/system.h"
+#include "platform/text/cp932.h"
+#include "platform/window/command_ids.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QAbstractItemView>
+#include <QProcess>
+
+using namespace model;
+using enum CommandId;
+
+namespace {
+
+class WordProcessorTest : public EditorTest
+{
+protected:
+    WordProcessorTest() : EditorTest(secondEdition(), std::make_unique<VorbeParts>)
+    {
+        script.answerDialog(146, [](platform::Dialog&) { return true; }); // registration
+        frame().SwitchTranslationMode(DirectionEJ);
+    }
+
+    VorbeFrame& frame() { return static_cast<VorbeFrame&>(*application->mainFrame()); }
+    VorbeView& view() { return *frame().activeSentence(); }
+    std::u16string source() { return platform::fromCp932(view().GetCurrentSideText(Side::Source)); }
+    const QAbstractItemModel& hits()
+    {
+        return *frame().pane(WorkPane::Memory).findChild<QAbstractItemView*>()->model();
+    }
+
+    // What the add-in prints.
+    static std::u16string addIn(const QStringList& request)
+    {
+        QProcess program;
+        program.start(ADD_IN, QStringList(platform::runtimeFolder().c_str()) + request);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return program.state() == QProcess::NotRunning; }, 60'000));
+        EXPECT_EQ(program.exitCode(), 0) << program.readAllStandardError().toStdString();
+        const QByteArray output = program.readAllStandardOutput().trimmed();
+        return platform::fromCp932({output.data(), std::size_t(output.size())});
+    }
+    bool isSearched()
+    {
+        return QTest::qWaitFor(
+            [&] { return !view().frame().isTranslating() && !frame().memory().isSearching(); }, 30'000);
+    }
+};
+
+TEST_F(WordProcessorTest, ASentenceIsTranslatedRegisteredAndFoundAgain)
+{
+    EXPECT_EQ(addIn({"direction"}), u"English to Japanese");
+    addIn({"title", "Report.docx"});
+    EXPECT_EQ(view().frame().document()->title(), "Report.docx");
+
+    const std::u16string translation = addIn({"translate", "The dog\r\nwaits."});
+    EXPECT_EQ(source(), u"The dog waits.");
+    EXPECT_NE(translation, u"");
+    ASSERT_TRUE(isSearched());
+    EXPECT_EQ(hits().data(hits().index(0, 1)).toString(), "");
+    addIn({"register"});
+    QApplication::processEvents();
+
+    addIn({"translate", "The dogs wait."});
+    ASSERT_TRUE(QTest::qWaitFor(
+        [&] { return hits().data(hits().index(0, 1)).toString() == "The dog waits."; }, 30'000));
+    EXPECT_EQ(source(), u"The dogs wait.");
+
+    // The memory is asked although the pane still searches for the sentence before.
+    EXPECT_TRUE(frame().commandTarget()->runCommand(SearchMemorySimilar));
+    EXPECT_EQ(addIn({"translate", "The dog waits."}), translation);
+    const std::uint16_t flags = view().GetEdit()->model().GetSentFlags(atSentence(1));
+    EXPECT_EQ(flags & SentenceFlag::OriginMask, int(Origin::Exact) << 8);
+}
+
+TEST_F(WordProcessorTest, ATranslationBelongsToItsSentence)
+{
+    useEngine(R"(
+    *'"request":"translate"'*First*) sleep 1; echo "{\"id\":$id,\"text\":\"one\"}" ;;)");
+    frame().SwitchTranslationMode(DirectionEJ);
+    addIn({"send", "First."});
+    EXPECT_EQ(addIn({"translate", "Second."}), u"fine");
+    EXPECT_EQ(source(), u"Second.");
+}
+
+TEST_F(WordProcessorTest, TheMenuAsksForWhatIsInTheDocument)
+{
+    QProcess program;
+    program.start(ADD_IN, {platform::runtimeFolder().c_str(), "listen"});
+    ASSERT_TRUE(program.waitForStarted());
+    EXPECT_TRUE(frame().commandTarget()->runCommand(SendTranslationToLink));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return program.state() == QProcess::NotRunning; }, 20'000));
+    EXPECT_EQ(program.readAllStandardOutput(), "5 4\n");
+}
+
+TEST_F(WordProcessorTest, WordsOfTheSentenceBecomePatterns)
+{
+    const auto run = [&](CommandId id, std::string_view word) {
+        const int place = int(view().GetCurrentSideText(Side::Source).find(word));
+        view().GetEdit()->MoveCaret({atSentence(1), place + 1, Side::Source});
+        EXPECT_TRUE(frame().commandTarget()->runCommand(id));
+        return source();
+    };
+    ASSERT_TRUE(view().InsertSourceSentence("Wait five minutes."));
+    EXPECT_EQ(run(TagForMemory, "five"), u"Wait <$1=five> minutes.");
+    EXPECT_EQ(view().GetEdit()->GetCaretPos().unit, int(std::string_view("Wait <$1=five>").size()));
+    EXPECT_EQ(run(NumberTagForMemory, "minutes"), u"Wait <$1=five> <$2#NUM=minutes>.");
+    EXPECT_EQ(run(RemoveMemoryTag, "five"), u"Wait five <$2#NUM=minutes>.");
+}
+
+} // namespace
