@@ -52,7 +52,7 @@ std::u16string reason(const RecordingPresenter& said, std::u16string_view otherw
 }
 
 // The file in code page 932, as text where it is a document of another program.
-Path readableCopy(const FileToCount& file, OpenType type, const Path& folder)
+Path readableCopy(const FileToCount& file, OpenType type, const FileRules& rules, const Path& folder)
 {
     Path content = file.file;
     if (IsConverterFileType(type)) {
@@ -61,7 +61,7 @@ Path readableCopy(const FileToCount& file, OpenType type, const Path& folder)
             throw Exception(std::move(error));
         return text;
     }
-    if (!IsTextSourceType(type))
+    if (!IsTextSourceType(type, rules))
         return content;
     const Path copy = folder / file.file.filename();
     const EncodingResult encoding = ConvertTextEncoding(content, copy, file.codePage);
@@ -106,8 +106,8 @@ WordCounts countWords(const CdataNBase& document)
     return counts;
 }
 
-WordCounter::WordCounter(ProductKind product, Path installation)
-    : product(product), installation(std::move(installation))
+WordCounter::WordCounter(FileRules rules, Path installation)
+    : rules(rules), installation(std::move(installation))
 {}
 
 WordCounts WordCounter::LoadText(const FileToCount& file) const
@@ -119,16 +119,16 @@ WordCounts WordCounter::LoadText(const FileToCount& file) const
     const OpenType type = file.type == OpenType::None ? found.typeToOpen() : file.type;
     if (type == OpenType::None)
         throw Exception(u"未対応のファイル形式です。");
-    if (IsConverterFileType(type) && !IsOpenTypeAvailable(FilterUse::Input, type, product))
+    if (IsConverterFileType(type) && !IsOpenTypeAvailable(FilterUse::Input, type, rules))
         throw Exception(CmsgApi::LoadString(MessageId::NamedFileTypeUnsupported, {file.file.filename()}));
 
     RecordingPresenter said;
     const ThreadMessages listening(said);
     int direction = found.direction >= 0 ? found.direction : file.direction;
     if (direction < 0)
-        direction = CheckDocumentText(file.file, type, product).japanese ? DirectionJE : DirectionEJ;
+        direction = CheckDocumentText(file.file, type, rules).japanese ? DirectionJE : DirectionEJ;
     const platform::TemporaryFolder folder;
-    const Path content = readableCopy(file, type, folder.path());
+    const Path content = readableCopy(file, type, rules, folder.path());
 
     CdataNBase document;
     if (document.Init(nullptr, direction == DirectionEJ ? model::EnglishSource : 0, folder.path()) < 0)

@@ -35,12 +35,12 @@ class WordCounter
 {
 public:
     // The folder around "bin".
-    WordCounter(ProductKind product, platform::Path installation);
+    WordCounter(FileRules rules, platform::Path installation);
     // Throws an Exception, whose message tells the user why the file was not counted.
     WordCounts LoadText(const FileToCount& file) const;
 
 private:
-    const ProductKind product;
+    const FileRules rules;
     const platform::Path installation;
 };
 

@@ -55,9 +55,9 @@ CheckedFile CheckFile(const CdataAppParam& settings, const Path& file)
     }
     result.type = found.typeToOpen();
     result.direction = found.direction;
-    if (!IsTextSourceType(result.type))
+    if (!IsTextSourceType(result.type, settings.edition))
         return result;
-    const DocumentCheck check = CheckDocumentText(file, result.type, settings.edition.product);
+    const DocumentCheck check = CheckDocumentText(file, result.type, settings.edition);
     if (!check) {
         result.code = -1;
         result.error = check.error;

@@ -132,7 +132,7 @@ void WordCountDialog::count(Row& row, platform::Progress& progress) const
         return;
     try {
         row.counts =
-            mavo::WordCounter(settings.edition.product, settings.GetSystemPath()).LoadText(*row.file);
+            mavo::WordCounter(settings.edition, settings.GetSystemPath()).LoadText(*row.file);
         row.result.clear();
     } catch (const mavo::Exception& failure) {
         row.result = QString::fromStdU16String(failure.Message());
