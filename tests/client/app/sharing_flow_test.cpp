@@ -164,11 +164,11 @@ TEST_F(SharingFlowTest, AMemoryMovedIntoTheShareIsFoundAtOnceUnderItsNewName)
     EXPECT_EQ(text(next).GetSentFlags(atSentence(1)) & SentenceFlag::OriginMask, 0x200);
 
     // New entries go to the group.
-    CqvDeskDoc& more = openText("c.txt", "The cat sleeps.");
-    text(more).SetText(atSentence(1), Side::Target, platform::toCp932(u"猫は寝ている。").text, Action::New);
+    CqvDeskDoc& more = openText("c.txt", "The fox sleeps.");
+    text(more).SetText(atSentence(1), Side::Target, platform::toCp932(u"狐は寝ている。").text, Action::New);
     script.answerDialog(797, [](Dialog&) { return true; });
     ASSERT_TRUE(run(more, RegisterSentencesInBatch));
-    EXPECT_THAT(read(share / "user.ty3"), HasSubstr("The cat sleeps."));
+    EXPECT_THAT(read(share / "user.ty3"), HasSubstr("The fox sleeps."));
 }
 
 } // namespace
