@@ -149,7 +149,7 @@ private:
     void updateReloadSharedFiles(CommandState&);
     void onCheckSharedFiles();
     void onAdministratorKey();
-    void onHelp();
+    void onHelp(CommandId);
     void updateHelp(CommandState&);
     void onCheckForUpdate();
     void updateCheckForUpdate(CommandState&);

@@ -13,6 +13,7 @@
 #include "outside/kelpra/message_ids.h"
 #include "platform/system/system.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/help_window.h"
 
 #include <QApplication>
 #include <QMenu>
@@ -41,6 +42,8 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::CheckSharedFiles, &App::onCheckSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::ShowAdministratorKey, &App::onAdministratorKey),
         on(CommandId::HelpContents, &App::onHelp, &App::updateHelp),
+        on(CommandId::HelpIndex, &App::onHelp, &App::updateHelp),
+        on(CommandId::HelpSearch, &App::onHelp, &App::updateHelp),
         on(CommandId::Help, &App::onHelp, &App::updateHelp),
         on(CommandId::CheckForUpdate, &App::onCheckForUpdate, &App::updateCheckForUpdate),
         on(CommandId::Exit, &App::onExit),
@@ -251,9 +254,15 @@ void CqvDeskApp::updateHelp(CommandState& state)
     state.enable(std::filesystem::exists(settings.GetSystemPath() / settings.helpFile, error));
 }
 
-void CqvDeskApp::onHelp()
+void CqvDeskApp::onHelp(CommandId id)
 {
-    (void)ShellOpenFile(settings.GetSystemPath() / settings.helpFile);
+    using platform::HelpView;
+    const platform::Path file = settings.GetSystemPath() / settings.helpFile;
+    const HelpView view = id == CommandId::HelpIndex    ? HelpView::Index
+                          : id == CommandId::HelpSearch ? HelpView::Search
+                                                        : HelpView::Contents;
+    if (!platform::HelpWindow::open(file, view)) // another kind of file, named in the settings
+        (void)ShellOpenFile(file);
 }
 
 // A program of its own looks for updates, when one is installed.

@@ -37,10 +37,12 @@ Path helpFile(QWidget* owner)
 
 } // namespace
 
-void ShowPaneHelp(QWidget* owner)
+void ShowPaneHelp(QWidget* owner, platform::HelpView view)
 {
     const Path file = helpFile(owner);
-    if (file.empty() || platform::openWithDesktop(file.string()) == platform::OpenResult::Opened)
+    // A file of another kind, named by the user, belongs to another program.
+    if (file.empty() || platform::HelpWindow::open(file, view) ||
+        platform::openWithDesktop(file.string()) == platform::OpenResult::Opened)
         return;
     platform::showBox(owner, {.text = u"このヘルプファイルを開くプログラムがありません。\n\n"_qs +
                                       QString::fromStdString(file.string()),

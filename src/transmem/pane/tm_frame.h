@@ -110,7 +110,7 @@ private:
 
     void OnSearch();
     void OnSearchKind(CommandId id);
-    void OnHelp();
+    void OnHelp(CommandId id);
     void RequestHostSearch();
     void UpdateIdle(CommandState& state);
     void UpdateBusy(CommandState& state);

@@ -67,6 +67,7 @@ std::span<const CommandTarget::Entry> CTMFrame::commands() const
         on(CommandId::PaneExport, &CTMFrame::ShowExport, &CTMFrame::UpdateExchange),
         on(CommandId::PaneHelpContents, &CTMFrame::OnHelp),
         on(CommandId::PaneHelpSearch, &CTMFrame::OnHelp),
+        on(CommandId::HelpContents, &CTMFrame::OnHelp), // the index, in the pane
     };
     return table;
 }
@@ -113,9 +114,12 @@ void CTMFrame::OnSearchKind(CommandId id)
                                                             : PaneSearchKind::Similar);
 }
 
-void CTMFrame::OnHelp()
+void CTMFrame::OnHelp(CommandId id)
 {
-    ShowPaneHelp(window());
+    using platform::HelpView;
+    ShowPaneHelp(window(), id == CommandId::PaneHelpContents ? HelpView::Contents
+                           : id == CommandId::PaneHelpSearch ? HelpView::Search
+                                                             : HelpView::Index);
 }
 
 void CTMFrame::Register()
