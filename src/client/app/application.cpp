@@ -286,8 +286,12 @@ void CqvDeskApp::watchScripts()
 
 void CqvDeskApp::endWhenUnused()
 {
-    if (isAutomated && !isEnding && !frame->isVisible() && frame->childFrames().empty() &&
-        automation.isIdle() && frame->close())
+    if (!isAutomated || isEnding || frame->isVisible() || !automation.isIdle() ||
+        QApplication::activeModalWidget())
+        return;
+    if (!frame->childFrames().empty())
+        showToUser(); // nobody else can reach what the script has left
+    else if (frame->close())
         QApplication::exit();
 }
 

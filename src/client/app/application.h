@@ -87,7 +87,8 @@ public:
 
     // Brings the editor before the user. One that another program has started in secret is his from then on.
     void showToUser();
-    // A script needs something no more. An editor that only served scripts ends with the last of them.
+    // A script needs something no more. An editor that only served scripts ends with the last of them, or
+    // shows the user the documents that they have left.
     void endWhenUnused();
 
     // With the program that the desktop has for it. False: the user has been told.

@@ -73,7 +73,7 @@ QCborValue ApplicationObject::document()
     if (!application.isEngineUsable(*direction))
         throw AutomationError(1011, u"サーバービジーのためドキュメントを開くことは出来ません"_qs);
     CqvDeskMainFrame& frame = *application.mainFrame();
-    if (frame.isMinimized())
+    if (frame.isVisible() && frame.isMinimized())
         frame.showNormal();
     CqvDeskDoc* document = takesOpenDocument
                                ? activeAtStart.data()

@@ -208,8 +208,15 @@ QCborValue DocumentObject::loadLines(const QCborArray& arguments)
 
 void DocumentObject::closeLater()
 {
-    if (document)
-        QMetaObject::invokeMethod(document->frame(), &QWidget::close, Qt::QueuedConnection);
+    if (!document)
+        return;
+    QMetaObject::invokeMethod(
+        document->frame(),
+        [frame = document->frame(), &application = application] {
+            if (!frame->close()) // the user wants to keep it
+                application.endWhenUnused();
+        },
+        Qt::QueuedConnection);
 }
 
 QCborValue DocumentObject::close(const QCborArray&)

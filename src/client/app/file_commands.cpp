@@ -134,8 +134,9 @@ CqvDeskDoc::Source CcmdFile::sourceOf(const FileChoice& choice, const PreparedFi
 
 bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
 {
+    const QPointer<CqvDeskDoc> target(&document);
     const std::optional<PreparedFile> prepared = prepare(choice);
-    return prepared && document.open(sourceOf(choice, *prepared));
+    return prepared && target && document.open(sourceOf(choice, *prepared));
 }
 
 FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared)
@@ -177,8 +178,9 @@ void CcmdFile::Insert(CqvDeskDoc& document)
 
 bool CcmdFile::execInsertProcess(CqvDeskDoc& document, const FileChoice& choice)
 {
+    const QPointer<CqvDeskDoc> target(&document); // filters leave the user time to close it
     const std::optional<PreparedFile> prepared = prepare(choice);
-    if (!prepared)
+    if (!prepared || !target)
         return false;
     if (!choice.script.empty())
         return runScript(choice, "Insert", {prepared->path(), choice.file});
@@ -195,8 +197,9 @@ void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
     if (!SaveClipboardToFile(*document.GetEdit(), document.direction, choice.file) ||
         !application.askHowToOpen(choice, true))
         return;
+    const QPointer<CqvDeskDoc> target(&document);
     const bool pasted = execInsertProcess(document, choice);
-    if (pasted && choice.extractsDefinedWords)
+    if (pasted && target && choice.extractsDefinedWords)
         extractDefinedWords(document);
     CmsgApi::instance().Display(application.mainFrame(),
                                 pasted ? MessageKind::StatusLine
@@ -213,7 +216,8 @@ void CcmdFile::SaveAs(CqvDeskDoc& document, int form)
                               application.scripts(), application.mainFrame());
     dialog.selectForm(form);
     const std::optional<FileChoice> choice = dialog.choose();
-    if (choice && execSaveProcess(document, *choice) && choice->opensAfterSave)
+    const QPointer<CqvDeskDoc> saved(&document);
+    if (choice && execSaveProcess(document, *choice) && choice->opensAfterSave && saved)
         openSaved(document, *choice);
 }
 
@@ -230,11 +234,17 @@ bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
                             .filter = choice.filter};
     const std::string charset = GetCharsetName(choice.codePage ? choice.codePage : int(CodePage::ShiftJis));
     const auto write = [&](const Path& path) { return document.write(path, choice.type, charset); };
+    // A filter leaves the user time to go on with the document, or to close it.
+    const QPointer<CqvDeskDoc> saved(&document);
+    QObject watch;
+    bool isEdited = false;
+    if (const auto* view = dynamic_cast<CqvDeskView*>(document.frame()->view()))
+        QObject::connect(view, &CqvDeskView::modified, &watch, [&](bool on) { isEdited |= on; });
     if (!exportDocument(file, write, application.scripts()))
         return false;
     // What holds only one side is no copy of the work.
-    if (holdsBothTexts(choice.type))
-        document.GetEdit()->model().ClearModified();
+    if (holdsBothTexts(choice.type) && !isEdited && saved && saved->GetEdit())
+        saved->GetEdit()->model().ClearModified();
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
     return true;
 }

@@ -1,5 +1,6 @@
 #include "outside/lumo/lumo.h"
 
+#include "outside/lumo/ranges.h"
 #include "platform/files/file.h"
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
@@ -32,7 +33,8 @@ LumoResult LumoRun(const Path& input, const Path& commands, const Path& output,
     const Path textFile = folder.path() / "text", scriptFile = folder.path() / "commands",
                resultFile = folder.path() / "result";
     for (const auto& [file, content] :
-         {std::pair{&textFile, utf8}, {&scriptFile, platform::toUtf8(platform::TextForm().read(script))}}) {
+         {std::pair{&textFile, utf8},
+          {&scriptFile, platform::toUtf8(writeOutRanges(platform::TextForm().read(script)))}}) {
         if (const std::error_code error = platform::replaceFile(*file, content))
             return {1, about(*file, error)};
     }

@@ -109,6 +109,38 @@ TEST_F(ScriptFlowTest, ChosenFiltersChangeTheDocumentOnItsWayInAndOut)
     EXPECT_THAT(read(saved), testing::HasSubstr("The COLOR fades."));
 }
 
+// A filter takes its time, and the user goes on.
+TEST_F(ScriptFlowTest, WhatTheUserDoesWhileAFilterRunsIsNotLost)
+{
+    addFilter("postfilter", "s/a/b/");
+    addFilter("prefilter", "s/a/b/");
+    CqvDeskDoc& document = openText("a.txt", "First.");
+    text(document).SetText(atSentence(1), Side::Target, "a", CdataNBase::Action::New);
+    const auto onceRunning = [&](std::function<void()> act) {
+        QObject::connect(&runner(), &ScriptRunner::started, application.get(), std::move(act),
+                         Qt::SingleShotConnection);
+    };
+    const FileFilter filter{application->settings.GetUserSubPath(DirectionEJ) / "postfilter/own.sed",
+                            application->settings.GetCommonPath() / "script/filter.js"};
+    const FileChoice target{.file = folder.path() / "a.out",
+                            .direction = DirectionEJ,
+                            .type = OpenType::PairFile,
+                            .filter = filter};
+    onceRunning(
+        [&] { text(document).SetText(atSentence(1), Side::Target, "later", CdataNBase::Action::New); });
+    EXPECT_TRUE(application->files().execSaveProcess(document, target));
+    EXPECT_THAT(read(target.file), testing::Not(testing::HasSubstr("later")));
+    EXPECT_TRUE(document.isModified());
+    EXPECT_TRUE(application->files().execSaveProcess(document, target));
+    EXPECT_FALSE(document.isModified());
+
+    const QPointer<CqvDeskDoc> open(&document);
+    const FileChoice source{.file = write("b.txt", "Second."), .type = OpenType::Text, .filter = filter};
+    onceRunning([&] { document.frame()->close(); });
+    EXPECT_FALSE(application->files().execInsertProcess(document, source));
+    EXPECT_FALSE(open);
+}
+
 TEST_F(ScriptFlowTest, AShippedScriptWorksInTheActiveDocument)
 {
     CqvDeskDoc& document = openText("a.txt", "First.");
@@ -207,6 +239,16 @@ TEST_F(ScriptFlowTest, ToolsTellWhatTheyHaveDone)
     EXPECT_EQ(runText("WScript.Echo(typeof Qt, typeof XMLHttpRequest, typeof require); WScript.Quit(3);"),
               "undefined undefined undefined");
     EXPECT_FALSE(lastResult);
+}
+
+// An editor that nobody has started himself shows what scripts have left in it.
+TEST_F(ScriptFlowTest, WorkOfScriptsIsNeverOutOfReach)
+{
+    start({.isAutomated = true});
+    EXPECT_EQ(runText("editor.trpDoc.trmLoadLine(WScript.Arguments.Unnamed(0) + '/test.js', 0);"), "");
+    EXPECT_TRUE(lastResult);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return application->mainFrame()->isVisible(); }));
+    EXPECT_EQ(application->documents().size(), 1U);
 }
 
 TEST_F(ScriptFlowTest, TheScriptEditorWritesRunsAndStopsScripts)

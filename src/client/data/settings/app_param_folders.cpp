@@ -28,6 +28,17 @@ bool copyMissing(const Path& source, const Path& target)
     return !error;
 }
 
+// Filters to use and to change. What the user has thrown away stays away.
+void copyFilters(const Path& installed, const Path& own)
+{
+    for (const char* use : {"prefilter", "postfilter"}) {
+        if (isThere(own / use) || !platform::makeFolder(own / use))
+            continue;
+        for (const Path& filter : platform::filesWithExtension(installed / use, ".sed"))
+            copyMissing(filter, own / use / filter.filename());
+    }
+}
+
 void replaceAll(std::string& text, std::string_view wanted, std::string_view value)
 {
     for (std::size_t at = platform::findText(text, wanted); at != std::string::npos;
@@ -185,6 +196,7 @@ bool CdataAppParam::InitUserData(bool created)
                                         MessageId::UserFileNotMade, {target});
             return false;
         }
+        copyFilters(GetSystemSubPath(direction), GetUserSubPath(direction));
         for (const Path& style :
              platform::filesWithExtension(GetSystemStylePath(direction), EditorTables::styleExtension)) {
             copyMissing(style, GetUserStylePath(direction) / style.filename());
