@@ -3,6 +3,7 @@
 #include "client/data/settings/counted_string.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <unistd.h>
 
 using mavoretix::RegIniAccessor;
@@ -23,6 +24,11 @@ std::string numbered(const char* key, int number)
 std::string blockTitle()
 {
     return platform::toCp932(u"辞書設定").text;
+}
+
+std::string termsTitle()
+{
+    return platform::toCp932(u"用語集").text;
 }
 
 std::optional<CMorvaneDataDict> takeEntry(BlockReader& reader)
@@ -179,6 +185,11 @@ std::string toBlock(const CMorvaneDataDictList& list)
         if (entry.GetKind() == DictionaryKind::None)
             break;
     }
+    if (std::ranges::any_of(list, &CMorvaneDataDict::IsYougo)) {
+        writer.PackString(termsTitle());
+        for (const CMorvaneDataDict& entry : list)
+            writer.word(entry.IsYougo());
+    }
     return writer.block();
 }
 
@@ -198,6 +209,12 @@ std::optional<CMorvaneDataDictList> fromBlock(std::string_view block)
             break;
         list.Add(*std::move(entry));
     }
+    if (reader.UnpackString() == termsTitle())
+        for (std::size_t i = 0; i < list.GetCount(); ++i) {
+            CMorvaneDataDict entry = list.GetAt(i);
+            entry.SetYougo(reader.word().value_or(0));
+            list.ReplaceAt(i, std::move(entry));
+        }
     return list;
 }
 

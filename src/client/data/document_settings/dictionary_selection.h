@@ -5,7 +5,7 @@
 //
 // In work files it is a block of u32 (little-endian) and counted strings (counted_string.h): "辞書設定", the
 // number of entries; for each: path without extension, name, kind, id, colour. An entry of kind 0 ends the
-// list.
+// list. When any is a terminology dictionary, "用語集" follows and, for each entry, whether it is one.
 #pragma once
 
 #include "common/settings_accessor.h"

@@ -110,6 +110,8 @@ private:
 
     void score(std::string_view fragment)
     {
+        if (fragment.starts_with(' ')) // no term does, but the dictionaries' own keys: "    music"
+            return;
         for (const CtdicKeyHit& hit : lookUp(fragment, Mode::CommonPrefix))
             if (hit.length < fragment.size() && fragment[hit.length] == ' ')
                 for (CtdicDictScore& each : scores)

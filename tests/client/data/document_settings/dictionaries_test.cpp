@@ -49,6 +49,16 @@ TEST_F(DocumentsTest, BlockOfDictionaries)
     EXPECT_THAT(DictionaryLists::fromBlock(block)->GetCount(), 1);
     for (std::size_t cut = 0; cut < 60; ++cut)
         EXPECT_FALSE(DictionaryLists::fromBlock(block.substr(0, cut))) << cut;
+
+    CMorvaneDataDict terms = entry("/terms", Kind::UserReadOnly);
+    terms.SetYougo(true);
+    CMorvaneDataDictList marked;
+    marked.Add(entry("/plain", Kind::UserReadOnly));
+    marked.Add(terms);
+    const auto again = DictionaryLists::fromBlock(DictionaryLists::toBlock(marked));
+    ASSERT_TRUE(again);
+    EXPECT_FALSE(again->GetAt(0).IsYougo());
+    EXPECT_TRUE(again->GetAt(1).IsYougo());
 }
 
 TEST_F(DocumentsTest, ADictionaryThatIsNotHereIsNamed)

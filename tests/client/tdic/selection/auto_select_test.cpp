@@ -97,6 +97,7 @@ TEST_F(AutoSelectTest, EnglishTermsEndWithAWord)
     EXPECT_THAT(choose({"Wind turbine (rotor)."}), ElementsAre("A", "C"));
     EXPECT_THAT(choose({"a\t\trotor"}), ElementsAre("A"));
     EXPECT_THAT(choose({"windy rotors"}), IsEmpty());
+    EXPECT_THAT(choose({"1.     a list"}), IsEmpty()) << "no dictionary is meant";
 }
 
 TEST_F(AutoSelectTest, JapaneseTermsCoverAWholeRun)

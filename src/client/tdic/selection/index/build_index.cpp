@@ -1,7 +1,7 @@
 // Makes what the editor needs to find and choose the technical dictionaries, during the build: the selection
 // indexes, and the lists of the installed dictionaries.
 //
-//     build_index EDICT COMPDIC WORDNET_FOLDER EDSDB.idp JDSDB.idp DICLSTEJ.ini DICLSTJE.ini
+//     build_index EDICT COMPDIC WORDNET_FOLDER MANUAL_TERMS EDSDB.idp JDSDB.idp DICLSTEJ.ini DICLSTJE.ini
 //
 // A single term in a text is enough to propose a dictionary. So the indexes hold only terms that are typical
 // of one field: "table" and "menu" stand in the computing dictionary, but say nothing about a text.
@@ -123,6 +123,16 @@ struct AllTerms
                 addEnglish(withoutStart(withoutNotes(gloss), {"to ", "a ", "an ", "the "}), field);
         }
     }
+    // What computing manuals use too is typical of no field. See manual_terms.txt.
+    void readManualTerms(const std::string& path)
+    {
+        std::ifstream lines(path);
+        for (std::string term; std::getline(lines, term);)
+            if (!term.empty() && term.front() != '#')
+                (isJapanese(term) ? japanese : english).add(term, 0);
+        if (!lines.eof())
+            throw std::runtime_error("cannot read " + path);
+    }
 
 private:
     // A name in capitals can be anybody's: it is no term, but what is everyday English is that in any case.
@@ -203,13 +213,14 @@ void writeList(const std::string& path, const std::string& folder)
 
 int main(int count, char** arguments)
 try {
-    if (count != 8) {
-        std::cerr << "build_index: 7 paths are needed, see the source\n";
+    if (count != 9) {
+        std::cerr << "build_index: 8 paths are needed, see the source\n";
         return 2;
     }
     AllTerms terms;
     readEdict(arguments[1], [&](const JapaneseWord& word) { terms.add(word, 0); });
     readEdict(arguments[2], [&](const JapaneseWord& word) { terms.add(word, 1u << computing); });
+    terms.readManualTerms(arguments[4]);
 
     const EverydayEnglish everyday(arguments[3]);
     SelectIndexWriter english, japanese;
@@ -222,10 +233,10 @@ try {
         if (term.size() >= Shortest)
             japanese.add(platform::toCp932(platform::fromUtf8(term)).text, field);
     });
-    writeIndex(arguments[4], english);
-    writeIndex(arguments[5], japanese);
-    writeList(arguments[6], "ej");
-    writeList(arguments[7], "je");
+    writeIndex(arguments[5], english);
+    writeIndex(arguments[6], japanese);
+    writeList(arguments[7], "ej");
+    writeList(arguments[8], "je");
 } catch (const std::exception& error) {
     std::cerr << "build_index: " << error.what() << '\n';
     return 1;
