@@ -109,7 +109,7 @@ void VorbeMemory::ConvertTagInEditor(Tag wanted)
         return;
     if (wanted == Tag::Number) { // "<$1=5>" becomes "<$1#NUM=5>"
         constexpr std::string_view analysis = "#NUM";
-        text.insert(text.find('=', text.rfind("<$", std::size_t(end))), analysis);
+        text.insert(text.find('=', text.rfind("<$", std::size_t(end) - 1)), analysis);
         end += int(analysis.size());
     }
     if (view->ReplaceCurrentSideText(text, side))

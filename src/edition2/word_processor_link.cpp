@@ -89,7 +89,7 @@ void WordProcessorLink::VorbeInsertSourceText(std::string_view text)
     waiting = sentence;
     if (const VorbeView* view = editor.activeSentence(); view && view->frame().isTranslating())
         editor.commandTarget()->runCommand(CommandId::StopTranslation);
-    translateWaiting();
+    workOff();
 }
 
 bool WordProcessorLink::isEditorBusy() const
@@ -97,33 +97,43 @@ bool WordProcessorLink::isEditorBusy() const
     const VorbeView* view = editor.activeSentence();
     MemoryAccess* module = editor.services().memory;
     const TranslationMemory* memory = module ? module->sentences() : nullptr;
-    return (view && view->frame().isTranslating()) || (memory && memory->isBusy());
+    return (view && view->frame().isTranslating()) || (memory && memory->isBusy()) ||
+           editor.isMemorySearching();
 }
 
-void WordProcessorLink::translateWaiting()
+void WordProcessorLink::workOff()
 {
-    if (isEditorBusy()) {
-        editor.memory().stopSearch();
-        QTimer::singleShot(20, this, &WordProcessorLink::translateWaiting);
-        return;
-    }
     VorbeView* view = editor.activeSentence();
-    const std::string text = std::exchange(waiting, {});
-    if (!view)
-        return;
-    const std::string sentence = model::NormalizeText(text, view->frame().direction() == DirectionEJ);
-    if (!sentence.empty() && view->InsertSourceSentence(sentence))
+    if (isEditorBusy()) {
+        if (!waiting.empty())
+            editor.memory().stopSearch();
+        QTimer::singleShot(20, this, &WordProcessorLink::workOff);
+    } else if (std::exchange(registers, false) && view) {
+        // The module's dialog may open, and the link works on behind it.
         QMetaObject::invokeMethod(
-            &editor, [this] { editor.commandTarget()->runCommand(CommandId::TranslateFromCaret); },
-            Qt::QueuedConnection);
+            view, [view] { view->runCommand(CommandId::RegisterSentence); }, Qt::QueuedConnection);
+        QTimer::singleShot(0, this, &WordProcessorLink::workOff);
+    } else if (const std::string text = std::exchange(waiting, {}); view && !text.empty()) {
+        translate(*view, text);
+    }
 }
 
+// Its user is in the word processor: no pane here has the focus.
+void WordProcessorLink::translate(VorbeView& view, const std::string& text)
+{
+    const std::string sentence = model::NormalizeText(text, view.frame().direction() == DirectionEJ);
+    if (!sentence.empty() && view.InsertSourceSentence(sentence))
+        QMetaObject::invokeMethod(
+            &view, [&view] { view.translateAll(); }, Qt::QueuedConnection);
+}
+
+// What the word processor has needs no saving here.
 void WordProcessorLink::VorbeReplyTranslation(const DvorbeCommRecord& request)
 {
     const VorbeView* view = editor.activeSentence();
     const std::string text = view && waiting.empty() ? view->GetCurrentSideText(Side::Target) : std::string();
-    if (!text.empty())
-        manager.Send(answerTo(request, text));
+    if (!text.empty() && manager.Send(answerTo(request, text)))
+        view->activePane().model().ClearModified();
 }
 
 void WordProcessorLink::VorbeReplyEditorState(const DvorbeCommRecord& request)
@@ -134,11 +144,10 @@ void WordProcessorLink::VorbeReplyEditorState(const DvorbeCommRecord& request)
     }
 }
 
-// The module's dialog may open, and the link works on behind it.
 void WordProcessorLink::VorbeRegisterCurrentPair(const DvorbeCommRecord& request)
 {
-    if (request.data[0] == 1)
-        if (VorbeView* view = editor.activeSentence())
-            QMetaObject::invokeMethod(
-                view, [view] { view->runCommand(CommandId::RegisterSentence); }, Qt::QueuedConnection);
+    if (request.data[0] != 1)
+        return;
+    registers = true;
+    workOff();
 }

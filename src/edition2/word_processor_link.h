@@ -7,6 +7,7 @@
 #include <QObject>
 
 class VorbeFrame;
+class VorbeView;
 
 class WordProcessorLink : public QObject
 {
@@ -23,12 +24,14 @@ private:
     void OnVorbeReceiveData();
     void VorbeInsertSourceText(std::string_view text);
     bool isEditorBusy() const;
-    void translateWaiting();
+    void workOff(); // what waits, as soon as the editor has done with the last sentence
+    void translate(VorbeView& view, const std::string& text);
     void VorbeReplyTranslation(const DvorbeCommRecord& request);
     void VorbeReplyEditorState(const DvorbeCommRecord& request);
     void VorbeRegisterCurrentPair(const DvorbeCommRecord& request);
 
     VorbeFrame& editor;
-    std::string waiting; // a sentence, until the editor has done with the last one
+    bool registers = false; // the sentence that is there
+    std::string waiting;    // the next one
     CvorbeClientCommMgr manager;
 };

@@ -128,7 +128,9 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
         return std::nullopt;
     }
     const bool hasChoices = IsTextSourceType(choice.type, edition) || choice.type == OpenType::MemoryFile;
-    if (hasChoices && !askHowToOpen(choice))
+    if (!hasChoices)
+        return choice;
+    if (!askHowToOpen(choice))
         return std::nullopt;
     parts->directionChosen(choice.direction);
     return choice;
@@ -302,6 +304,7 @@ std::vector<BackupList::Entry> CqvDeskApp::findLeftBackups()
     return left;
 }
 
+// A single sentence comes back unasked: the word processor waits, and its next sentence takes the place.
 void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
 {
     std::u16string names;
@@ -309,7 +312,8 @@ void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
         names += (names.empty() ? u"" : u"\n") + entry.document.u16string();
     if (left.size() > NamedBackups)
         names += u"\n...";
-    if (!CmsgApi::instance().Ask(frame.get(), MessageId::AskOpenBackups, {names})) {
+    if (edition.features.manySentences &&
+        !CmsgApi::instance().Ask(frame.get(), MessageId::AskOpenBackups, {names})) {
         BackupList list = backupList();
         for (const BackupList::Entry& entry : left)
             list.remove(entry.backup);

@@ -126,7 +126,10 @@ void CqvDeskDoc::writeBackup()
     backupIsQuick = content && time.elapsed() < QuickBackup;
     if (!content)
         return;
-    const Path document = path().empty() ? Path(title().toStdString()) : path();
+    // Without a name it could not be opened again.
+    const Path name = title().isEmpty() ? Path(application.settings.edition.templates[direction].newTitle)
+                                        : Path(title().toStdString());
+    const Path document = path().empty() ? name : path();
     backup.write(document, modified, std::move(*content), [this](std::error_code error) {
         QMetaObject::invokeMethod(
             this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);

@@ -54,7 +54,8 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
     EXPECT_FALSE(frame().hasPane(WorkPane::Dictionary));
     EXPECT_TRUE(frame().pane(WorkPane::EquivalentWords).isHidden()); // for a new user
     // What it lacks does nothing, whoever asks for it.
-    for (const CommandId id : {CommandId::ShowDictionaryPane, CommandId::ShowAssistPane, CommandId::ShowWebBar})
+    for (const CommandId id :
+         {CommandId::ShowDictionaryPane, CommandId::ShowAssistPane, CommandId::ShowWebBar})
         EXPECT_TRUE(frame().runCommand(id));
 
     for (CqvDeskChildFrame* child : frame().childFrames())
@@ -69,7 +70,8 @@ TEST_F(SecondEditionTest, EveryButtonHasAPictureAndAName)
     for (const ButtonGroup& group : edition.buttonGroups) {
         for (const CommandId id : group.buttons) {
             EXPECT_FALSE(commandIcon(id).isNull()) << commandNumber(id);
-            EXPECT_EQ(std::ranges::count(edition.commandTexts, id, &CommandText::command), 1) << commandNumber(id);
+            EXPECT_EQ(std::ranges::count(edition.commandTexts, id, &CommandText::command), 1)
+                << commandNumber(id);
             if (id != CommandId::MemoryKeyword) // a box
                 pictures.insert(id);
         }
@@ -151,6 +153,16 @@ TEST_F(SecondEditionTest, TheDirectionSwitchesBetweenTwoWindows)
     EXPECT_EQ(english.GetCurrentSideText(Side::Source), "");
 }
 
+TEST_F(SecondEditionTest, ACrashCostsNeitherTheSentenceNorAnAnswer)
+{
+    ASSERT_TRUE(view().InsertSourceSentence("Left behind."));
+    application->leaveBackups();
+    start();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame().activeSentence() != nullptr; }, 10'000));
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), "Left behind.");
+    EXPECT_TRUE(script.boxes.empty());
+}
+
 TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
 {
     const std::size_t windows = frame().childFrames().size();
@@ -172,10 +184,18 @@ TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
         }
     }
     script.boxes.clear();
+    ASSERT_TRUE(view().InsertSourceSentence("The sentence at work."));
+    for (const char* refused : {"a.csv", "a.jrh"})
+        EXPECT_FALSE(application->OpenDocumentFile(write(refused, "a,b"))) << refused;
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), "The sentence at work.");
+    script.boxes.clear();
     EXPECT_FALSE(application->OpenDocumentFile(write("a.csv", "a,b")));
     EXPECT_TRUE(script.boxes.empty());
     EXPECT_EQ(frame().childFrames().size(), windows);
 
+    ASSERT_TRUE(open(write("blank.txt", " \r\n")));
+    EXPECT_EQ(text().GetLockKind(atSentence(1)),
+              LockKind::None); // else nothing would ever be translated here
     ASSERT_TRUE(open(write("a.txt", "One. Two.\r\n")));
     EXPECT_EQ(text().GetSentCount(), 1);
     EXPECT_TRUE(application->recentFiles.all().empty());

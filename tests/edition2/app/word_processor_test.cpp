@@ -89,6 +89,27 @@ TEST_F(WordProcessorTest, ATranslationBelongsToItsSentence)
     EXPECT_EQ(source(), u"Second.");
 }
 
+TEST_F(WordProcessorTest, ItsUserHasNothingToDoInTheEditor)
+{
+    QWidget other;
+    other.setFocusPolicy(Qt::StrongFocus);
+    other.show();
+    other.activateWindow();
+    other.setFocus();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return QApplication::focusWidget() == &other; }, 5'000));
+    EXPECT_NE(addIn({"translate", "Nobody looks."}), u"");
+    EXPECT_TRUE(view().frame().document()->SaveModified());
+    EXPECT_TRUE(script.boxes.empty());
+
+    // The memory pane searches after a translation; the pair is registered all the same.
+    EXPECT_TRUE(frame().commandTarget()->runCommand(SearchMemorySimilar));
+    addIn({"register"});
+    ASSERT_TRUE(isSearched());
+    EXPECT_NE(addIn({"translate", "Nobody looked."}), u"");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return hits().data(hits().index(0, 1)).toString() == "Nobody looks."; },
+                                30'000));
+}
+
 TEST_F(WordProcessorTest, TheMenuAsksForWhatIsInTheDocument)
 {
     QProcess program;
@@ -112,6 +133,8 @@ TEST_F(WordProcessorTest, WordsOfTheSentenceBecomePatterns)
     EXPECT_EQ(view().GetEdit()->GetCaretPos().unit, int(std::string_view("Wait <$1=five>").size()));
     EXPECT_EQ(run(NumberTagForMemory, "minutes"), u"Wait <$1=five> <$2#NUM=minutes>.");
     EXPECT_EQ(run(RemoveMemoryTag, "five"), u"Wait five <$2#NUM=minutes>.");
+    ASSERT_TRUE(view().InsertSourceSentence("five<$1=m>"));
+    EXPECT_EQ(run(NumberTagForMemory, "five"), u"<$2#NUM=five><$1=m>");
 }
 
 } // namespace

@@ -72,9 +72,11 @@ int CdataNIo::InsertText(std::string_view text, LineAddress after, Side side, bo
         if (side != Side::Target && !document.hasRoomForSource(text.size(), MaxSentenceLength))
             return -1;
     }
-    const std::vector<CSegPos> segments = document.isOneSentence()
-                                              ? std::vector<CSegPos>{{.length = text.size()}}
-                                              : segmentsOf(text, english, lineMode);
+    std::vector<CSegPos> segments;
+    if (!document.isOneSentence())
+        segments = segmentsOf(text, english, lineMode);
+    else if (!platform::trimText(text).empty())
+        segments = {{.length = text.size()}};
     if (!isNew && document.GetSentCount() > int(ManySentences) && segments.size() > ManySentences &&
         !CmsgApi::instance().Ask(nullptr, MessageId::AskInsertManySentences,
                                  {document.GetSentCount(), segments.size()}))

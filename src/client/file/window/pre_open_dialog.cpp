@@ -12,6 +12,8 @@ CfilePreOpenTypeDlg::CfilePreOpenTypeDlg(const FileChoice& file, CdataAppParam& 
     panel.setCodePage(file.codePage);
     auto* grid = new QGridLayout(this);
     panel.addTo(*grid, 0, 0);
+    if (!settings.edition.features.documentConverter)
+        panel.hideFilters();
     grid->addWidget(addButtons({{ok, u"OK"_qs}, {cancel, u"キャンセル"_qs}}), grid->rowCount(), 0, 1, 2);
     grid->setColumnStretch(1, 1);
 }

@@ -149,6 +149,13 @@ void PreparationPanel::enableFilters(bool on)
         widget->setEnabled(on);
 }
 
+void PreparationPanel::hideFilters()
+{
+    for (QWidget* widget :
+         {(QWidget*)filterLabel, (QWidget*)filters, (QWidget*)scriptLabel, (QWidget*)scriptBox})
+        widget->hide();
+}
+
 void PreparationPanel::enableEncoding(bool on)
 {
     encodingLabel->setEnabled(on);

@@ -34,6 +34,7 @@ public:
     // What makes sense for this type.
     void enableFor(OpenType type);
     void enableFilters(bool on);
+    void hideFilters();
     void enableEncoding(bool on);
     void enableDirection(bool on);
 

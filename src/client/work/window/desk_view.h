@@ -72,7 +72,7 @@ public:
     CcmdTrsState* translationRun() const override;
     RunFrame* runFrame() const override;
     MessageId stopQuestion() const; // when the window is to close while something is being translated
-    // The command for scripts, whose document may stand in a hidden window. False: it is disabled.
+    // The command for other programs, whose user is not in this window. False: it is disabled.
     bool translateAll();
     void openTranslation() override;
     void closeTranslation() override;
