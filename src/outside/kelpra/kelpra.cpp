@@ -67,11 +67,7 @@ ThreadMessages::~ThreadMessages()
 }
 
 MessageArgument::MessageArgument(std::string_view cp932) : text(platform::fromCp932(cp932)) {}
-MessageArgument::MessageArgument(const platform::Path& path) : text(platform::fromUtf8(path.string()))
-{
-    if (platform::isNetworkPath(path))
-        std::ranges::replace(text, u'/', u'\\'); // as the user has named the share
-}
+MessageArgument::MessageArgument(const platform::Path& path) : text(platform::shownPath(path)) {}
 
 MessagePresenter::Answer RecordingPresenter::show(void*, const Message& message)
 {

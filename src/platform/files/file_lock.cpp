@@ -22,6 +22,7 @@ FileLock::FileLock(const Path& path)
 
 FileLock::~FileLock()
 {
+    release(); // at once, also while a program that this one starts still has its open files
     if (file >= 0)
         close(file);
 }

@@ -1,14 +1,21 @@
 #include "platform/system/network_paths.h"
 
 #include "platform/settings/settings_store.h"
+#include "platform/text/cp932.h"
 
 #include <mntent.h>
 #include <sys/vfs.h>
 
 #include <algorithm>
 #include <array>
+#include <chrono>
+#include <condition_variable>
 #include <cstdio>
+#include <map>
+#include <memory>
+#include <mutex>
 #include <optional>
+#include <thread>
 
 namespace platform {
 
@@ -18,6 +25,63 @@ namespace {
 
 constexpr char SharesKey[] = "Network";
 constexpr auto Tree = SettingsTree::CurrentUser;
+
+// A look at a share by a thread that nobody needs: it may never come back.
+class Look
+{
+public:
+    static std::shared_ptr<Look> begin(const Path& folder)
+    {
+        auto look = std::make_shared<Look>();
+        std::thread([look, folder] {
+            struct statfs system
+            {};
+            (void)statfs(folder.c_str(), &system); // asks the server, where stat() may remember its answer
+            look->end();
+        }).detach();
+        return look;
+    }
+    // Waits as long as the look is young.
+    bool hasEnded()
+    {
+        std::unique_lock lock(guard);
+        return change.wait_until(lock, start + Patience, [this] { return endTime.has_value(); });
+    }
+    bool isOutdated()
+    {
+        const std::lock_guard lock(guard);
+        return endTime && Clock::now() > *endTime + Validity;
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    static constexpr std::chrono::seconds Patience{3}, Validity{1};
+    void end()
+    {
+        const std::lock_guard lock(guard);
+        endTime = Clock::now();
+        change.notify_all();
+    }
+    const Clock::time_point start = Clock::now();
+    std::mutex guard;
+    std::condition_variable change;
+    std::optional<Clock::time_point> endTime;
+};
+
+bool isAnswering(const Path& folder)
+{
+    static std::mutex guard;
+    static std::map<Path, std::shared_ptr<Look>> looks;
+    std::shared_ptr<Look> look;
+    {
+        const std::lock_guard lock(guard);
+        std::shared_ptr<Look>& latest = looks[folder];
+        if (!latest || latest->isOutdated())
+            latest = Look::begin(folder);
+        look = latest;
+    }
+    return look->hasEnded();
+}
 
 // "host:/export" is the form of NFS; the others write "//host/share".
 Path shareName(std::string device)
@@ -57,7 +121,8 @@ std::optional<Path> pathBelow(const Path& folder, const Path& path, bool ignoreC
 }
 
 // The path in the innermost share that holds it, moved from one side of the share to the other.
-Path moved(const Path& path, Path NetworkShare::*from, Path NetworkShare::*to, bool ignoreCase)
+Path moved(const Path& path, Path NetworkShare::*from, Path NetworkShare::*to, bool ignoreCase,
+           Path* folder = nullptr)
 {
     Path result;
     std::size_t longest = 0;
@@ -66,6 +131,8 @@ Path moved(const Path& path, Path NetworkShare::*from, Path NetworkShare::*to, b
         if (rest && (share.*from).native().size() > longest) {
             longest = (share.*from).native().size();
             result = rest->empty() ? share.*to : share.*to / *rest;
+            if (folder)
+                *folder = share.folder;
         }
     }
     return result;
@@ -110,7 +177,10 @@ Path localPath(const Path& path)
 {
     if (!isNetworkPath(path))
         return path;
-    const Path local = moved(normalPath(path), &NetworkShare::name, &NetworkShare::folder, true);
+    Path folder;
+    const Path local = moved(normalPath(path), &NetworkShare::name, &NetworkShare::folder, true, &folder);
+    if (local.empty() || !isAnswering(folder))
+        return {};
     return local.has_filename() ? resolveCase(local.parent_path()) / local.filename() : local;
 }
 
@@ -140,6 +210,14 @@ bool isOnThisComputer(const Path& path)
             break;
     }
     return false;
+}
+
+std::u16string shownPath(const Path& path)
+{
+    std::u16string text = fromUtf8(path.string());
+    if (isNetworkPath(path))
+        std::ranges::replace(text, u'/', u'\\');
+    return text;
 }
 
 } // namespace platform

@@ -4,10 +4,14 @@
 // A share is a folder of this system that a network name stands for. The user names shares in the settings,
 // as values of the key "Network" (docs/sharing.md); mounted network drives have their names without that.
 // Several names may stand for one folder. A network name cannot be opened: take localPath() first.
+//
+// Whoever looks into a share whose server has gone may wait for ever. localPath() does not, and so keeps
+// others from looking.
 #pragma once
 
 #include "platform/files/path.h"
 
+#include <string>
 #include <vector>
 
 namespace platform {
@@ -24,11 +28,14 @@ std::vector<NetworkShare> networkShares(const char* mounts = "/proc/self/mounts"
 [[nodiscard]] bool setNetworkShare(const Path& name, const Path& folder);
 
 bool isNetworkPath(const Path& path);
-// Where a network name is found here; empty when its share is not known. Other paths stay as they are.
+// Where a network name is found here; empty when its share is not known, or does not answer within seconds.
+// Other paths stay as they are.
 Path localPath(const Path& path);
 // The network name of a file in a share; empty for other files.
 Path networkPath(const Path& path);
 // Whether the disk that holds this folder, or will hold this file, belongs to this computer.
 bool isOnThisComputer(const Path& path);
+// As users read it: "\\host\share\…" for a network name.
+std::u16string shownPath(const Path& path);
 
 } // namespace platform

@@ -1,5 +1,8 @@
 #include "platform/window/standard_dialogs.h"
 
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
@@ -10,6 +13,7 @@
 #include <QHeaderView>
 #include <QLabel>
 #include <QLayout>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QRegularExpression>
@@ -224,6 +228,22 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
             setDirectory(QString::fromStdString(request.start.parent_path().string()));
         selectFile(QString::fromStdString(request.start.filename().string()));
     }
+}
+
+// The user may type a file of a share by its network name.
+void FileDialog::accept()
+{
+    auto* box = findChild<QLineEdit*>(u"fileNameEdit"_qs);
+    if (box && box->text().startsWith(u"\\\\"_qs)) {
+        const Path file = localPath(box->text().replace(u'\\', u'/').toStdString());
+        if (file.empty()) {
+            showBox(this, {.text = QString::fromStdU16String(CmsgApi::LoadString(MessageId::ShareUnknown)),
+                           .icon = BoxIcon::Warning});
+            return;
+        }
+        box->setText(QString::fromStdString(file.string()));
+    }
+    QFileDialog::accept();
 }
 
 void FileDialog::done(int result)

@@ -59,6 +59,7 @@ public:
 protected:
     // Whether the dialog may close with this file; else it stays open, and has told why.
     virtual bool confirm(const Path&) { return true; }
+    void accept() override;
     void done(int result) override;
 
 private:

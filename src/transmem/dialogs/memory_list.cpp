@@ -1,5 +1,6 @@
 #include "transmem/dialogs/memory_list.h"
 
+#include "platform/system/network_paths.h"
 #include "platform/window/fonts.h"
 #include "transmem/dialogs/sharing_pictures.h"
 
@@ -73,7 +74,8 @@ platform::ReportCell TmMemoryListCtrl::CellOf(Column column, std::size_t row) co
             cell.text = shared.empty() ? u"--"_qs : u"共有"_qs;
         break;
     case Column::FileName:
-        cell.text = QString::fromStdString((shared.empty() ? memory->GetFileName() : shared).string());
+        cell.text =
+            QString::fromStdU16String(platform::shownPath(shared.empty() ? memory->GetFileName() : shared));
         break;
     }
     return cell;

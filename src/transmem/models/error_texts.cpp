@@ -2,6 +2,7 @@
 
 #include "client/project/models/exception.h"
 #include "engine/include/engine_api.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "transmem/models/string_resources.h"
 
@@ -210,7 +211,7 @@ void ThrowFailure(int code, std::u16string_view what)
 
 std::u16string AppendPathText(std::u16string text, const platform::Path& path)
 {
-    return std::move(text) + platform::fromUtf8(path.native());
+    return std::move(text) + platform::shownPath(path);
 }
 
 std::u16string LoadStringAppendPathText(int resource, const platform::Path& path)

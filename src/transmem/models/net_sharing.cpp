@@ -280,10 +280,9 @@ TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param)
     const std::string known = hostPath(param.memory);
     if (!run || !getResult)
         return TmMemoryDialogResult::Nothing;
-    int isClosed = 0;
+    int isClosed = 0; // a closed memory opens again at its next use
     const int answer = run(known.c_str(), platform::toCp932(param.name).text.c_str(),
                            platform::toCp932(param.comment).text.c_str(), &isClosed);
-    param.hasClosedMemories = isClosed != 0;
     if (answer != Confirmed)
         return TmMemoryDialogResult::Nothing;
 

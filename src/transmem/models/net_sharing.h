@@ -64,7 +64,6 @@ struct TmMemoryDialogParam
     platform::Path memory; // where it is, and afterwards where it has gone
     platform::Path second; // see TmMemoryDialogResult
     std::u16string name, comment;
-    bool hasClosedMemories = false;
 };
 TmMemoryDialogResult RunOperationDialog(TmMemoryDialogParam& param);
 

@@ -3,6 +3,7 @@
 
 #include "client/project/models/message_box.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
@@ -163,7 +164,7 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
         const platform::Path& shown = shared.empty() ? memory->GetFilePath() : shared;
         registration.memory =
             platform::toCp932(mavo::DisplayName(mavo::TmMemoryPermissionNames(), memory->GetPermission()) +
-                              u" " + platform::fromUtf8(shown.native()))
+                              u" " + platform::shownPath(shown))
                 .text;
         if (!AskTmRegistration(notificationWindow ? notificationWindow.data() : window(), registration)) {
             ShowStatusText(mavo::LoadStringResource(CancelledText));

@@ -112,6 +112,20 @@ private:
     bool isNew = false;
 };
 
+// A program that the killed one was just starting has its locks for a moment longer.
+bool isSoonFree(const Path& file)
+{
+    constexpr int Moment = 5000; // milliseconds
+    QElapsedTimer time;
+    time.start();
+    while (!ShareLock::isFree(file)) {
+        if (time.elapsed() > Moment)
+            return false;
+        QThread::msleep(10);
+    }
+    return true;
+}
+
 class Group : public testing::Test
 {
 protected:
@@ -132,7 +146,7 @@ protected:
                     std::string content;
                     EXPECT_FALSE(platform::readFile(file, content)) << file;
                     contents[firstName(file)] += content;
-                    EXPECT_TRUE(ShareLock::isFree(file)) << file << " is locked, and nobody works";
+                    EXPECT_TRUE(isSoonFree(file)) << file << " is locked, and nobody works";
                 }
         return contents;
     }

@@ -2,10 +2,14 @@
 #pragma once
 
 #include "outside/tarnell/tarnell.h"
+#include "platform/files/file_lock.h"
 #include "platform/system/network_paths.h"
 
 #include <gmock/gmock.h>
+#include <signal.h>
 #include <sqlite3.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <set>
@@ -46,6 +50,40 @@ private:
         return values;
     }
     sqlite3* database = nullptr;
+};
+
+// Somebody at another computer who has a shared file, until he goes or his time is over.
+class BusyColleague
+{
+public:
+    explicit BusyColleague(const platform::Path& file, unsigned microseconds = 0)
+    {
+        int ready[2];
+        EXPECT_EQ(pipe(ready), 0);
+        process = fork();
+        if (process == 0) {
+            platform::FileLock lock(file.parent_path() / ("." + file.filename().string() + ".lock"));
+            const char isLocked = lock.acquire(0);
+            (void)!write(ready[1], &isLocked, 1);
+            microseconds ? usleep(microseconds) : pause();
+            _exit(0);
+        }
+        char isLocked = 0;
+        EXPECT_EQ(read(ready[0], &isLocked, 1), 1);
+        EXPECT_TRUE(isLocked);
+        close(ready[0]);
+        close(ready[1]);
+    }
+    ~BusyColleague()
+    {
+        kill(process, SIGKILL);
+        waitpid(process, nullptr, 0);
+    }
+    BusyColleague(const BusyColleague&) = delete;
+    BusyColleague& operator=(const BusyColleague&) = delete;
+
+private:
+    pid_t process;
 };
 
 struct Translator

@@ -1,4 +1,5 @@
 #include "platform/files/file.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/dialog.h"
 #include "platform/window/fonts.h"
 #include "platform/window/message_presenter.h"
@@ -69,6 +70,23 @@ TEST(Dialogs, FilesAreAskedWithWindowsFilters)
     script.answerFiles({"/a/原稿.txt"});
     EXPECT_EQ(askFile(nullptr, {}), Path("/a/原稿.txt"));
     EXPECT_EQ(askFile(nullptr, {}), std::nullopt);
+}
+
+TEST(Dialogs, AFileOfAShareCanBeTypedByItsNetworkName)
+{
+    const TemporaryFolder folder;
+    std::filesystem::create_directory(folder.path() / "share");
+    ASSERT_TRUE(setNetworkShare("//office/group", folder.path() / "share"));
+    ScriptedDialogs script;
+    const auto type = [&](const QString& name) {
+        FileDialog dialog(nullptr, {.start = folder.path(), .mustExist = false});
+        dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->setText(name);
+        QMetaObject::invokeMethod(&dialog, "accept");
+        return dialog.result() ? Path(dialog.selectedFiles().value(0).toStdString()) : Path();
+    };
+    EXPECT_EQ(type(u"\\\\office\\group\\user.ty3"_qs), folder.path() / "share/user.ty3");
+    EXPECT_EQ(type(u"\\\\nobody\\group\\user.ty3"_qs), Path());
+    EXPECT_EQ(script.boxes.size(), 1u);
 }
 
 TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)

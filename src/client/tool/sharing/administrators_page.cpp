@@ -305,7 +305,7 @@ CfileOperationAddAdminDlg::CfileOperationAddAdminDlg(QWidget* owner)
     auto* hint = new QHBoxLayout;
     hint->addWidget(picture);
     hint->addWidget(new QLabel(u"管理者キーは、追加するユーザーが発行します。\n"
-                               "［ツール］メニューの［管理者キーの確認］で表示できます。"_qs),
+                               "［ファイル］メニューの［共有］－［管理者キーの確認］で表示できます。"_qs),
                     1);
     QDialogButtonBox* buttons = addButtons({{ok, u"追加"_qs}, {cancel, u"キャンセル"_qs}});
     auto* add = platform::control<QPushButton>(*buttons, ok);

@@ -69,7 +69,8 @@ std::optional<Path> CfileOperationPage::BrowseFolder(const Path& start, const QS
     request.start = platform::localPath(start);
     if (root == Root::Network) {
         for (const platform::NetworkShare& share : platform::networkShares())
-            request.places.push_back(share.folder);
+            if (!platform::localPath(share.name).empty())
+                request.places.push_back(share.folder);
         if (request.start.empty() && !request.places.empty())
             request.start = request.places.front();
     }
@@ -165,8 +166,7 @@ void CfileOperationBaseDlg::CloseAdminFile()
 
 QString folderText(const Path& folder)
 {
-    const QString text = QString::fromStdString(folder.string());
-    return platform::isNetworkPath(folder) ? QString(text).replace(u'/', u'\\') : text;
+    return QString::fromStdU16String(platform::shownPath(folder));
 }
 
 Path folderFromText(const QString& text)

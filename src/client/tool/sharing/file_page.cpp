@@ -186,13 +186,15 @@ bool CfileOperationFilePage::CopyOrMove(bool moves)
 {
     Path folder = folderFromText(folderBox->text());
     std::error_code error;
-    const Path local = platform::localPath(folder);
+    // By its network name, where it has one: the share may not answer.
+    const Path network = platform::networkPath(folder);
+    const Path local = platform::localPath(network.empty() ? folder : network);
     if (!local.is_absolute() || !std::filesystem::is_directory(local, error)) {
         platform::showBox(
             this, {.text = u"転送先のフォルダがみつかりません。"_qs, .icon = platform::BoxIcon::Warning});
         return false;
     }
-    if (const Path network = platform::networkPath(folder); moves && !network.empty()) {
+    if (moves && !network.empty()) {
         folder = network;
         folderBox->setText(folderText(folder));
     }

@@ -105,6 +105,7 @@ CtoolSharedFilesDlg::CtoolSharedFilesDlg(QWidget* owner, OpenDocumentSettings& d
 
 void CtoolSharedFilesDlg::makeList()
 {
+    const int widestType = fontMetrics().horizontalAdvance(titleOf(SharedFileType::Memory)) + 16;
     const QString titles[ColumnCount] = {u"名称"_qs, u"種類"_qs, u"状態"_qs, u"更新"_qs, u"場所"_qs};
     for (int column = 0; column < ColumnCount; ++column) {
         const ColumnSetting& setting = columnSettings[column];
@@ -112,7 +113,9 @@ void CtoolSharedFilesDlg::makeList()
         list->addColumn(
             {.title = titles[column],
              .cell = [this, column](int row) { return cell(row, Column(column)); },
-             .width = stored > 0 ? stored : setting.width,
+             .width = stored > 0       ? stored
+                      : column == Type ? std::max(setting.width, widestType)
+                                       : setting.width,
              .alignment = column == Status || column == Modified ? Qt::AlignHCenter : Qt::AlignLeft});
     }
     list->setSelectionMode(QAbstractItemView::ExtendedSelection);

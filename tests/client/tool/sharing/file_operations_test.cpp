@@ -1,10 +1,6 @@
 #include "client/tool/sharing/file_operations.h"
 
-#include "outside/tarnell/share_lock.h"
 #include "tests/outside/tarnell/sharing_fixture.h"
-
-#include <sys/wait.h>
-#include <unistd.h>
 
 using platform::Path;
 using testing::IsEmpty;
@@ -36,25 +32,6 @@ protected:
         EXPECT_EQ(own.Download(Type, shared, copy), 0);
         EXPECT_TRUE(own.AddInfo({Type, shared, copy, "glossary"}));
         return copy;
-    }
-    // As another computer would.
-    pid_t lockElsewhere(const Path& file) const
-    {
-        int ready[2];
-        EXPECT_EQ(pipe(ready), 0);
-        const pid_t child = fork();
-        if (child == 0) {
-            platform::FileLock lock(file.parent_path() / ("." + file.filename().string() + ".lock"));
-            const char isLocked = lock.acquire(0);
-            (void)!write(ready[1], &isLocked, 1);
-            pause();
-        }
-        char isLocked = 0;
-        EXPECT_EQ(read(ready[0], &isLocked, 1), 1);
-        EXPECT_TRUE(isLocked);
-        close(ready[0]);
-        close(ready[1]);
-        return child;
     }
 
     CsharedFileMgr& own = CsharedFileMgr::GetInstance();
@@ -129,13 +106,12 @@ TEST_F(FileOperationsTest, AMoveTakesTheEntriesOfAllAlong)
 TEST_F(FileOperationsTest, NothingHappensWhileAColleagueWrites)
 {
     const Path copy = joinOwn();
-    const pid_t colleague = lockElsewhere(master);
+    auto colleague = std::make_optional<BusyColleague>(master);
     std::vector<Path> left;
     EXPECT_EQ(FileOperations::remove({.type = Type, .file = shared}, left), SharedFileCode::InUse);
     EXPECT_EQ(FileOperations::move({.type = Type, .file = shared}, target, "glossary", places, remainder),
               SharedFileCode::InUse);
-    kill(colleague, SIGKILL);
-    waitpid(colleague, nullptr, 0);
+    colleague.reset();
     EXPECT_TRUE(std::filesystem::exists(master));
     EXPECT_TRUE(std::filesystem::exists(fileOf(copy)));
 

@@ -60,7 +60,7 @@ protected:
     }
     ~OperationDialogsTest() override { manager.Terminate(); }
 
-    DfileOperationResult operate(int kind, const QString& where)
+    DfileOperationResult operate(int kind, const QString& where, const Path& file = {})
     {
         script.answerDialog(828, [&](Dialog& dialog) {
             control<QRadioButton>(dialog, kind)->click();
@@ -71,7 +71,8 @@ protected:
         });
         memories.calls.clear();
         isClosed = false;
-        CtrmOperationDlg dialog(nullptr, *settings, memories, {mine, "Mine", ""}, isClosed);
+        CtrmOperationDlg dialog(nullptr, *settings, memories, {file.empty() ? mine : file, "Mine", ""},
+                                isClosed);
         return dialog.run() ? dialog.result() : DfileOperationResult();
     }
 
@@ -104,6 +105,32 @@ TEST_F(OperationDialogsTest, MemoriesAreClosedOnlyBeforeTheyLeaveTheirPlace)
     EXPECT_TRUE(isClosed);
     EXPECT_EQ(moved.destination, "//office/memories/words");
     EXPECT_FALSE(std::filesystem::exists(mine.native() + ".ty3"));
+}
+
+TEST_F(OperationDialogsTest, WhoeverHasTheFileIsWaitedForAndNamed)
+{
+    RecordingPresenter messages;
+    MessagePresenter* const before = CmsgApi::instance().setPresenter(&messages);
+    const Path master = share / "group.ty3", network = "//office/memories/group";
+    Path copy;
+    ASSERT_TRUE(WordFile(master).create());
+    ASSERT_EQ(manager.Download(SharedFileType::Memory, network, copy), 0);
+    ASSERT_TRUE(manager.AddInfo({SharedFileType::Memory, network, copy, "Group"}));
+    {
+        const BusyColleague colleague(master);
+        script.answerBox(BoxButton::Yes);
+        EXPECT_FALSE(operate(File::DeleteRadio, {}, network).isValid);
+        ASSERT_EQ(messages.shown().size(), 1u);
+        EXPECT_THAT(Path(messages.shown().back().text).string(), testing::HasSubstr("が使用しています"));
+        EXPECT_TRUE(std::filesystem::exists(master));
+        EXPECT_TRUE(std::filesystem::exists(copy.native() + ".ty3"));
+    }
+    const BusyColleague colleague(master, 500'000);
+    script.answerBox(BoxButton::Yes);
+    EXPECT_TRUE(operate(File::DeleteRadio, {}, network).isValid);
+    EXPECT_EQ(messages.shown().size(), 1u);
+    EXPECT_FALSE(std::filesystem::exists(master));
+    CmsgApi::instance().setPresenter(before);
 }
 
 class NoPort : public TranslationSettingsPort
