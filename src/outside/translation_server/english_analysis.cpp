@@ -65,10 +65,14 @@ bool fits(WordClass entry, WordClass reading)
     return reading == WordClass::Noun && entry != WordClass::Verb && entry != WordClass::Adjective;
 }
 
-void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, const EnglishReading& reading)
+enum class Abbreviations { Count, Skipped };
+
+void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, const EnglishReading& reading,
+                   Abbreviations abbreviations = Abbreviations::Count)
 {
     for (const Choice& choice : lexicon.find(reading.lemma)) {
-        if (!fits(choice.entry.wordClass, reading.wordClass))
+        if (!fits(choice.entry.wordClass, reading.wordClass) ||
+            (abbreviations == Abbreviations::Skipped && isInCapitals(choice.entry.headword)))
             continue;
         const Tag tag = tagOf(choice.entry.wordClass, reading.form);
         const auto known = std::ranges::find_if(candidates, [&](const Candidate& candidate) {
@@ -208,8 +212,14 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
         slot.candidates.push_back({Tag::Number, EnglishForm::Base, token.lower, {}, 0});
     else if (closed.empty() || isAlsoOpen(token.lower)) {
         const std::size_t before = slot.candidates.size();
-        for (const EnglishReading& reading : readingsOf(token.lower))
-            addCandidates(slot.candidates, lexicon, reading);
+        const auto read = [&](Abbreviations abbreviations) {
+            for (const EnglishReading& reading : readingsOf(token.lower))
+                addCandidates(slot.candidates, lexicon, reading, abbreviations);
+        };
+        if (!isInCapitals(platform::toUtf8(sub(text, token.place)))) // "idea" is not "IDEA"
+            read(Abbreviations::Skipped);
+        if (slot.candidates.size() == before)
+            read(Abbreviations::Count);
         if (slot.candidates.size() == before)
             addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
         preferForms();
@@ -687,6 +697,15 @@ std::vector<EnglishReading> dictionaryForms(std::string_view words)
             found.push_back(std::move(reading));
         }
     return found;
+}
+
+bool isInCapitals(std::string_view word)
+{
+    const auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    if (word.ends_with('s'))
+        word.remove_suffix(1);
+    return std::ranges::count_if(word, isCapital) > 1 &&
+           std::ranges::none_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
 }
 
 std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view words,

@@ -82,6 +82,9 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 // The dictionary forms under which a word or group of words may stand, with the class that each form tells.
 std::vector<EnglishReading> dictionaryForms(std::string_view lowerWords);
 
+// An abbreviation, or a word of a heading: "USB", "PCs".
+bool isInCapitals(std::string_view word);
+
 // What the word or group of words can mean, by the meanings of its dictionary forms: "runs" is rather a form
 // of "run" than the noun "runs". `dictionaries`: the ids to ask; all when empty.
 std::vector<Choice> englishMeanings(const Lexicon&, std::string_view lowerWords,

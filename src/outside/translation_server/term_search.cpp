@@ -99,7 +99,10 @@ std::vector<Term> TermSearch::terms(const Text& source, const std::vector<int>& 
             const Text base = sub(source, {range.start, places[last].start - range.start}) + bases[last];
             return choices.empty() ? lexicon.find(platform::toUtf8(base), dictionaries) : choices;
         }
-        return englishMeanings(lexicon, asciiLower(sub(source, range)), dictionaries);
+        std::vector<Choice> choices = englishMeanings(lexicon, asciiLower(sub(source, range)), dictionaries);
+        if (!isInCapitals(platform::toUtf8(sub(source, range)))) // "it" is no use of "IT"
+            std::erase_if(choices, [](const Choice& choice) { return isInCapitals(choice.entry.headword); });
+        return choices;
     };
     for (std::size_t first = 0; first < places.size();) {
         std::size_t last = std::min(first + MostTokensOfTerm, places.size());

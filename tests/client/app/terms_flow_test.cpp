@@ -81,7 +81,10 @@ TEST_F(TermsFlowTest, EachTermAgreesDiffersOrIsMissingAndItsSentencesAreBookmark
         openText("a.txt", "The folder contains a file. The folder is new. It rains. A file is "
                           "in the folder. The operating system reads the file.");
     EXPECT_FALSE(run(document, ExtractTerms)) << "without a terminology dictionary";
-    useTerms(document, {{"folder", "書類入れ"}, {"file", "ファイル"}, {"operating system", "基本ソフト"}});
+    useTerms(document, {{"folder", "書類入れ"},
+                        {"file", "ファイル"},
+                        {"operating system", "基本ソフト"},
+                        {"IT", "情報技術"}});
     translateAll(document);
     type(document, 2, "新しい。");
     type(document, 4, "そのファイルは書類入れにある。");

@@ -216,6 +216,27 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
+{
+    Lexicon lexicon(englishWords, true);
+    ASSERT_FALSE(lexicon.use(
+        {{2000, EDITOR_STAGE "/ej/dic/technical/computing.udc", false, false}, {1, {}, false, false}}));
+    const std::pair<const char*, const char*> cases[] = {
+        {"The path is long.", "パスは長い。"},
+        {"The shell is new.", "シェルは新しい。"},
+        {"The server installs the program.", "サーバーはプログラムをインストールする。"},
+        {"The process is new.", "プロセスは新しい。"},
+        {"It was his idea.", "それは彼の考えであった。"}, // not IDEA, a cipher
+        {"This is the end.", "これは終わりである。"},
+        {"This is a good case.", "これは良い場合である。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(
+            platform::toUtf8(
+                englishToJapanese(platform::fromUtf8(english), EnglishKind::Normal, {}, lexicon, {})->text),
+            japanese);
+}
+
 TEST(EnglishToJapanese, FollowsTheUsersStyle)
 {
     Style style;

@@ -16,6 +16,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <set>
 #include <tuple>
 
 using namespace basic;
@@ -373,18 +374,74 @@ JapaneseWord partOf(const JapaneseWord& word, const Field& field)
     return part;
 }
 
-void writeTechnical(char** arguments, const Usage& usage)
+// What the basic dictionary says first for an English word. A technical one must not know it worse.
+class UsualTranslations
+{
+public:
+    explicit UsualTranslations(const std::vector<Entry>& basic)
+    {
+        for (const Entry& entry : basic) {
+            first.try_emplace(keyOf(entry), entry.translation);
+            headwords.insert(dictionary::keyOf(entry.headword));
+        }
+    }
+    // "Process" is プロセス, not 算程, and "server" the usual サーバー, not サーバ.
+    template <class Accepts> void removeOdd(std::vector<Entry>& technical, Accepts accepts) const
+    {
+        std::set<Key> agreed;
+        for (const Entry& entry : technical)
+            if (isFirst(entry))
+                agreed.insert(keyOf(entry));
+        std::erase_if(technical, [&](const Entry& entry) {
+            if (entry.rank >= NeverInClass)
+                return true; // the noun "install"
+            const std::string word = dictionary::keyOf(entry.headword);
+            return word.find(' ') == std::string::npos && headwords.contains(word) && !isFirst(entry) &&
+                   (!first.contains(keyOf(entry)) || agreed.contains(keyOf(entry)) || !accepts(entry));
+        });
+    }
+
+private:
+    static constexpr int NeverInClass = 99 * 1000;
+    using Key = std::pair<std::string, WordClass>;
+    static Key keyOf(const Entry& entry) { return {dictionary::keyOf(entry.headword), entry.wordClass}; }
+    bool isFirst(const Entry& entry) const
+    {
+        const auto known = first.find(keyOf(entry));
+        return known != first.end() && known->second == entry.translation;
+    }
+
+    std::map<Key, std::string> first;
+    std::set<std::string> headwords;
+};
+
+// COMPDIC also has everyday senses, which would colour every sentence: "order" is not always a command. Of
+// the words that EDICT has, too, only those senses count that it gives to the field.
+void writeTechnical(char** arguments, const Usage& usage, const std::vector<Entry>& everyday)
 {
     std::vector<Builder> builders(std::size(fields), Builder(usage));
+    std::set<std::string> known, common;
     readEdict(arguments[1], [&](const JapaneseWord& word) {
+        known.insert(word.word);
+        if (word.common)
+            common.insert(word.word);
         for (std::size_t i = 0; i < builders.size(); ++i)
             builders[i].addJapanese(partOf(word, fields[i]));
     });
-    readEdict(arguments[2], [&](const JapaneseWord& word) { builders[computing].addJapanese(word); });
+    readEdict(arguments[2], [&](const JapaneseWord& word) {
+        if (!known.contains(word.word))
+            builders[computing].addJapanese(word);
+    });
+    const UsualTranslations usual(everyday);
     const std::string english = arguments[9], japanese = arguments[10];
     for (std::size_t i = 0; i < builders.size(); ++i) {
         const std::string file = std::string("/") + fields[i].key;
-        write(english + file + ".udc", fields[i].name, "technical", true, builders[i].englishEntries());
+        std::vector<Entry> entries = builders[i].englishEntries();
+        usual.removeOdd(entries, [&](const Entry& entry) {
+            const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
+            return common.contains(entry.translation) && !(i == computing && isAction); // "call" is not 叩く
+        });
+        write(english + file + ".udc", fields[i].name, "technical", true, entries);
         write(japanese + file + ".jdc", fields[i].name, "technical", false, builders[i].japaneseEntries());
     }
 }
@@ -402,9 +459,10 @@ try {
     readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word); });
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
     builder.addCoreWords(arguments[6]);
-    write(arguments[7], "基本語辞書", "basic", true, builder.englishEntries());
+    const std::vector<Entry> english = builder.englishEntries();
+    write(arguments[7], "基本語辞書", "basic", true, english);
     write(arguments[8], "基本語辞書", "basic", false, builder.japaneseEntries());
-    writeTechnical(arguments, usage);
+    writeTechnical(arguments, usage, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
     return 1;
