@@ -216,9 +216,10 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
             for (const EnglishReading& reading : readingsOf(token.lower))
                 addCandidates(slot.candidates, lexicon, reading, abbreviations);
         };
-        if (!isInCapitals(platform::toUtf8(sub(text, token.place)))) // "idea" is not "IDEA"
+        const bool isAbbreviated = isInCapitals(platform::toUtf8(sub(text, token.place)));
+        if (!isAbbreviated) // "idea" is not "IDEA"
             read(Abbreviations::Skipped);
-        if (slot.candidates.size() == before)
+        if (isAbbreviated || (slot.candidates.size() == before && closed.empty()))
             read(Abbreviations::Count);
         if (slot.candidates.size() == before)
             addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);

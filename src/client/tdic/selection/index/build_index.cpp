@@ -1,7 +1,7 @@
 // Makes what the editor needs to find and choose the technical dictionaries, during the build: the selection
 // indexes, and the lists of the installed dictionaries.
 //
-//     build_index EDICT COMPDIC WORDNET_FOLDER MANUAL_TERMS EDSDB.idp JDSDB.idp DICLSTEJ.ini DICLSTJE.ini
+//     build_index EDICT COMPDIC WORDNET_FOLDER UNTYPICAL_TERMS EDSDB.idp JDSDB.idp DICLSTEJ.ini DICLSTJE.ini
 //
 // A single term in a text is enough to propose a dictionary. So the indexes hold only terms that are typical
 // of one field: "table" and "menu" stand in the computing dictionary, but say nothing about a text.
@@ -123,8 +123,8 @@ struct AllTerms
                 addEnglish(withoutStart(withoutNotes(gloss), {"to ", "a ", "an ", "the "}), field);
         }
     }
-    // What computing manuals use too is typical of no field. See manual_terms.txt.
-    void readManualTerms(const std::string& path)
+    // Terms that say nothing about a text, though a dictionary gives them a field. See untypical_terms.txt.
+    void readUntypical(const std::string& path)
     {
         std::ifstream lines(path);
         for (std::string term; std::getline(lines, term);)
@@ -220,7 +220,7 @@ try {
     AllTerms terms;
     readEdict(arguments[1], [&](const JapaneseWord& word) { terms.add(word, 0); });
     readEdict(arguments[2], [&](const JapaneseWord& word) { terms.add(word, 1u << computing); });
-    terms.readManualTerms(arguments[4]);
+    terms.readUntypical(arguments[4]);
 
     const EverydayEnglish everyday(arguments[3]);
     SelectIndexWriter english, japanese;
