@@ -54,9 +54,11 @@ CqvDeskAboutDlg::CqvDeskAboutDlg(QWidget* owner, const Edition& edition, const A
     grid->addWidget(picture, 0, 0, 5, 1, Qt::AlignTop);
 
     const platform::IniFile file(programs / "VersionInfo.ini");
+    // An edition that shares the folder has its own section for what differs.
     const auto fromFile = [&](const char* key) {
+        const auto common = file.text("Editor", key);
         return QString::fromStdU16String(
-            platform::fromCp932(file.text("Editor", key).value_or(std::string())));
+            platform::fromCp932(file.text(edition.programName, key).value_or(common.value_or(""))));
     };
     int row = 0;
     for (const auto& [id, text] : {std::pair{6339, fromFile("Title")},

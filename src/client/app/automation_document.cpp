@@ -124,7 +124,8 @@ QCborValue DocumentObject::title()
 
 void DocumentObject::setTitle(const QCborValue& value)
 {
-    open().SetDocTitle(value.toString().toStdString(), false, true);
+    if (application.settings.edition.features.manySentences) // else no file names it
+        open().SetDocTitle(value.toString().toStdString(), false, true);
 }
 
 QCborValue DocumentObject::sentenceCount()

@@ -13,6 +13,7 @@
 
 #include <QAbstractScrollArea>
 #include <QClipboard>
+#include <QLabel>
 #include <QMenuBar>
 #include <QScrollBar>
 #include <gmock/gmock.h>
@@ -57,6 +58,14 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
     for (const CommandId id :
          {CommandId::ShowDictionaryPane, CommandId::ShowAssistPane, CommandId::ShowWebBar})
         EXPECT_TRUE(frame().runCommand(id));
+
+    QString name;
+    script.answerDialog(720, [&](platform::Dialog& about) {
+        name = about.findChild<QLabel*>("6339")->text();
+        return true;
+    });
+    EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::About));
+    EXPECT_EQ(name, "RUK-VorbeV11"); // the other edition lies in the same folder
 
     for (CqvDeskChildFrame* child : frame().childFrames())
         child->close();
