@@ -36,12 +36,11 @@ void HostGetEditorText(std::string* text, int side)
     *text = view ? view->GetCurrentSideText(sideOf(side)) : std::string();
 }
 
-// Nobody edits a sentence that is being translated. A text that is there already keeps what the engine knows
-// about it.
+// A text that is there already keeps what the engine knows about it.
 void HostSetEditorText(const char* text, int side)
 {
     VorbeView* view = activeSentence();
-    if (view && !view->frame().isTranslating() && view->GetCurrentSideText(sideOf(side)) != text)
+    if (view && view->GetCurrentSideText(sideOf(side)) != text)
         view->ReplaceCurrentSideText(text, sideOf(side));
 }
 

@@ -1,6 +1,7 @@
 #include "edition2/vorbe_view.h"
 
 #include "client/cmd/word_correspondence.h"
+#include "client/frames/child_frame.h"
 #include "platform/text/cp932.h"
 
 using namespace model;
@@ -13,6 +14,8 @@ constexpr LineAddress first = atSentence(1);
 
 void VorbeView::DeleteFirstSentence()
 {
+    if (frame().isTranslating())
+        return;
     CqvDeskEdit& pane = activePane();
     pane.LockRedraw();
     pane.model().FlushCurrent();
@@ -32,6 +35,8 @@ std::string VorbeView::GetCurrentSideText(Side side) const
 
 bool VorbeView::ReplaceCurrentSideText(std::string_view text, Side side)
 {
+    if (frame().isTranslating())
+        return false;
     CdataNBase& document = activePane().model();
     const int length = document.GetTextLength(first, side);
     if (side == Side::Source && !document.hasRoomForSource(text.size(), std::size_t(length)))

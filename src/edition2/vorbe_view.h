@@ -1,6 +1,7 @@
 // A translation window that works on one sentence: the first of its text, wherever the caret is. What the
 // link and the memory module read and write goes through here. Such changes are nobody's editing and cannot
-// be undone. Texts are code page 932, positions count their bytes.
+// be undone; a sentence that is being translated does not change. Texts are code page 932, positions count
+// their bytes.
 #pragma once
 
 #include "client/work/window/desk_view.h"

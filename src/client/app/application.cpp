@@ -68,7 +68,6 @@ CqvDeskApp::~CqvDeskApp()
     frame.reset();
     sharedFiles.reset();
     settings.Term();
-    parts->end();
     engine.Term();
     memory.reset();
     td_end_ej();

@@ -33,7 +33,4 @@ public:
 
     // The main window exists, and no document yet. False: the program ends, and the user knows why.
     [[nodiscard]] virtual bool start(CqvDeskApp&) { return true; }
-    // The windows are gone and the settings are stored; the translation engine still runs. Also after a start
-    // that failed.
-    virtual void end() {}
 };
