@@ -37,6 +37,12 @@ int CsharedFileElement::CheckWritePermission() const
     return manager.CheckWritePermission(file.type, file.networkPath);
 }
 
+// Its server may have gone since this object was made.
+int CsharedFileElement::FindNetFile() const
+{
+    return findFile(SharedFileNames::mainFile(file.type, file.networkPath));
+}
+
 // A file that is used where it lies needs no transfers.
 bool CsharedFileElement::isOneFile() const
 {
@@ -220,8 +226,8 @@ int CsharedFileElement::SharedExclusiveForNetFile()
 
 int CsharedFileElement::UpSync()
 {
-    if (master.empty())
-        return SharedFileCode::UnknownShare;
+    if (const int code = FindNetFile())
+        return code;
     const std::u16string what = CmsgApi::LoadString(MessageId::SharedFileBeingWritten, {file.title});
     return manager.host().run(what, [&](const TransferProgress& progress) {
         const int locked = lock->acquire(LockPatience);

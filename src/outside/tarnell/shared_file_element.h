@@ -23,7 +23,7 @@ public:
     const DsharedFileInfo& info() const { return file; }
     bool IsExistNetFile() const { return FindNetFile() == 0; }
     // Missing, or what keeps this computer from seeing whether the master is there.
-    int FindNetFile() const { return findFile(master); }
+    int FindNetFile() const;
     // Success, NotAdministered, or what forbids writing.
     int CheckWritePermission() const;
     // Whether the next DownSync() has something to do: a newer master, or changes not sent yet.

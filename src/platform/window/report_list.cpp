@@ -289,7 +289,10 @@ void ReportList::fitRows()
 // The blank checks the row, whichever of its cells was clicked.
 void ReportList::keyPressEvent(QKeyEvent* event)
 {
-    const int row = currentRow();
+    const int row = currentRow(), last = model()->rowCount() - 1;
+    const bool isHome = event->key() == Qt::Key_Home, isEnd = event->key() == Qt::Key_End;
+    if ((isHome || isEnd) && event->modifiers() == Qt::NoModifier && last >= 0) // not among the columns
+        return setCurrentRow(isHome ? 0 : last);
     for (int column = 0; event->key() == Qt::Key_Space && row >= 0 && column < int(content->columns.size());
          ++column) {
         const ReportCell cell = content->cell(content->index(row, column));

@@ -7,6 +7,9 @@
 #include <sys/mount.h>
 #include <sys/stat.h>
 
+#include <chrono>
+#include <thread>
+
 namespace {
 
 using testing::HasSubstr;
@@ -98,13 +101,21 @@ TEST_F(FailingShare, ADeadServerKeepsNobodyWaiting)
     std::filesystem::create_directory(root / "dead");
     ASSERT_TRUE(platform::setNetworkShare("//dead/group", root / "dead"));
     ASSERT_TRUE(WordFile(fileOf(root / "copy")).create());
+    ASSERT_TRUE(WordFile(fileOf(root / "dead/glossary")).create());
+    const platform::Path network = "//dead/group/glossary";
+    ASSERT_TRUE(anna.manager.AddInfo({Type, network, root / "copy", "Dead"}));
     inNamespaces(Owner::Known, [&] {
+        auto element = anna.manager.CreateElmObjFromNetPath(Type, network);
+        ASSERT_EQ(element->SharedExclusiveForNetFile(), 0);
+        ASSERT_TRUE(WordFile(fileOf(root / "copy")).add("second"));
         const int server = open("/dev/fuse", O_RDWR | O_CLOEXEC);
         const std::string options = "fd=" + std::to_string(server) + ",rootmode=40000,user_id=0,group_id=0";
         if (server < 0 || mount("none", (root / "dead").c_str(), "fuse", 0, options.c_str()) != 0)
-            return; // no such drives here
-        const platform::Path network = "//dead/group/glossary";
-        ASSERT_TRUE(anna.manager.AddInfo({Type, network, root / "copy", "Dead"}));
+            return;                                                   // no such drives here
+        std::this_thread::sleep_for(std::chrono::milliseconds(1100)); // it has just answered
+        const int code = element->UpSync();
+        EXPECT_EQ(code, SharedFileCode::UnknownShare);
+        EXPECT_EQ(element->RescueUpSync(code), SharedFileCode::UnknownShare);
         EXPECT_EQ(anna.manager.CheckWritePermission(Type, network), SharedFileCode::UnknownShare);
         EXPECT_FALSE(anna.manager.DownloadAll());
         EXPECT_THAT(lastMessage(), HasSubstr("応答していません"));

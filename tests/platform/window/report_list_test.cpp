@@ -73,6 +73,15 @@ TEST_F(ReportListTest, TheSelectionStaysWithItsRowWhileItExists)
     EXPECT_EQ(list.currentRow(), -1);
 }
 
+TEST_F(ReportListTest, HomeAndEndLeadToTheFirstAndLastRow)
+{
+    for (const auto& [key, row] : {std::pair(Qt::Key_End, 4), std::pair(Qt::Key_Home, 0)}) {
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier);
+        QApplication::sendEvent(&list, &press);
+        EXPECT_EQ(list.currentRow(), row);
+    }
+}
+
 TEST_F(ReportListTest, ChecksEditsAndMovesAreToldToTheOwner)
 {
     std::vector<QString> told;

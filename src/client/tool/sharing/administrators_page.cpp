@@ -317,6 +317,7 @@ CfileOperationAddAdminDlg::CfileOperationAddAdminDlg(QWidget* owner)
     column->addLayout(line);
     column->addLayout(hint);
     column->addWidget(buttons);
+    box->setFocus();
 }
 
 std::string CfileOperationAddAdminDlg::key() const
