@@ -1,75 +1,37 @@
-// Every reader on files that were damaged at random. The tests do a short run; in a build with sanitizers
-//
-//   FUZZ_RUNS=1000000 FUZZ_SEED=7 build-sanitize/tests/engine_exchange_test --gtest_filter='Fuzz*'
-//
-// does a long one. After a crash the file is still in the test's temporary folder.
+// Every reader on files that were damaged at random: see tests/damage.h. After a crash the file is still in
+// the test's temporary folder.
 #include "engine/exchange/entry_reader.h"
 #include "engine/exchange/entry_writer.h"
+#include "tests/damage.h"
 #include "tests/engine/test_memory.h"
 
-#include <cstdlib>
 #include <fstream>
 
 namespace mvtm {
 
 namespace {
 
-std::uint64_t setting(const char* name, std::uint64_t otherwise)
-{
-    const char* text = std::getenv(name);
-    return text ? std::strtoull(text, nullptr, 10) : otherwise;
-}
-
-// Changes, copies, removes or repeats a few stretches.
-std::string damaged(std::string content, sample::Numbers& random)
-{
-    static constexpr std::string_view Pieces[] = {"<",
-                                                  ">",
-                                                  "&",
-                                                  "\"",
-                                                  "<seg>",
-                                                  "</tu>",
-                                                  "<!DOCTYPE x [",
-                                                  "<!ENTITY a 'b'>",
-                                                  "&a;",
-                                                  "]]>",
-                                                  "<![CDATA[",
-                                                  "&#0;",
-                                                  "&#xD800;",
-                                                  "\xFF\xFE",
-                                                  "\x81",
-                                                  "\r\n",
-                                                  ",",
-                                                  "\t",
-                                                  "\xEF\xBB\xBF",
-                                                  "encoding='utf-16'",
-                                                  "<?xml version='1.0'?>"};
-    for (std::size_t changes = 1 + random.next() % 6; changes > 0 && !content.empty(); --changes) {
-        const std::size_t at = random.next() % content.size();
-        const std::size_t length = random.next() % std::min<std::size_t>(content.size() - at, 64) + 1;
-        switch (random.next() % 6) {
-        case 0:
-            content[at] = static_cast<char>(random.next());
-            break;
-        case 1:
-            content.erase(at, length);
-            break;
-        case 2:
-            content.insert(random.next() % content.size(), content.substr(at, length));
-            break;
-        case 3:
-            content.insert(at, Pieces[random.next() % std::size(Pieces)]);
-            break;
-        case 4:
-            content.replace(at, length, length, static_cast<char>(random.next() % 2 ? 0xFF : 0));
-            break;
-        default:
-            if (random.next() % 8 == 0)
-                content.resize(at);
-        }
-    }
-    return content;
-}
+constexpr std::string_view Pieces[] = {"<",
+                                       ">",
+                                       "&",
+                                       "\"",
+                                       "<seg>",
+                                       "</tu>",
+                                       "<!DOCTYPE x [",
+                                       "<!ENTITY a 'b'>",
+                                       "&a;",
+                                       "]]>",
+                                       "<![CDATA[",
+                                       "&#0;",
+                                       "&#xD800;",
+                                       "\xFF\xFE",
+                                       "\x81",
+                                       "\r\n",
+                                       ",",
+                                       "\t",
+                                       "\xEF\xBB\xBF",
+                                       "encoding='utf-16'",
+                                       "<?xml version='1.0'?>"};
 
 } // namespace
 
@@ -107,10 +69,10 @@ TEST_F(FuzzTest, ExchangeFiles)
     for (const std::string ending : {".tmx", ".csv", ".tsv"})
         for (const std::string encoding : {"UTF-8", "UTF-16", "Shift_JIS"})
             seeds.push_back({ending, seedFile("seed" + ending, encoding)});
-    sample::Numbers random(setting("FUZZ_SEED", 1));
-    for (std::uint64_t run = setting("FUZZ_RUNS", 1000); run > 0; --run) {
-        const auto& [ending, content] = seeds[random.next() % seeds.size()];
-        save("fuzz" + ending, damaged(content, random));
+    Damage damage(1000);
+    while (damage.goesOn()) {
+        const auto& [ending, content] = seeds[damage.number(seeds.size())];
+        save("fuzz" + ending, damage.damaged(content, Pieces));
         std::size_t entries = 0, units = 0;
         try {
             const auto reader =
@@ -137,9 +99,9 @@ TEST_F(FuzzTest, Memories)
         add(memory, sample::pair(i));
     memory = {};
     const std::string seed = load("seed.ty3");
-    sample::Numbers random(setting("FUZZ_SEED", 1));
-    for (std::uint64_t run = setting("FUZZ_RUNS", 100); run > 0; --run) {
-        save("fuzz.ty3", damaged(seed, random));
+    Damage damage(100);
+    while (damage.goesOn()) {
+        save("fuzz.ty3", damage.damaged(seed, Pieces));
         try {
             DataFile file(path("fuzz.ty3"));
             const std::size_t count = file.entriesAfter(0, 1000).size();

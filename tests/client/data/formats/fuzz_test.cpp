@@ -1,19 +1,13 @@
-// Every reader on texts and files that were damaged at random. The tests do a short run; in a build with
-// sanitizers
-//
-//   FUZZ_RUNS=1000000 FUZZ_SEED=7 build-sanitize/tests/client_documents_test --gtest_filter='Fuzz*'
-//
-// does a long one.
+// Every reader on texts and files that were damaged at random: see tests/damage.h.
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/file_kind.h"
 #include "client/data/formats/html_table.h"
 #include "client/data/formats/work_file.h"
 #include "client/data/formats/work_file_format.h"
 #include "tests/client/data/formats/documents_fixture.h"
+#include "tests/damage.h"
 
-#include <cstdlib>
 #include <fstream>
-#include <random>
 
 using namespace model;
 
@@ -25,71 +19,35 @@ constexpr const char* prose =
     "\\| http://a.b/c?d=e&f;\n"
     "--/H\n<p class=\"a > b\">One <b>two</b>.</p>&nbsp;&#8212;\n<$T=>a,\"b\"\"c\",d\n";
 
+constexpr std::string_view Pieces[] = {"\x81",
+                                       "\x82\xA0",
+                                       "\xFF",
+                                       "\n\n",
+                                       "\r",
+                                       "\\[",
+                                       "\\{",
+                                       "\\A{",
+                                       "\\}",
+                                       "<a ",
+                                       "\"",
+                                       ". ",
+                                       ".",
+                                       "    ",
+                                       "\t",
+                                       "\x1B$B",
+                                       "\x81\x40",
+                                       "&",
+                                       std::string_view("\0", 1),
+                                       "\xFF\xFF\xFF\x7F",
+                                       "--",
+                                       "a.b",
+                                       "\x81\x42"};
+
 class Fuzz : public DocumentsTest
 {
 protected:
-    Fuzz()
-    {
-        if (const char* runs = std::getenv("FUZZ_RUNS"))
-            rounds = std::atoi(runs);
-        if (const char* seed = std::getenv("FUZZ_SEED"))
-            random.seed(static_cast<unsigned>(std::atoi(seed)));
-    }
-
-    std::size_t number(std::size_t below) { return random() % below; }
-
-    // Changes, copies, removes or repeats a few stretches.
-    std::string damaged(std::string text)
-    {
-        static const std::string pieces[] = {"\x81",
-                                             "\x82\xA0",
-                                             "\xFF",
-                                             "\n\n",
-                                             "\r",
-                                             "\\[",
-                                             "\\{",
-                                             "\\A{",
-                                             "\\}",
-                                             "<a ",
-                                             "\"",
-                                             ". ",
-                                             ".",
-                                             "    ",
-                                             "\t",
-                                             "\x1B$B",
-                                             "\x81\x40",
-                                             "&",
-                                             std::string(1, '\0'),
-                                             "\xFF\xFF\xFF\x7F",
-                                             "--",
-                                             "a.b",
-                                             "\x81\x42"};
-        for (std::size_t changes = 1 + number(8); changes > 0 && !text.empty(); --changes) {
-            const std::size_t at = number(text.size()),
-                              length = number(std::min<std::size_t>(text.size() - at, 40)) + 1;
-            switch (number(6)) {
-            case 0:
-                text[at] = static_cast<char>(random());
-                break;
-            case 1:
-                text.erase(at, length);
-                break;
-            case 2:
-                text.insert(number(text.size()), std::string(text, at, length));
-                break;
-            case 3:
-                text.insert(at, pieces[number(std::size(pieces))]);
-                break;
-            case 4:
-                text.resize(number(20) ? text.size() : at);
-                break;
-            case 5:
-                text[at] = static_cast<char>(text[at] ^ 1 << number(8));
-                break;
-            }
-        }
-        return text;
-    }
+    std::size_t number(std::size_t below) { return damage.number(below); }
+    std::string damaged(std::string text) { return damage.damaged(std::move(text), Pieces); }
     platform::Path save(std::string_view text)
     {
         const platform::Path path = folder.path() / "a.txt";
@@ -97,14 +55,13 @@ protected:
         return path;
     }
 
-    int rounds = 300;
-    std::mt19937 random{1};
+    Damage damage{300};
 };
 
 TEST_F(Fuzz, Segmenters)
 {
     TestDocument documents[] = {TestDocument(true), TestDocument(false)};
-    for (int round = 0; round < rounds; ++round) {
+    while (damage.goesOn()) {
         const std::string text = damaged(cp932(prose));
         const SegmentOptions options{number(4) == 0, number(3) == 0};
         const auto segmenter = documents[number(2)].importer->makeSegmenter(number(2), options);
@@ -122,7 +79,7 @@ TEST_F(Fuzz, Segmenters)
 
 TEST_F(Fuzz, TextReaders)
 {
-    for (int round = 0; round < rounds; ++round) {
+    while (damage.goesOn()) {
         TestDocument document(number(2));
         CdataNIo importer(document.model, {EDITOR_STAGE, number(4) == 0});
         const platform::Path file = save(damaged(cp932(prose)));
@@ -144,7 +101,7 @@ TEST_F(Fuzz, TextReaders)
 TEST_F(Fuzz, Encodings)
 {
     constexpr int pages[] = {932, 1200, 1201, 1252, 20127, 28591, 50220, 51932, 65001};
-    for (int round = 0; round < rounds; ++round) {
+    while (damage.goesOn()) {
         const int from = pages[number(std::size(pages))], to = pages[number(std::size(pages))];
         const std::string text =
             damaged(CdataMLang::ConvertString(CodePage::ShiftJis, from, damaged(cp932(prose))).text);
@@ -167,7 +124,7 @@ TEST_F(Fuzz, WorkFiles)
     std::string bytes;
     ASSERT_FALSE(platform::readFile(file, bytes));
     bytes.resize(bytes.size() - workfile::CheckSize); // the parser must not rely on it
-    for (int round = 0; round < rounds; ++round) {
+    while (damage.goesOn()) {
         save(damaged(bytes));
         (void)LoadWorkFile(file, again.model, *again.importer, settings);
         ASSERT_EQ(again.pane.locks, 0);
