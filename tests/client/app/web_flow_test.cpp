@@ -9,6 +9,8 @@
 
 #include <QClipboard>
 #include <QComboBox>
+#include <QLabel>
+#include <QLineEdit>
 #include <QMimeData>
 #include <QTcpServer>
 #include <QTcpSocket>
@@ -44,13 +46,18 @@ public:
 private:
     void answer(QTcpSocket& socket)
     {
-        const QByteArray path = socket.readAll().split(' ').value(1);
+        const QByteArray request = socket.readAll(), path = request.split(' ').value(1);
         asked.push_back(path);
         const auto page = pages.find(path.split('?').front());
         const QByteArray body = page == pages.end() ? "<title>none</title>nothing" : page->second;
-        socket.write(page == pages.end() ? "HTTP/1.1 404 Not Found\r\n" : "HTTP/1.1 200 OK\r\n");
-        socket.write("Content-Type: text/html; charset=utf-8\r\nConnection: close\r\nContent-Length: " +
-                     QByteArray::number(body.size()) + "\r\n\r\n" + body);
+        if (path == "/private" && !request.contains("Basic " + QByteArray("me:secret").toBase64()))
+            socket.write("HTTP/1.1 401 Unauthorized\r\nWWW-Authenticate: Basic realm=\"Room\"\r\n");
+        else
+            socket.write(page == pages.end() ? "HTTP/1.1 404 Not Found\r\n" : "HTTP/1.1 200 OK\r\n");
+        socket.write(path.endsWith(".bin") ? "Content-Type: application/octet-stream\r\n"
+                                           : "Content-Type: text/html; charset=utf-8\r\n");
+        socket.write("Connection: close\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" +
+                     body);
         socket.disconnectFromHost();
     }
 };
@@ -166,6 +173,90 @@ TEST_F(WebFlowTest, APageLeadsNowhereButToTheWeb)
     EXPECT_EQ(run(u"answer"_qs), u"refused"_qs);
 }
 
+TEST_F(WebFlowTest, SaysWhyAPageIsNotThere)
+{
+    const auto says = [&](const QString& text) {
+        return QTest::qWaitFor(
+            [&] {
+                const QList<QLabel*> labels = view().frame().findChildren<QLabel*>();
+                return std::ranges::any_of(labels,
+                                           [&](const QLabel* label) { return label->text().contains(text); });
+            },
+            30'000);
+    };
+    application->webWindows()->openAddress(server.address("missing"));
+    EXPECT_TRUE(says(u"missing のページは見つかりません。(SC=194)"_qs));
+    std::string closed;
+    {
+        const Server other;
+        closed = other.address("");
+    }
+    view().Navigate(QString::fromStdString(closed));
+    EXPECT_TRUE(says(u" のページを表示できません。サーバーが接続を拒否しました。"_qs));
+}
+
+TEST_F(WebFlowTest, SavesTheFilesThatAPageOffers)
+{
+    server.pages["/data.bin"] = QByteArray("a\0b", 3);
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    const Path file = folder.path() / "日本語.bin";
+    script.answerFiles({file});
+    const auto fetch = [&] { run(u"location.href = '/data.bin'"_qs); };
+    fetch();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return exists(file) && read(file).size() == 3; }, 10'000));
+    EXPECT_EQ(read(file), std::string("a\0b", 3));
+    EXPECT_EQ(script.fileDialogs.front().start.filename(), "data.bin");
+    EXPECT_EQ(page().title(), u"Home"_qs);
+
+    // One that the user does not want; and a page that insists gets nowhere.
+    for (int i = 0; i < 8; ++i) {
+        fetch();
+        QTest::qWait(200);
+    }
+    EXPECT_LT(script.fileDialogs.size(), 8u);
+}
+
+TEST_F(WebFlowTest, LogsInWhereAServerWantsIt)
+{
+    server.pages["/private"] = "<title>Private</title><p>Welcome.</p>";
+    const auto typePassword = [this](const QString& password) {
+        script.answerDialog(0, [password](platform::Dialog& dialog) {
+            platform::control<QLineEdit>(dialog, 1)->setText(u"me"_qs);
+            platform::control<QLineEdit>(dialog, 2)->setText(password);
+            return true;
+        });
+    };
+    typePassword(u"wrong"_qs);
+    typePassword(u"secret"_qs);
+    application->webWindows()->openAddress(server.address("private"));
+    ASSERT_TRUE(isShown("private"));
+    EXPECT_EQ(run(u"document.body.innerText.trim()"_qs), u"Welcome."_qs);
+    EXPECT_EQ(script.dialogs.size(), 2u);
+}
+
+TEST_F(WebFlowTest, PagesHaveStylesOfTheirOwn)
+{
+    application->settings.web.styles[DirectionEJ] = platform::fromQString(u"ですます調"_qs);
+    application->webWindows()->openAddress(server.address(""));
+    ASSERT_TRUE(isShown(""));
+    application->webWindows()->translate(u"A dog reads a book.");
+    const CqvDeskDoc* document = translated("WEB-EJ");
+    ASSERT_TRUE(document);
+    const auto end = [&] {
+        return platform::toQString(document->GetEdit()->model().GetDisplayText({1}, model::Side::Target));
+    };
+    EXPECT_TRUE(end().endsWith(u"ます。"_qs)) << end().toStdString();
+    QTest::qWait(100); // the run ends completely
+    const QString before = document->title();
+    application->settings.web.styles[DirectionEJ] = platform::fromQString(u"標準"_qs);
+    emit application->mainFrame()->environmentChanged();
+    application->webWindows()->translate(u"A dog reads a book.");
+    ASSERT_NE(document->title(), before);
+    ASSERT_EQ(translated("WEB-EJ"), document);
+    EXPECT_FALSE(end().endsWith(u"ます。"_qs)) << end().toStdString();
+}
+
 TEST_F(WebFlowTest, TranslatesPagesAndSelectionsInTheirOwnWindow)
 {
     application->webWindows()->openAddress(server.address(""));
@@ -177,7 +268,7 @@ TEST_F(WebFlowTest, TranslatesPagesAndSelectionsInTheirOwnWindow)
     select(u"b"_qs);
     ASSERT_TRUE(become(TranslateWebSelection));
     ASSERT_TRUE(view().runCommand(TranslateWebSelection));
-    CqvDeskDoc* document = translated("WEB-EJ1");
+    CqvDeskDoc* document = translated("WEB-EJ");
     ASSERT_TRUE(document);
     EXPECT_EQ(text(*document).GetDisplayText({1}, model::Side::Source), "cat");
     EXPECT_THAT(text(*document).GetDisplayText({1}, model::Side::Target),
@@ -193,8 +284,10 @@ TEST_F(WebFlowTest, TranslatesPagesAndSelectionsInTheirOwnWindow)
     goToPage();
     ASSERT_TRUE(view().runCommand(LookUpWebSelection));
     view().clearSelection();
+    const QString first = document->title();
     ASSERT_TRUE(view().runCommand(TranslateWebSelection));
-    ASSERT_EQ(translated("WEB-EJ2"), document);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return document->title() != first; }, 10'000));
+    ASSERT_EQ(translated("WEB-EJ"), document);
     EXPECT_EQ(text(*document).GetSentCount(), 3);
     EXPECT_TRUE(script.boxes.empty());
 
@@ -214,6 +307,13 @@ TEST_F(WebFlowTest, FindsTheNearestOfSeveralTexts)
     ASSERT_TRUE(isShown(""));
     ASSERT_TRUE(view().runCommand(Find));
     auto* dialog = application->mainFrame()->findChild<CfindTextDlg*>();
+    const QPoint place = dialog->pos() + QPoint(30, -20);
+    dialog->move(place);
+    dialog->close();
+    QTest::qWait(10);
+    ASSERT_TRUE(view().runCommand(Find));
+    dialog = application->mainFrame()->findChild<CfindTextDlg*>();
+    EXPECT_EQ(dialog->pos(), place);
     const auto next = [&](CommandId id) {
         const QString before = run(u"String(getSelection())+getSelection().anchorOffset"_qs).toString();
         EXPECT_TRUE(view().runCommand(id));

@@ -1,9 +1,16 @@
 // A page of the web, which may have been written by anybody. It works in a process of its own, its scripts
 // see nothing but the page, and it leads only to http and https addresses; files of this computer are shown
-// when the user opens them. Questions that it asks keep the editor waiting, so it may ask only a few.
+// when the user opens them. Questions that it asks keep the editor waiting, so it may ask only a few in a
+// row.
 #pragma once
 
+#include <QElapsedTimer>
 #include <QWebEnginePage>
+
+#include <functional>
+
+class QAuthenticator;
+class QWebEngineDownloadRequest;
 
 class OutsidePage : public QWebEnginePage
 {
@@ -13,8 +20,11 @@ public:
 
     // Whether a page may bring the user there.
     static bool mayLeadTo(const QUrl& address);
+    static QString refusal(const QUrl& address); // for the user
     // For the user himself: also files.
     void open(const QUrl& address);
+    // Its window must stay until the user has answered.
+    bool isAsking() const { return asking; }
 
 signals:
     void newWindowWanted(const QUrl& address);
@@ -30,8 +40,13 @@ protected:
     {}
 
 private:
-    bool mayAsk();
+    // What the user has answered; false when he is not asked.
+    bool ask(const std::function<bool()>& question);
+    void askForLogin(const QString& server, QAuthenticator& wanted);
+    void takeDownload(QWebEngineDownloadRequest& download);
 
     QWidget* const window;
-    int questions = 0; // since the page was opened
+    QElapsedTimer sinceQuestion;
+    int questions = 0; // in a row
+    bool asking = false;
 };

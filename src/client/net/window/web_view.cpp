@@ -8,6 +8,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
+#include "client/net/window/load_failure.h"
 #include "client/net/window/outside_page.h"
 #include "client/net/window/page_search.h"
 #include "outside/kelpra/kelpra.h"
@@ -28,7 +29,6 @@ using platform::CommandBars;
 namespace {
 
 constexpr int ClearDelay = 3000; // milliseconds
-constexpr int FirstHttpError = 400;
 constexpr std::size_t LongestWord = 100;
 // Out of reach of the page's own scripts.
 constexpr quint32 OwnWorld = QWebEngineScript::ApplicationWorld;
@@ -116,7 +116,10 @@ void CqvDeskViewHtml::startEngine()
         hasText = false;
         say(u"ページの処理が異常終了しました。「更新」でもう一度表示できます。"_qs);
     });
-    connect(page, &QWebEnginePage::windowCloseRequested, &frame(), &QWidget::close);
+    connect(page, &QWebEnginePage::windowCloseRequested, this, [this] {
+        if (!page->isAsking())
+            frame().close();
+    });
     connect(page, &OutsidePage::said, this, [this](const QString& text) {
         said = text;
         say(text);
@@ -166,16 +169,13 @@ void CqvDeskViewHtml::followLoading(const QWebEngineLoadingInfo& info)
         frame().ShowProgress(1, 1, std::exchange(said, {}), false, ClearDelay);
         isComplete = true; // as it was, when the page led nowhere
         if (info.status() != QWebEngineLoadingInfo::LoadStoppedStatus)
-            pageCompleted(info.url(), info.status() == QWebEngineLoadingInfo::LoadFailedStatus ||
-                                              info.errorCode() >= FirstHttpError
-                                          ? info.errorCode()
-                                          : 0);
+            pageCompleted(info.url(), loadFailure(info));
     }
     giveKeys();
     CommandBars::updateSoon();
 }
 
-void CqvDeskViewHtml::pageCompleted(const QUrl& address, int error)
+void CqvDeskViewHtml::pageCompleted(const QUrl& address, const QString& failure)
 {
     const QString shown = address.toDisplayString();
     TRACE_LINE(TraceLevel::Information,
@@ -183,8 +183,7 @@ void CqvDeskViewHtml::pageCompleted(const QUrl& address, int error)
     isComplete = true;
     hasText = false;
     addToHistory(address);
-    say(error ? u"%1 のページは見つかりません。(SC=%2)"_qs.arg(shown, QString::number(unsigned(error), 16))
-              : shown);
+    say(failure.isEmpty() ? shown : failure);
     onTextSize(commandAt(CommandId::WebTextLargest, 4 - textSize));
     checkText();
 }
@@ -278,6 +277,12 @@ void CqvDeskViewHtml::onFind()
                                   histories.of(FindHistories::WebPages));
     findDialog->setAttribute(Qt::WA_DeleteOnClose);
     connect(this, &QObject::destroyed, findDialog, &QObject::deleteLater);
+    findDialog->adjustSize();
+    findDialog->move(findDialogPlace.value_or(mapToGlobal(rect().center()) - findDialog->rect().center()));
+    connect(findDialog, &QDialog::finished, this, [this] {
+        findDialogPlace = findDialog->pos();
+        setFocus();
+    });
     connect(findDialog, &CfindTextDlg::searchWanted, this, [this](const FindHistory& wanted) {
         histories.set(FindHistories::WebPages, wanted);
         find(unsigned(wanted.mode) & FindOptions::Forward);

@@ -9,6 +9,8 @@
 #include <QPointer>
 #include <QUrl>
 
+#include <optional>
+
 class CdataAppParam;
 class CfindTextDlg;
 class FindHistories;
@@ -41,7 +43,7 @@ private:
 
     // What the page tells
     void followLoading(const QWebEngineLoadingInfo& info);
-    void pageCompleted(const QUrl& address, int error);
+    void pageCompleted(const QUrl& address, const QString& failure);
     void addToHistory(const QUrl& address);
     void checkText();
     void say(const QString& text);
@@ -93,9 +95,10 @@ private:
     QWebEngineView* view = nullptr;
     OutsidePage* page = nullptr;
     QPointer<CfindTextDlg> findDialog;
-    QUrl link;    // under the mouse, last of all
-    QString said; // by the page while it loads
-    int textSize; // 0 smallest to 4 largest
+    static inline std::optional<QPoint> findDialogPlace; // where the user left it, on whatever page
+    QUrl link;                                           // under the mouse, last of all
+    QString said;                                        // by the page while it loads
+    int textSize;                                        // 0 smallest to 4 largest
     bool isComplete = false, hasText = false, isCheckingText = false;
     bool isSelectionDropped = false;
     bool printing = false;

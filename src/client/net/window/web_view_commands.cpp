@@ -198,6 +198,8 @@ void CqvDeskViewHtml::onOpenLink()
     TRACE_LINE(TraceLevel::Information, "new window: " + link.toEncoded().toStdString());
     if (OutsidePage::mayLeadTo(link))
         pages.openInNewWindow(link.toEncoded().toStdString());
+    else
+        say(OutsidePage::refusal(link));
 }
 
 void CqvDeskViewHtml::onCopyLink()
