@@ -51,6 +51,8 @@ WordProcessorLink::WordProcessorLink(VorbeFrame& editor, const std::string& prod
 
 void WordProcessorLink::ask(Wish wish)
 {
+    if (wish == Wish::TakeTranslation)
+        wasRefused = false; // the user sees what he sends
     const char byte = char(wish);
     manager.Send(answerTo({.command = LinkCommand::Act}, {&byte, 1}));
 }
@@ -122,16 +124,22 @@ void WordProcessorLink::workOff()
 void WordProcessorLink::translate(VorbeView& view, const std::string& text)
 {
     const std::string sentence = model::NormalizeText(text, view.frame().direction() == DirectionEJ);
-    if (!sentence.empty() && view.InsertSourceSentence(sentence))
-        QMetaObject::invokeMethod(
-            &view, [&view] { view.translateAll(); }, Qt::QueuedConnection);
+    if (sentence.empty())
+        return;
+    wasRefused = true; // also while the user reads why
+    if (!view.InsertSourceSentence(sentence))
+        return;
+    wasRefused = false;
+    QMetaObject::invokeMethod(
+        &view, [&view] { view.translateAll(); }, Qt::QueuedConnection);
 }
 
 // What the word processor has needs no saving here.
 void WordProcessorLink::VorbeReplyTranslation(const DvorbeCommRecord& request)
 {
     const VorbeView* view = editor.activeSentence();
-    const std::string text = view && waiting.empty() ? view->GetCurrentSideText(Side::Target) : std::string();
+    const std::string text =
+        view && waiting.empty() && !wasRefused ? view->GetCurrentSideText(Side::Target) : std::string();
     if (!text.empty() && manager.Send(answerTo(request, text)))
         view->activePane().model().ClearModified();
 }

@@ -31,7 +31,8 @@ private:
     void VorbeRegisterCurrentPair(const DvorbeCommRecord& request);
 
     VorbeFrame& editor;
-    bool registers = false; // the sentence that is there
-    std::string waiting;    // the next one
+    bool registers = false;  // the sentence that is there
+    std::string waiting;     // the next one
+    bool wasRefused = false; // the last one: the translation that is there belongs to another
     CvorbeClientCommMgr manager;
 };

@@ -5,6 +5,7 @@
 //     add_in FOLDER direction           add_in FOLDER register
 //     add_in FOLDER listen              prints what the editor's next request wants
 //     add_in FOLDER send TEXT           as translate, without waiting
+//     add_in FOLDER fetch               prints the translation that is there, or "none"
 //
 // and, to see that the editor bears it:
 //
@@ -164,18 +165,18 @@ public:
     Word &isFree, &isWaiting, &isTaken;
 };
 
-// Asks until the editor has an answer.
-std::string ask(Link& link, std::uint32_t command)
+// Asks until the editor has an answer. Empty: it had none so many times.
+std::string ask(Link& link, std::uint32_t command, int most = 60)
 {
     const std::uint32_t id = std::uint32_t(getpid());
-    for (int tries = 0; tries < 60; ++tries) {
+    for (int tries = 0; tries < most; ++tries) {
         link.send(command, id, {});
         Record answer;
         while (link.receive(answer, 500))
             if (answer.command == command && answer.requestId == id)
                 return {answer.data, std::min<std::size_t>(answer.length, sizeof answer.data)};
     }
-    fail("no answer");
+    return {};
 }
 
 } // namespace
@@ -193,9 +194,18 @@ int main(int count, char** arguments)
         link.send(2, 0, text);
     } else if (request == "translate") {
         link.send(2, 0, text);
-        std::puts(ask(link, 3).c_str());
+        const std::string translation = ask(link, 3);
+        if (translation.empty())
+            fail("no answer");
+        std::puts(translation.c_str());
+    } else if (request == "fetch") {
+        const std::string translation = ask(link, 3, 1);
+        std::puts(translation.empty() ? "none" : translation.c_str());
     } else if (request == "direction") {
-        std::puts(ask(link, 4) == std::string(1, '\1') ? "Japanese to English" : "English to Japanese");
+        const std::string direction = ask(link, 4);
+        if (direction.empty())
+            fail("no answer");
+        std::puts(direction[0] == 1 ? "Japanese to English" : "English to Japanese");
     } else if (request == "register") {
         link.send(5, 0, "\1");
     } else if (request == "listen") {

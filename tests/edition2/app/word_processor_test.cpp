@@ -87,6 +87,14 @@ TEST_F(WordProcessorTest, ATranslationBelongsToItsSentence)
     addIn({"send", "First."});
     EXPECT_EQ(addIn({"translate", "Second."}), u"fine");
     EXPECT_EQ(source(), u"Second.");
+
+    // Nor is there an answer for one that is too long, until the user sends what he sees.
+    addIn({"send", QString(1025, u'x')});
+    EXPECT_EQ(source(), u"Second.");
+    EXPECT_EQ(addIn({"fetch"}), u"none");
+    EXPECT_TRUE(frame().commandTarget()->runCommand(SendTranslationToLink));
+    addIn({"listen"});
+    EXPECT_EQ(addIn({"fetch"}), u"fine");
 }
 
 TEST_F(WordProcessorTest, ItsUserHasNothingToDoInTheEditor)
@@ -133,6 +141,11 @@ TEST_F(WordProcessorTest, WordsOfTheSentenceBecomePatterns)
     EXPECT_EQ(view().GetEdit()->GetCaretPos().unit, int(std::string_view("Wait <$1=five>").size()));
     EXPECT_EQ(run(NumberTagForMemory, "minutes"), u"Wait <$1=five> <$2#NUM=minutes>.");
     EXPECT_EQ(run(RemoveMemoryTag, "five"), u"Wait five <$2#NUM=minutes>.");
+    ASSERT_TRUE(view().InsertSourceSentence(platform::toCp932(u"水とポンプを見る。").text));
+    view().GetEdit()->SetSelection({atSentence(1), 4, Side::Source}, {atSentence(1), 10, Side::Source});
+    EXPECT_TRUE(frame().commandTarget()->runCommand(TagForMemory));
+    EXPECT_EQ(source(), u"水と<$1=ポンプ>を見る。");
+    EXPECT_EQ(view().GetEdit()->GetCaretPos().unit, 15);
     ASSERT_TRUE(view().InsertSourceSentence("five<$1=m>"));
     EXPECT_EQ(run(NumberTagForMemory, "five"), u"<$2#NUM=five><$1=m>");
 }
