@@ -142,17 +142,20 @@ void PreparationPanel::enableFor(OpenType type)
         definedWords->setEnabled(IsDefwordExtractType(type));
 }
 
+std::vector<QWidget*> PreparationPanel::filterControls() const
+{
+    return {filterLabel, filters, scriptLabel, scriptBox};
+}
+
 void PreparationPanel::enableFilters(bool on)
 {
-    for (QWidget* widget :
-         {(QWidget*)filterLabel, (QWidget*)filters, (QWidget*)scriptLabel, (QWidget*)scriptBox})
+    for (QWidget* widget : filterControls())
         widget->setEnabled(on);
 }
 
 void PreparationPanel::hideFilters()
 {
-    for (QWidget* widget :
-         {(QWidget*)filterLabel, (QWidget*)filters, (QWidget*)scriptLabel, (QWidget*)scriptBox})
+    for (QWidget* widget : filterControls())
         widget->hide();
 }
 

@@ -49,6 +49,7 @@ private:
     void fillFilters();
     void fillScripts();
     platform::Path filterFolder() const;
+    std::vector<QWidget*> filterControls() const;
 
     const Use use;
     const std::string dialog;
