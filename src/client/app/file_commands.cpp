@@ -199,7 +199,7 @@ void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
         return;
     const QPointer<CqvDeskDoc> target(&document);
     const bool pasted = execInsertProcess(document, choice);
-    if (pasted && target && choice.extractsDefinedWords)
+    if (pasted && target && choice.extractsDefinedWords && choice.script.empty())
         extractDefinedWords(document);
     CmsgApi::instance().Display(application.mainFrame(),
                                 pasted ? MessageKind::StatusLine

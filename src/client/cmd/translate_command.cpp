@@ -159,7 +159,7 @@ void CcmdTrs::execTrsLock(CommandId id)
     };
     const Lock lock = id == CommandId::LockForTranslation ? Lock{LockKind::Translation, u"翻訳ロック"}
                       : id == CommandId::LockByUser       ? Lock{LockKind::User, u"ユーザーロック"}
-                                                          : Lock{LockKind::None, u"ロック解除"};
+                                                          : Lock{LockKind::None, u"翻訳ロックを解除"};
     CqvDeskEdit* pane = GetEdit();
     if (!pane || pane->IsEmptyDocument())
         return;

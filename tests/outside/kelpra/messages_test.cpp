@@ -129,7 +129,7 @@ TEST(Messages, ArgumentsAreFilledInOnceAndKeptAsTheyAre)
 {
     EXPECT_EQ(MessageArgument(platform::Path("//office/docs/a b")).value(), u"\\\\office\\docs\\a b");
     EXPECT_EQ(CmsgApi::LoadString(MessageId::LockChanged, {12, std::u16string(u"%1")}),
-              u"12番の文を%1しました。");
+              u"12番の文：%1しました。");
     EXPECT_EQ(CmsgApi::Number(MessageId::LockChanged), 40270);
 }
 
