@@ -106,7 +106,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     commandServices = std::make_unique<FrameServices>(*frame, settings);
     fillPanes();
     startEnglishCheck();
-    connect(frame.get(), &CqvDeskMainFrame::filesDropped, this, &CqvDeskApp::openLater);
+    connect(frame.get(), &CqvDeskMainFrame::filesDropped, this,
+            [this](const std::vector<Path>& files) { openLater({.files = files}); });
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
     connect(
         frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
@@ -151,7 +152,7 @@ void CqvDeskApp::fillPanes()
 
 std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
 {
-    switch (instance.enter(line.files)) {
+    switch (instance.enter(line)) {
     case SingleInstance::Role::HandedOver:
         return Start::Done;
     case SingleInstance::Role::NoAnswer:

@@ -68,8 +68,8 @@ public:
     using DocumentFiller = std::function<bool(CqvDeskDoc&)>;
     FrameDocument* openInNewWindow(int direction, const platform::Path& file, const DocumentFiller& fill);
     bool fillDocument(CqvDeskDoc& document, const platform::Path& file);
-    // From the event loop, one after another, and not while a dialog is open.
-    void openLater(const std::vector<platform::Path>& files);
+    // Opens or prints files from the event loop, one after another, and not while a dialog is open.
+    void openLater(const CommandLine& line);
 
     int CountDocuments(int kind) const; // those that the user sees
     CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
@@ -120,6 +120,7 @@ private:
 
     QCborValue answer(const QString& question, const QCborArray& values);
     void openWaiting();
+    void printFile(const platform::Path& file, const std::string& printer);
     std::optional<FileChoice> chooseHowToOpen(const platform::Path& file);
     bool hasWindowFor(int direction) const;
     void tellWindowLimit();
@@ -177,12 +178,18 @@ private:
     std::unique_ptr<CqvDeskMainFrame> frame;
     std::unique_ptr<FrameServices> commandServices;
     std::unique_ptr<SharedFiles> sharedFiles;
-    std::unique_ptr<WebWindows> web; // none in an edition without web pages
+    std::unique_ptr<WebWindows> web;            // none in an edition without web pages
     std::vector<CqvMultiDocTemplate> templates; // by kind
 
     const DocumentFiller* filler = nullptr; // of the document that is being made
-    std::deque<platform::Path> waiting;
-    bool isStarting = false, isOpening = false, openFailed = false, isAutomated = false, isEnding = false;
+    struct WaitingFile
+    {
+        platform::Path path;
+        std::optional<std::string> printer; // none: it is to be opened
+    };
+    std::deque<WaitingFile> waiting;
+    bool isStarting = false, isStartedToPrint = false, isOpening = false, openFailed = false,
+         isAutomated = false, isEnding = false;
 };
 
 // False, after a message, when a file or folder is missing that the program cannot do without.

@@ -321,13 +321,13 @@ QCborValue CqvDeskApp::answer(const QString& question, const QCborArray& values)
         return QCborValue::Undefined;
     if (const auto result = automation.answer(question, values))
         return *result;
-    const auto files = SingleInstance::filesOf(question, values);
-    if (!files)
+    const auto line = SingleInstance::filesOf(question, values);
+    if (!line)
         return QCborValue::Undefined;
     const bool wasHidden = !frame->isVisible();
     showToUser();
-    openLater(*files);
-    if (wasHidden && files->empty() && frame->childFrames().empty())
+    openLater(*line);
+    if (wasHidden && line->files.empty() && frame->childFrames().empty())
         QTimer::singleShot(0, this, &CqvDeskApp::onNew);
     return true;
 }

@@ -156,9 +156,10 @@ bool CqvDeskApp::askHowToOpen(FileChoice& choice, bool isLanguageKnown)
     return true;
 }
 
-void CqvDeskApp::openLater(const std::vector<Path>& files)
+void CqvDeskApp::openLater(const CommandLine& line)
 {
-    waiting.insert(waiting.end(), files.begin(), files.end());
+    for (const Path& file : line.files)
+        waiting.push_back({file, line.prints ? std::optional(line.printer) : std::nullopt});
     QTimer::singleShot(0, this, &CqvDeskApp::openWaiting);
 }
 
@@ -174,28 +175,58 @@ void CqvDeskApp::openWaiting()
         isOpening = true;
         const auto end = qScopeGuard([this] { isOpening = false; });
         while (!waiting.empty()) {
-            const Path file = waiting.front();
+            const WaitingFile file = waiting.front();
             waiting.pop_front();
-            (void)OpenDocumentFile(file);
+            if (file.printer)
+                printFile(file.path, *file.printer);
+            else
+                (void)OpenDocumentFile(file.path);
         }
     }
-    if (std::exchange(isStarting, false) && frame->childFrames().empty())
+    if (!std::exchange(isStarting, false))
+        return;
+    if (isStartedToPrint)
+        QTimer::singleShot(0, this, [this] { // closed windows have gone by then
+            if (frame->childFrames().empty())
+                frame->close();
+        });
+    else if (frame->childFrames().empty())
         onNew();
+}
+
+// What was not open before is closed again.
+void CqvDeskApp::printFile(const Path& file, const std::string& name)
+{
+    const std::vector<CqvDeskDoc*> before = documents();
+    const auto open = std::ranges::find(before, file, &CqvDeskDoc::originalFile);
+    FrameDocument* document = open != before.end() ? *open : OpenDocumentFile(file);
+    if (!document)
+        return;
+    const PrinterChoice usual = printer();
+    if (!name.empty())
+        printer().choose(QString::fromStdString(name));
+    CqvDeskChildFrame& window = *document->frame();
+    (void)window.documentView()->runCommand(CommandId::PrintDirect);
+    printer() = usual;
+    if (std::ranges::find(before, document) == before.end())
+        window.close();
 }
 
 void CqvDeskApp::openAtStart(const CommandLine& line)
 {
-    const std::vector<BackupList::Entry> left = findLeftBackups();
+    isStartedToPrint = line.prints;
+    const std::vector<BackupList::Entry> left =
+        line.prints ? std::vector<BackupList::Entry>() : findLeftBackups();
     if (left.empty() && line.files.empty()) {
         onNew();
         return;
     }
     // The window shows before there are questions.
     isStarting = true;
-    QTimer::singleShot(0, this, [this, left, files = line.files] {
+    QTimer::singleShot(0, this, [this, left, line] {
         if (!left.empty())
             offerBackups(left);
-        openLater(files);
+        openLater(line);
     });
 }
 

@@ -31,18 +31,25 @@ CommandLine parseCommandLine(const std::vector<std::string>& arguments, const pl
 {
     CommandLine line;
     bool namesPrinter = false;
+    std::vector<std::string> words;
     for (const std::string& word : arguments) {
         if (isSwitch(word, {"Embedding", "Automation"}))
             line.isAutomated = true;
         else if (isSwitch(word, {"Register", "Regserver", "Unregister", "Unregserver"}))
             line.isRegistration = true;
         else if (isSwitch(word, {"pt"}))
-            namesPrinter = true;
-        else if (!isSwitch(word, {"dde", "p"}))
-            line.files.push_back(fileNamed(word, currentFolder));
+            line.prints = namesPrinter = true;
+        else if (isSwitch(word, {"p"}))
+            line.prints = true;
+        else if (!isSwitch(word, {"dde"}))
+            words.push_back(word);
     }
-    // The other words are the printer, its driver and its port.
-    if (namesPrinter && line.files.size() > 1)
-        line.files.resize(1);
+    // Behind the file stand the printer, its driver and its port.
+    if (namesPrinter && words.size() > 1) {
+        line.printer = words[1];
+        words.resize(1);
+    }
+    for (const std::string& word : words)
+        line.files.push_back(fileNamed(word, currentFolder));
     return line;
 }

@@ -1,5 +1,4 @@
 // What the program was started with. Only known switches are switches: a path may begin with "/" or "-".
-// Files that are to be printed are opened, and the user prints them.
 #pragma once
 
 #include "platform/files/path.h"
@@ -10,6 +9,8 @@
 struct CommandLine
 {
     std::vector<platform::Path> files; // absolute, in their order
+    bool prints = false;               // them, instead of showing them
+    std::string printer;               // its name; empty: the usual one
     bool isAutomated = false;          // started by another program, which works through scripts
     bool isRegistration = false;       // there is nothing to do but to end
 };

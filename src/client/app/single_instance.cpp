@@ -6,7 +6,7 @@ using platform::Path;
 
 namespace {
 
-const QString openFiles = u"OpenFiles"_qs;
+const QString openFiles = u"OpenFiles"_qs, printFiles = u"PrintFiles"_qs;
 constexpr int lockWait = 100, answerWait = 1000; // milliseconds
 
 } // namespace
@@ -15,17 +15,20 @@ SingleInstance::SingleInstance(const std::string& name, std::string program, pla
     : lock(name), program(std::move(program)), bus(bus)
 {}
 
-SingleInstance::Role SingleInstance::enter(const std::vector<Path>& files, int milliseconds)
+SingleInstance::Role SingleInstance::enter(const CommandLine& line, int milliseconds)
 {
     if (!lock.isValid() || lock.acquire(0))
         return Role::First;
     QCborArray names;
-    for (const Path& file : files)
+    if (line.prints)
+        names.append(QByteArray::fromStdString(line.printer));
+    for (const Path& file : line.files)
         names.append(QByteArray::fromStdString(file.string()));
     QElapsedTimer time;
     time.start();
     do {
-        const auto answer = bus.ask(QString::fromStdString(program), openFiles, names, answerWait);
+        const auto answer =
+            bus.ask(QString::fromStdString(program), line.prints ? printFiles : openFiles, names, answerWait);
         if (answer && answer->toBool())
             return Role::HandedOver;
         if (lock.acquire(lockWait))
@@ -34,12 +37,16 @@ SingleInstance::Role SingleInstance::enter(const std::vector<Path>& files, int m
     return Role::NoAnswer;
 }
 
-std::optional<std::vector<Path>> SingleInstance::filesOf(const QString& question, const QCborArray& values)
+std::optional<CommandLine> SingleInstance::filesOf(const QString& question, const QCborArray& values)
 {
-    if (question != openFiles)
+    CommandLine line{.prints = question == printFiles};
+    if (!line.prints && question != openFiles)
         return std::nullopt;
-    std::vector<Path> files;
     for (const QCborValue& value : values)
-        files.emplace_back(value.toByteArray().toStdString());
-    return files;
+        line.files.emplace_back(value.toByteArray().toStdString());
+    if (line.prints && !line.files.empty()) {
+        line.printer = line.files.front().string();
+        line.files.erase(line.files.begin());
+    }
+    return line;
 }

@@ -29,11 +29,7 @@
 
 using platform::CommandBars;
 
-namespace {
-
-const QString idleText = u"レディ"_qs;
-
-} // namespace
+namespace {} // namespace
 
 CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     : editor(services), edition(services.settings.edition), bars([this] { return commandTarget(); }, this),
@@ -53,7 +49,7 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     setWindowTitle(QString::fromStdU16String(edition.title));
     setWindowIcon(programIcon());
     setAcceptDrops(true);
-    SetStatusText(idleText);
+    ShowIdleText();
     const FrameSettings& frame = editor.settings.frame;
     setTabs(frame.tabTop != 0, frame.tabFlat != 0);
     if (!edition.features.sheetTabs)
@@ -135,7 +131,7 @@ void CqvDeskMainFrame::childActivated(CqvDeskChildFrame& frame)
     memoryCommands->followDocument();
     bookmarkManager->EnablePane(settings != nullptr);
     if (!frame.isTranslating() && !CqvMultiDocTemplate::isOpening()) // who opens it has told of it
-        SetStatusText(idleText);
+        ShowIdleText();
     emit childFrameActivated(&frame);
     CommandBars::updateSoon();
 }
@@ -158,6 +154,11 @@ void CqvDeskMainFrame::noChildLeft()
 void CqvDeskMainFrame::SetStatusText(const QString& text)
 {
     statusPanes->setText(text);
+}
+
+void CqvDeskMainFrame::ShowIdleText()
+{
+    SetStatusText(u"レディ"_qs);
 }
 
 void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isShown)
@@ -310,7 +311,7 @@ void CqvDeskMainFrame::makeScripts()
         trayIcon->AnimateTrayIcon(true);
     });
     connect(scriptRunner, &ScriptRunner::ended, this, [this] {
-        SetStatusText(idleText);
+        ShowIdleText();
         trayIcon->AnimateTrayIcon(false);
         trayIcon->ShowTrayIcon(false);
         updateTabs();

@@ -97,6 +97,7 @@ public:
     TrayIcon& tray() const { return *trayIcon; }
 
     void SetStatusText(const QString& text);
+    void ShowIdleText(); // nothing is going on
     // Who gets commands now: the active view, or this window.
     CommandTarget* commandTarget();
     platform::CommandBars& commandBars() { return bars; }

@@ -165,7 +165,10 @@ TEST(Application, OnlySwitchesItKnowsAreNoFiles)
     EXPECT_EQ(files({"/p", "a.txt"}), std::vector<Path>{"/home/u/a.txt"});
     ASSERT_TRUE(platform::setNetworkShare("//office/docs", "/srv/docs"));
     EXPECT_EQ(files({"\\\\office\\docs\\a\\表.txt"}), std::vector<Path>{"/srv/docs/a/表.txt"});
-    EXPECT_EQ(files({"/PT", "a.txt", "printer", "driver", "port"}), std::vector<Path>{"/home/u/a.txt"});
+    const CommandLine print = parseCommandLine({"/PT", "a.txt", "printer", "driver", "port"}, "/home/u");
+    EXPECT_EQ(print.files, std::vector<Path>{"/home/u/a.txt"});
+    EXPECT_TRUE(print.prints);
+    EXPECT_EQ(print.printer, "printer");
 }
 
 TEST(Application, TheFirstDocumentLooksLikeTheLastOneDid)

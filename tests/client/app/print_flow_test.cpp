@@ -132,4 +132,23 @@ TEST_F(PrintFlowTest, PaperAndPageSetupChangeTheOpenPreview)
     application->mainFrame()->CloseAllSheets();
 }
 
+TEST_F(PrintFlowTest, FilesArePrintedFromTheCommandLine)
+{
+    const Path file = write("b.txt", read(document->originalFile())), first = folder.path() / "first.pdf",
+               second = folder.path() / "second.pdf";
+    script.answerDialog(730, [](Dialog&) { return true; });
+    answerPrintDialog(first); // there is no printer
+    const std::vector<CqvDeskDoc*> open = application->documents();
+    application->openLater({.files = {file}, .prints = true});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return std::filesystem::exists(first); }));
+    QTest::qWait(0);
+    EXPECT_EQ(application->documents(), open) << "the user's own stay open";
+
+    script.answerDialog(730, [](Dialog&) { return true; });
+    start({.files = {file}, .prints = true});
+    answerPrintDialog(second);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !application->mainFrame()->isVisible(); }));
+    EXPECT_GT(pagesOf(read(second)), 5);
+}
+
 } // namespace

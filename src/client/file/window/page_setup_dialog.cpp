@@ -41,19 +41,19 @@ QMenu* makeCodeMenu(QLineEdit& edit)
 {
     auto* menu = new QMenu(&edit);
     const auto add = [&](const QString& code, const QString& text) {
-        QString shown = code;
-        menu->addAction(shown.replace(u'&', u"&&"_qs) + u' ' + text, &edit, [&edit, code] {
+        menu->addAction(text, &edit, [&edit, code] {
             edit.insert(code);
             edit.setFocus();
         });
     };
     for (std::size_t i = 0; i < std::size(EditorTables::printCodes); ++i) {
-        add(QString::fromLatin1(EditorTables::printCodes[i].data()), QString::fromUtf16(codeTexts[i]));
+        const QString code = QString::fromLatin1(EditorTables::printCodes[i].data());
+        add(code, u'&' + code + u' ' + QString::fromUtf16(codeTexts[i]));
         if (i == 4 || i == 8)
             menu->addSeparator();
     }
     menu->addSeparator();
-    add(QChar(EditorTables::printFieldSeparator), u"区切り記号"_qs);
+    add(QChar(EditorTables::printFieldSeparator), u"｜　区切り記号"_qs);
     return menu;
 }
 

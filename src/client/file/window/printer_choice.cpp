@@ -23,6 +23,12 @@ void PrinterChoice::useWholePage(QPrinter& printer)
     printer.setPageMargins(layout.minimumMargins(), layout.units());
 }
 
+void PrinterChoice::choose(const QString& printer)
+{
+    name = printer;
+    isFile = false;
+}
+
 void PrinterChoice::takeFrom(const QPrinter& printer)
 {
     isFile = printer.outputFormat() == QPrinter::PdfFormat;

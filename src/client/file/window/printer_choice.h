@@ -12,6 +12,7 @@ class PrinterChoice
 public:
     void applyTo(QPrinter& printer) const;
     void takeFrom(const QPrinter& printer);
+    void choose(const QString& printer);
     // Everything that it can print on: margins are those of the page setup. applyTo() has done it.
     static void useWholePage(QPrinter& printer);
 

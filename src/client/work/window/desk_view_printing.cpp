@@ -4,6 +4,7 @@
 #include "client/file/window/print_dialog.h"
 #include "client/file/window/printer_choice.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/main_frame.h"
 #include "client/work/print/window/preview_view.h"
 #include "client/work/print/window/print_job.h"
 #include "outside/kelpra/kelpra.h"
@@ -80,6 +81,7 @@ void CqvDeskView::showPreview()
     connect(preview, &CqvDeskPreviewView::closed, this, [this, preview] {
         lastPreview = preview->state();
         printing = false;
+        mainFrame().ShowIdleText();
         TRACE_LINE(TraceLevel::Information, "CqvDeskView::OnEndPrintPreview() プレビュー終了");
     });
     printing = true;

@@ -169,7 +169,8 @@ void CqvDeskPreviewView::scrollToTop()
 void CqvDeskPreviewView::updateBar()
 {
     const int count = pages->pageCount();
-    next->setEnabled(shown.page < count);
+    const int lastShown = shown.hasTwoPages ? shown.page | 1 : shown.page; // the first page stands alone
+    next->setEnabled(lastShown < count);
     previous->setEnabled(shown.page > 1);
     onePageOrTwo->setEnabled(count > 1);
     onePageOrTwo->setText(shown.hasTwoPages ? u"1ページ(&1)"_qs : u"2ページ(&2)"_qs);
