@@ -57,6 +57,9 @@ struct Edition
     std::vector<ButtonGroup> buttonGroups; // that the user chooses buttons from
     std::vector<CommandText> commandTexts;
     std::vector<int> hiddenPanes; // by number: a new user does not see them
+    // What the options dialog does not show, by the numbers of page (or dialog) and controls. No controls:
+    // the whole page. The settings behind them stay as they are.
+    std::map<int, std::vector<int>> hiddenOptions;
 
     // Features
     struct Features
@@ -70,6 +73,7 @@ struct Edition
         bool dictionaryPane = true, bookmarkPane = true, assistPane = true;
         bool webPages = true;
         bool printing = true;
+        bool wordCount = true;       // of files
         bool opensNamedFiles = true; // that the command line gives to the first instance
         bool userTemplates = true;   // copies the installation's styles and word lists for the user
         bool sentenceNumbers = true;

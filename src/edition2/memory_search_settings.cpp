@@ -1,9 +1,12 @@
 #include "edition2/memory_search_settings.h"
 
+#include "platform/text/cp932.h"
+
 #include <algorithm>
 
 namespace {
 
+constexpr int mostKeywords = 20;
 constexpr std::string_view section = "TRANSMEM", frameSection = "FRAME", dialogKey = "TMKWSrchDlgVisible";
 
 struct Switch
@@ -47,10 +50,9 @@ void DdataAppParamTmSearch::LoadTmSearchDefaults(const mavoretix::RegIniAccessor
 
 void DdataAppParamTmSearch::LoadTmSearch(const mavoretix::RegIniAccessor& store)
 {
-    constexpr int most = 20;
     kinds = readKinds(store, defaultKinds);
     keywords.clear();
-    const int count = std::min(store.GetInt(section, "KeywordCount", 0), most);
+    const int count = std::min(store.GetInt(section, "KeywordCount", 0), mostKeywords);
     for (int number = 1; number <= count; ++number)
         if (std::string keyword = store.GetString(section, keywordKey(std::size_t(number)), "");
             !keyword.empty())
@@ -68,4 +70,17 @@ void DdataAppParamTmSearch::SaveTmSearch(mavoretix::RegIniAccessor& store) const
         store.WriteString(section, keywordKey(place + 1), keywords[place]);
     store.WriteString(section, "PreKeyword", preferredKeyword);
     store.WriteInt(frameSection, dialogKey, keywordDialogShown);
+}
+
+bool DdataAppParamTmSearch::AddKeywordHistory(std::string& keyword)
+{
+    keyword = platform::trimSpaces(keyword);
+    if (keyword.empty())
+        return false;
+    if (std::ranges::count(keywords, keyword) == 0) {
+        if (keywords.size() >= mostKeywords)
+            keywords.resize(mostKeywords - 1);
+        keywords.insert(keywords.begin(), keyword);
+    }
+    return true;
 }

@@ -34,6 +34,9 @@ public:
     // Those that the memory is asked for; 0: none.
     int GetTmSearchKinds() const { return kinds & ~OutputKind::MachineTranslation; }
 
+    // Takes the blanks around the keyword away. False when nothing is left.
+    bool AddKeywordHistory(std::string& keyword);
+
     std::vector<std::string> keywords; // the newest first
     std::string preferredKeyword;      // that the boxes show at the start
 

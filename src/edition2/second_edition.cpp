@@ -97,6 +97,25 @@ std::vector<CommandText> commandTexts()
     return texts;
 }
 
+std::map<int, std::vector<int>> hiddenOptions()
+{
+    return {
+        // Pages
+        {746, {}}, // English check
+        {748, {}}, // import and export
+        {756, {}}, // what the editor shows
+        {832, {}}, // web search
+        {845, {}}, // bookmarks
+        // Where translations come from: one choice in the menu for all documents
+        {745, {6105, 6106, 6109, 6111, 6112, 6107, 6108}},
+        {750, {6198, 6199, 6204, 6202, 6206, 6200, 6201}},
+        {755, {6346, 6390, 6391, 6392}}, // backups, windows at the start
+        {867, {6170, 6168, 6172, 6160, 6389, 6415, 6393, 6166, 6398}},
+        {868, {6638, 6723, 6642, 6639, 6724, 6643, 6645, 6640, 6725, 6644}}, // readings, back-translation
+        {900, {7997}}, // the name of the translation style
+    };
+}
+
 } // namespace
 
 Edition secondEdition()
@@ -128,6 +147,7 @@ Edition secondEdition()
     edition.buttonGroups = buttonGroups();
     edition.commandTexts = commandTexts();
     edition.hiddenPanes = {36083}; // equivalent words
+    edition.hiddenOptions = hiddenOptions();
     edition.features = {
         .barsAround = false,
         .sheetTabs = false,
@@ -140,6 +160,7 @@ Edition secondEdition()
         .assistPane = false,
         .webPages = false,
         .printing = false,
+        .wordCount = false,
         .opensNamedFiles = false,
         .userTemplates = false,
         .sentenceNumbers = false,

@@ -2,6 +2,7 @@
 
 #include "client/data/settings/app_param.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/memory_access.h"
 #include "client/frames/memory_commands.h"
 #include "client/trm/run/run_frame.h"
 #include "common/edition.h"
@@ -9,10 +10,37 @@
 #include "edition2/word_processor_link.h"
 #include "platform/window/command_ids.h"
 
-VorbeFrame::VorbeFrame(const EditorServices& services) : CqvDeskMainFrame(services)
+namespace {
+
+constexpr std::pair<CommandId, int> outputKinds[] = {
+    {CommandId::OutputExactMatches, OutputKind::ExactMatches},
+    {CommandId::OutputSimilarMatches, OutputKind::SimilarMatches},
+    {CommandId::OutputPatternMatches, OutputKind::PatternMatches},
+    {CommandId::OutputMachineTranslation, OutputKind::MachineTranslation},
+};
+
+int outputKind(CommandId id)
+{
+    return std::ranges::find(outputKinds, id, &std::pair<CommandId, int>::first)->second;
+}
+
+bool isForTexts(CommandId id)
+{
+    using enum CommandId;
+    constexpr CommandId all[] = {Undo, Cut, Copy, Paste, SelectAll};
+    return std::ranges::count(all, id) != 0;
+}
+
+} // namespace
+
+VorbeFrame::VorbeFrame(const EditorServices& services)
+    : CqvDeskMainFrame(services), keywordBoxes(new KeywordBoxes(memorySearch, this))
 {
     memorySearch.LoadTmSearchDefaults(services.settings.defaults());
     memorySearch.LoadTmSearch(*services.settings.accessor());
+    setToolBarControl(CommandId::MemoryKeyword,
+                      [this](QToolBar& bar) { return keywordBoxes->makeControl(bar); });
+    connect(keywordBoxes, &KeywordBoxes::confirmed, this, &VorbeFrame::searchKeyword);
     connect(this, &CqvDeskMainFrame::translationEnded, this,
             [this](CqvDeskChildFrame*, int, bool wasStopped) {
                 if (!wasStopped)
@@ -41,12 +69,6 @@ void VorbeFrame::setLinkTitle(const QString& title)
     memory().followDocument();
 }
 
-std::string VorbeFrame::GetKeywordText() const
-{
-    const VorbeView* view = activeSentence();
-    return view ? view->GetEdit()->GetSelectedText() : std::string();
-}
-
 void VorbeFrame::chooseSources(TranslationSources& sources) const
 {
     sources.memoryMatches = memorySearch.GetTmSearchKinds();
@@ -70,6 +92,9 @@ std::span<const CommandTarget::Entry> VorbeFrame::commands() const
             on(CommandId::EnglishMode, CommandId::JapaneseMode, &Frame::onSwitchMode,
                &Frame::updateSwitchMode),
             on(CommandId::RegisterMemoryPair, &Frame::onRegister),
+            on(CommandId::SearchMemoryKeyword, &Frame::onSearchKeyword),
+            on(CommandId::OutputExactMatches, CommandId::OutputMachineTranslation, &Frame::onOutputKind,
+               &Frame::updateOutputKind),
             on(CommandId::SelectNextLinked, CommandId::SendTranslationToLink, &Frame::onAskWordProcessor),
         };
         std::ranges::copy(CqvDeskMainFrame::commands(), std::back_inserter(entries));
@@ -116,5 +141,47 @@ void VorbeFrame::onAskWordProcessor(CommandId id)
 {
     using Wish = WordProcessorLink::Wish;
     if (link)
-        link->ask(Wish(int(Wish::SelectNext) + commandNumber(id) - commandNumber(CommandId::SelectNextLinked)));
+        link->ask(
+            Wish(int(Wish::SelectNext) + commandNumber(id) - commandNumber(CommandId::SelectNextLinked)));
+}
+
+// Keywords
+
+bool VorbeFrame::IsTmCommandEnabled(CommandId id) const
+{
+    return isForTexts(id) && keywordBoxes->hasFocus() ? keywordBoxes->isEnabled(id)
+                                                      : CqvDeskMainFrame::IsTmCommandEnabled(id);
+}
+
+void VorbeFrame::ExecTmCommand(CommandId id)
+{
+    if (isForTexts(id) && keywordBoxes->hasFocus())
+        keywordBoxes->run(id);
+    else
+        CqvDeskMainFrame::ExecTmCommand(id);
+}
+
+void VorbeFrame::onSearchKeyword()
+{
+    keywordBoxes->record();
+    searchKeyword();
+}
+
+void VorbeFrame::searchKeyword()
+{
+    if (MemoryAccess* module = memory().prepare())
+        module->SearchKeyword();
+}
+
+// Where translations come from
+
+void VorbeFrame::onOutputKind(CommandId id)
+{
+    memorySearch.ToggleTranOutputKinds(outputKind(id));
+}
+
+void VorbeFrame::updateOutputKind(CommandId id, CommandState& state)
+{
+    state.enable(services().memory && memory().isDocumentReady());
+    state.check((memorySearch.GetTranOutputKinds() & outputKind(id)) != 0);
 }

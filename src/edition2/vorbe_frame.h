@@ -2,6 +2,7 @@
 #pragma once
 
 #include "client/frames/main_frame.h"
+#include "edition2/keyword_boxes.h"
 #include "edition2/memory_search_settings.h"
 
 class VorbeView;
@@ -24,8 +25,8 @@ public:
     const QString& GetLinkTitle() const { return linkTitle; }
     void setLinkTitle(const QString& title);
 
-    // What a search for keywords looks for: the selected words, or the one at the caret.
-    std::string GetKeywordText() const;
+    // What a search for keywords looks for.
+    std::string GetKeywordText() const { return keywordBoxes->GetKeywordText(); }
 
     // To a window of that direction; a new one when there is none.
     void SwitchTranslationMode(int direction);
@@ -34,6 +35,9 @@ public:
 
     QString documentNameForMemory() const override { return linkTitle; }
     void chooseSources(TranslationSources&) const override;
+    // A keyword box that has the focus takes the commands for texts.
+    bool IsTmCommandEnabled(CommandId moduleCommand) const override;
+    void ExecTmCommand(CommandId moduleCommand) override;
     void saveSettings() override;
 
 protected:
@@ -45,7 +49,12 @@ private:
     void updateSwitchMode(CommandState&);
     void onRegister();
     void onAskWordProcessor(CommandId);
+    void searchKeyword();
+    void onSearchKeyword();
+    void onOutputKind(CommandId);
+    void updateOutputKind(CommandId, CommandState&);
 
+    KeywordBoxes* const keywordBoxes;
     QString linkTitle;
     std::unique_ptr<WordProcessorLink> link;
 };

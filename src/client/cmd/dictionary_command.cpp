@@ -92,8 +92,13 @@ void CcmdTdic::ShowWordInDictionaryPane(const std::string& word, bool showPane, 
 {
     DictionaryPane* dictionaries = services.dictionaryPane();
     CqvDeskEdit* pane = GetEdit();
-    if (!dictionaries || !pane)
+    if (!pane)
         return;
+    if (!dictionaries) {
+        if (showPane)
+            services.showEquivalentPane();
+        return;
+    }
     if (GetView() != services.activeView())
         dictionaries->setUpFor(GetView()->translationWindow());
     const bool inTranslation = pane->GetCaretPos().side == Side::Target;

@@ -76,8 +76,9 @@ public:
     virtual QString documentNameForMemory() const;
     // An edition may decide for all documents at once where their translations come from.
     virtual void chooseSources(TranslationSources&) const {}
-    bool IsTmCommandEnabled(CommandId moduleCommand) const;
-    void ExecTmCommand(CommandId moduleCommand);
+    // The memory pane is asked for commands before the document is.
+    virtual bool IsTmCommandEnabled(CommandId moduleCommand) const;
+    virtual void ExecTmCommand(CommandId moduleCommand);
     bool isMemorySearching() const;
 
     OptionDialogs& options() const { return *optionDialogs; }
@@ -137,6 +138,8 @@ protected:
     QMenu* createPopupMenu() override; // of tool bars and captions
     std::span<const Entry> commands() const override;
     CommandTarget* nextCommandTarget() const override;
+    // What stands on the tool bars in the place of a plain button; see CommandBars::setControl().
+    void setToolBarControl(CommandId, std::function<QAction*(QToolBar&)> maker);
     void closeEvent(QCloseEvent*) override;
     void changeEvent(QEvent*) override;
     void dragEnterEvent(QDragEnterEvent*) override;

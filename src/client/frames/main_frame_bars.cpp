@@ -47,6 +47,16 @@ std::vector<ToolBarTable> CqvDeskMainFrame::shippedToolBars() const
     return tables;
 }
 
+void CqvDeskMainFrame::setToolBarControl(CommandId id, std::function<QAction*(QToolBar&)> maker)
+{
+    bars.setControl(id, std::move(maker));
+    for (const ToolBarTable& table : toolBars->tables()) {
+        if (const std::vector<CommandId> buttons = toolBars->buttons(table.id);
+            std::ranges::count(buttons, id))
+            toolBars->setButtons(table.id, buttons);
+    }
+}
+
 void CqvDeskMainFrame::makePanes()
 {
     setDockNestingEnabled(true);

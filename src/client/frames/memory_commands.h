@@ -22,6 +22,8 @@ public:
     bool isSearching() const { return searching; }
     // True when a search ran and is being stopped now.
     bool stopSearch();
+    // A document is open that nobody translates or prints, and its engine can be used.
+    bool isDocumentReady() const;
     // The active document is another one.
     void followDocument();
     // The module, initialised and told of the active document; null when there is none that works.
@@ -37,7 +39,6 @@ private:
     void updateCommand(CommandId, CommandState&);
     void onStop();
     void updateStop(CommandState&);
-    bool isDocumentReady() const;
 
     void notified(int code, void* parameter);
     void searchWanted(int kind);

@@ -145,7 +145,11 @@ QAction* CommandBars::addCommand(QMenu& menu, CommandId id, const QString& text)
 
 void CommandBars::fillToolBar(QToolBar& bar, const std::vector<CommandId>& commands)
 {
-    bar.clear();
+    // One of them may run this.
+    for (QAction* old : bar.actions()) {
+        bar.removeAction(old);
+        old->deleteLater();
+    }
     for (CommandId id : commands) {
         if (id == CommandId::None) {
             bar.addSeparator();

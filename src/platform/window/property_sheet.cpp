@@ -2,11 +2,14 @@
 
 #include <QDialogButtonBox>
 #include <QHBoxLayout>
+#include <QLabel>
 #include <QPushButton>
 #include <QSignalBlocker>
 #include <QTabBar>
 #include <QTabWidget>
 #include <QVBoxLayout>
+
+#include <algorithm>
 
 namespace platform {
 
@@ -22,6 +25,23 @@ void PropertyPage::prepare()
         return;
     build(form.emplace(*this));
     form->show();
+    for (const int number : hidden)
+        if (auto* part = findChild<QWidget*>(QString::number(number)))
+            hide(*part);
+}
+
+void PropertyPage::hide(QWidget& part)
+{
+    part.hide();
+    QWidget* around = part.parentWidget();
+    const auto isLabel = [](const QWidget* each) { return qobject_cast<const QLabel*>(each) != nullptr; };
+    const auto isSeen = [&](const QWidget* each) { return !each->isHidden() && !isLabel(each); };
+    const QList<QWidget*> all = around->findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
+    for (QWidget* each : all)
+        if (auto* label = qobject_cast<QLabel*>(each); label && label->buddy() == &part)
+            label->hide();
+    if (around != this && std::ranges::none_of(all, isSeen))
+        hide(*around);
 }
 
 void PropertyPage::refresh() const

@@ -36,6 +36,10 @@ public:
     [[nodiscard]] virtual bool canLeave() { return form->isValid(); }
     virtual void store() { form->take(); } // after OK
 
+    // The user does not see these controls, nor what has no others in it. They take and store their values
+    // all the same. Before the page is first shown.
+    void hideControls(std::vector<int> numbers) { hidden = std::move(numbers); }
+
     // The values have changed: shows them when there are controls.
     void refresh() const;
 
@@ -45,7 +49,10 @@ protected:
 private:
     friend class PropertySheet;
     void prepare();
+    void hide(QWidget& part);
+
     std::optional<Form> form;
+    std::vector<int> hidden;
 };
 
 class PropertySheet : public Dialog

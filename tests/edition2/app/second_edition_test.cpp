@@ -13,9 +13,13 @@
 
 #include <QAbstractScrollArea>
 #include <QClipboard>
+#include <QComboBox>
+#include <QKeyEvent>
 #include <QLabel>
+#include <QLineEdit>
 #include <QMenuBar>
 #include <QScrollBar>
+#include <QTabWidget>
 #include <gmock/gmock.h>
 
 #include <set>
@@ -39,6 +43,12 @@ protected:
         for (const QAction* menu : frame().menuBar()->actions())
             titles.push_back(menu->text().section(u'(', 0, 0).toStdString());
         return titles;
+    }
+    void endAndStart()
+    {
+        script.answerBox(platform::BoxButton::No); // unsaved
+        ASSERT_TRUE(frame().close());
+        start();
     }
     void paste(const std::string& pasted)
     {
@@ -209,6 +219,128 @@ TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
     EXPECT_EQ(text().GetSentCount(), 1);
     EXPECT_TRUE(application->recentFiles.all().empty());
     EXPECT_TRUE(frame().GetActiveDocument()->path().empty());
+}
+
+TEST_F(SecondEditionTest, KeywordsAreTypedInABoxAndKept)
+{
+    const auto box = [&] { return frame().findChild<QComboBox*>("6700"); };
+    const auto enter = [&](const QString& keyword) {
+        box()->setEditText(keyword);
+        QKeyEvent pressed(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier);
+        QApplication::sendEvent(box()->lineEdit(), &pressed);
+    };
+    const auto listed = [&] {
+        std::vector<std::string> items;
+        for (int i = 0; i < box()->count(); ++i)
+            items.push_back(box()->itemText(i).toStdString());
+        return items;
+    };
+    const auto isEnabled = [&](CommandId id) { return *view().commandState(id).enabled; };
+    ASSERT_TRUE(box());
+    EXPECT_FALSE(isEnabled(CommandId::SearchMemoryKeyword));
+    for (int i = 1; i <= 21; ++i)
+        enter(QString::number(i));
+    enter(u"　Dog "_qs);
+    enter(u"dog"_qs); // another keyword, but the same item
+    EXPECT_EQ(listed().front(), "Dog");
+    EXPECT_EQ(frame().memorySearch.keywords.size(), 20u);
+    EXPECT_EQ(frame().memorySearch.keywords.front(), "dog");
+    EXPECT_EQ(frame().memorySearch.keywords.back(), "4");
+    enter("4");
+    EXPECT_EQ(frame().memorySearch.keywords.back(), "4");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !frame().isMemorySearching(); }, 30'000));
+    EXPECT_TRUE(isEnabled(CommandId::SearchMemoryKeyword));
+
+    // Commands for texts are the box's while the user types there, and those of the document go on.
+    ASSERT_TRUE(view().InsertSourceSentence("A sentence."));
+    frame().activateWindow();
+    box()->setFocus();
+    QApplication::processEvents();
+    EXPECT_TRUE(view().runCommand(CommandId::SelectAll));
+    EXPECT_TRUE(view().runCommand(CommandId::Copy));
+    EXPECT_EQ(QApplication::clipboard()->text(), "4");
+    box()->lineEdit()->deselect();
+    EXPECT_FALSE(isEnabled(CommandId::Copy));
+    EXPECT_FALSE(isEnabled(CommandId::Undo));
+    EXPECT_TRUE(isEnabled(CommandId::Translate) || isEnabled(CommandId::SendSentenceToMemory));
+
+    endAndStart();
+    ASSERT_FALSE(listed().empty());
+    EXPECT_EQ(listed().front(), "Dog");
+    EXPECT_EQ(box()->currentText(), "Dog");
+}
+
+TEST_F(SecondEditionTest, TheMenuSaysWhereTranslationsComeFrom)
+{
+    frame().SwitchTranslationMode(DirectionEJ);
+    const auto translated = [&](std::string_view sentence) {
+        EXPECT_TRUE(view().InsertSourceSentence(sentence));
+        view().setFocus();
+        QApplication::processEvents();
+        EXPECT_TRUE(view().runCommand(CommandId::Translate));
+        EXPECT_TRUE(QTest::qWaitFor(
+            [&] { return !view().frame().isTranslating() && !frame().isMemorySearching(); }, 30'000));
+        return view().GetCurrentSideText(Side::Target);
+    };
+    EXPECT_NE(translated("The cat sleeps."), "");
+    EXPECT_EQ(view().commandState(CommandId::OutputMachineTranslation).checked, true);
+    ASSERT_TRUE(view().runCommand(CommandId::OutputMachineTranslation));
+    EXPECT_EQ(view().commandState(CommandId::OutputMachineTranslation).checked, false);
+    EXPECT_EQ(translated("The cat sleeps again."), "");
+
+    endAndStart(); // with the same choice
+    frame().SwitchTranslationMode(DirectionEJ);
+    EXPECT_EQ(translated("The cat sleeps."), "");
+    ASSERT_TRUE(view().runCommand(CommandId::OutputExactMatches)); // no source at all is the engine's
+    EXPECT_NE(translated("The cat sleeps."), "");
+
+    for (const CommandId id : {CommandId::OutputExactMatches, CommandId::OutputMachineTranslation})
+        view().runCommand(id); // as other tests expect it
+    endAndStart();
+}
+
+TEST_F(SecondEditionTest, WhatTheUserWroteIsTranslatedAgain)
+{
+    frame().SwitchTranslationMode(DirectionEJ);
+    ASSERT_TRUE(view().InsertSourceSentence("The cat sleeps."));
+    ASSERT_TRUE(view().ReplaceCurrentSideText("mine", Side::Target));
+    EXPECT_EQ(text().SetLock(atSentence(1), LockKind::User, Action::New), 0);
+    EXPECT_EQ(text().GetLockKind(atSentence(1)), LockKind::None);
+    view().setFocus();
+    QApplication::processEvents();
+    EXPECT_TRUE(view().runCommand(CommandId::TranslateFromCaret));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !view().frame().isTranslating(); }, 30'000));
+    EXPECT_NE(view().GetCurrentSideText(Side::Target), "mine");
+}
+
+// The dialog shows less; what it does not show keeps its value.
+TEST_F(SecondEditionTest, OptionsOfTheOtherEditionAreHiddenAndKept)
+{
+    application->settings.backupInterval = 17;
+    std::vector<std::string> pages;
+    const auto isSeen = [](const QWidget& dialog, const char* number) {
+        const auto* part = dialog.findChild<QWidget*>(number);
+        return part && !part->isHidden() && part->parentWidget()->isVisibleTo(&dialog);
+    };
+    const auto lookThrough = [&](platform::Dialog& dialog) {
+        auto& tabs = *dialog.findChild<QTabWidget*>();
+        for (int i = 0; i < tabs.count(); ++i) {
+            tabs.setCurrentIndex(i);
+            pages.push_back(tabs.tabText(i).toStdString());
+        }
+        for (const char* number : {"6346", "6390", "6640", "6415", "6170", "6105", "7997"})
+            EXPECT_FALSE(isSeen(dialog, number)) << number;
+        return true;
+    };
+    script.answerDialog(900, lookThrough);
+    script.answerDialog(900, lookThrough);
+    frame().SwitchTranslationMode(DirectionEJ);
+    EXPECT_TRUE(view().runCommand(CommandId::Settings));
+    EXPECT_THAT(pages, ElementsAre("フォント", "配色", "システム共通"));
+    EXPECT_EQ(application->settings.backupInterval, 17);
+    pages.clear();
+    EXPECT_TRUE(view().runCommand(CommandId::TranslationSettings));
+    EXPECT_THAT(pages, ElementsAre("翻訳", "訳の指定", "辞書"));
 }
 
 TEST(MemorySearchSettings, KeepWhatTheUserChose)

@@ -23,6 +23,7 @@ enum : std::uint16_t {
     Stored = 0x04,          // kept with the document, without a meaning here
     NotSentence = 0x08,     // the line has no sentence number
     UserLock = 0x10,
+    Locks = TranslationLock | UserLock,
     OriginMask = 0x0F00, // Origin << 8
     All = 0x0F1F,
 };

@@ -178,7 +178,8 @@ Sentence* CdataNBase::select(const TextPosition& at, Action action)
 
 std::uint16_t CdataNBase::flagsOf(int line) const
 {
-    return isHeld(line) ? held.sentence.flags : lines.line(line).flags;
+    const std::uint16_t flags = isHeld(line) ? held.sentence.flags : lines.line(line).flags;
+    return isOneSentence() ? flags & ~SentenceFlag::Locks : flags; // editing locks the others
 }
 
 Side CdataNBase::resolve(int line, Side side) const

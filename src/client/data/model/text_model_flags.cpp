@@ -40,6 +40,8 @@ void CdataNBase::storeFlags(std::uint16_t flags, Action action)
     Sentence& sentence = held.sentence;
     const std::uint16_t old = sentence.flags;
     flags &= SentenceFlag::All;
+    if (isOneSentence())
+        flags &= ~SentenceFlag::Locks;
     if (action == Action::New && (flags & ~old & SentenceFlag::TranslationLock))
         flags |= SentenceFlag::Translated;
     if (old & ~flags & SentenceFlag::NotSentence)

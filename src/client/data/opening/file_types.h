@@ -50,10 +50,12 @@ struct FileRules
 {
     ProductKind product;
     bool hasConverter = true; // for documents of word processors
+    bool areWordsCounted = true;
 
     FileRules(ProductKind product) : product(product) {}
     FileRules(const Edition& edition)
-        : product(edition.product), hasConverter(edition.features.documentConverter)
+        : product(edition.product), hasConverter(edition.features.documentConverter),
+          areWordsCounted(edition.features.wordCount)
     {}
 };
 bool IsTextSourceType(OpenType type, const FileRules& rules); // its encoding can be chosen

@@ -8,6 +8,8 @@
 #include <QLineEdit>
 #include <QPushButton>
 
+#include <algorithm>
+
 using platform::BoxIcon;
 using platform::Path;
 
@@ -44,6 +46,17 @@ void CoptOptionPropertySheet::addPages()
              {makeWebPage(options), makeSystemPage(options), makeExchangePage(options, *this)})
             pages.push_back(page);
     }
+    const auto& hidden = options.documents.app.edition.hiddenOptions;
+    std::erase_if(pages, [&](OptionPage* page) {
+        const auto found = hidden.find(page->objectName().toInt());
+        if (found == hidden.end())
+            return false;
+        page->hideControls(found->second);
+        const bool isWhole = found->second.empty();
+        if (isWhole)
+            delete page;
+        return isWhole;
+    });
     for (OptionPage* page : pages)
         addPage(page);
 }
@@ -66,6 +79,12 @@ void CoptOptionPropertySheet::setStyle(const std::string& name, bool isFixed)
     label->setBuddy(box);
     addBeside(label);
     addBeside(box);
+    const auto& hidden = options.documents.app.edition.hiddenOptions;
+    if (const auto own = hidden.find(Number);
+        own != hidden.end() && std::ranges::count(own->second, StyleNameBox)) {
+        label->hide();
+        box->hide();
+    }
     if (isFixed)
         addResetButton();
     else

@@ -4,9 +4,9 @@
 #include "client/data/formats/encoding.h"
 #include "client/data/opening/document_text.h"
 #include "client/project/models/exception.h"
-#include "outside/morvane/dictionary_list.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/kelpra/thread_messages.h"
+#include "outside/morvane/dictionary_list.h"
 #include "outside/wendrik/wendrik.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -119,7 +119,8 @@ WordCounts WordCounter::LoadText(const FileToCount& file) const
     const OpenType type = file.type == OpenType::None ? found.typeToOpen() : file.type;
     if (type == OpenType::None)
         throw Exception(u"未対応のファイル形式です。");
-    if (IsConverterFileType(type) && !IsOpenTypeAvailable(FilterUse::Input, type, rules))
+    if (!rules.areWordsCounted ||
+        (IsConverterFileType(type) && !IsOpenTypeAvailable(FilterUse::Input, type, rules)))
         throw Exception(CmsgApi::LoadString(MessageId::NamedFileTypeUnsupported, {file.file.filename()}));
 
     RecordingPresenter said;
