@@ -37,6 +37,7 @@ protected:
             timer->deleteLater();
             EXPECT_GT(dialog->maxPage(), 5);
             QPrinter& printer = *dialog->printer();
+            EXPECT_FALSE(printer.docName().isEmpty());
             printer.setOutputFileName(QString::fromStdString(file.string()));
             if (first) {
                 printer.setPrintRange(QPrinter::PageRange);
