@@ -291,8 +291,8 @@ void CqvDeskApp::endWhenUnused()
         return;
     if (!frame->childFrames().empty())
         showToUser(); // nobody else can reach what the script has left
-    else if (frame->close())
-        QApplication::exit();
+    else
+        frame->close();
 }
 
 bool checkInstallation(const Path& installation)

@@ -1,6 +1,7 @@
 #include "client/app/application.h"
 #include "client/app/automation_objects.h"
 #include "client/frames/main_frame.h"
+#include "client/frames/tray_icon.h"
 
 namespace {
 
@@ -130,7 +131,11 @@ QCborValue ApplicationObject::version(const QCborArray&)
 // With an argument the editor goes on with the document.
 QCborValue ApplicationObject::exit(const QCborArray& arguments)
 {
-    if (arguments.at(0).toInteger() == 0 && given) {
+    if (arguments.at(0).toInteger() != 0) {
+        TrayIcon& tray = application.mainFrame()->tray();
+        tray.AnimateTrayIcon(false);
+        tray.ShowTrayIcon(false);
+    } else if (given) {
         static_cast<DocumentObject&>(*given).closeLater();
         given.reset();
     }

@@ -2,6 +2,7 @@
 
 #include "client/app/application.h"
 #include "client/app/program_end.h"
+#include "client/frames/main_frame.h"
 #include "platform/system/system.h"
 #include "platform/window/application.h"
 #include "platform/window/web_engine.h"
@@ -22,6 +23,12 @@ int runEditor(int argc, char** argv, const Edition& edition, std::unique_ptr<Edi
     case CqvDeskApp::Start::Running:
         break;
     }
+    // The main window can be hidden, by scripts or in the tray: the end of a message is no end of the
+    // program.
+    QApplication::setQuitOnLastWindowClosed(false);
+    QObject::connect(
+        application.mainFrame(), &CqvDeskMainFrame::closed, &qtApplication, [] { QApplication::exit(); },
+        Qt::QueuedConnection);
     const ProgramEnd end(application);
     return QApplication::exec();
 }

@@ -39,8 +39,10 @@ QCborValue EditorAccess::create(const QString& programId)
             answer = ask(u"Create"_qs, values, Forever);
         }
     }
-    if (!answer)
+    if (!answer) {
+        program.clear();
         throw AutomationFailure{CannotCreate, u"オブジェクトを作成できません: "_qs + programId};
+    }
     return valueOf(answer);
 }
 

@@ -134,9 +134,15 @@ void Bus::accept()
             delete socket;
             continue;
         }
-        connect(socket, &QLocalSocket::readyRead, this, [this, socket] { read(*socket); });
         connect(socket, &QLocalSocket::disconnected, socket, &QObject::deleteLater);
-        read(*socket);
+        // Later: an answer can run the event loop, where the socket goes when the asker does. It must not be
+        // at work then.
+        const auto readLater = [this, source = QPointer(socket)] {
+            if (source)
+                read(*source);
+        };
+        connect(socket, &QLocalSocket::readyRead, this, readLater, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(this, readLater, Qt::QueuedConnection);
     }
 }
 

@@ -26,9 +26,9 @@ struct Started
 };
 
 // Starts a program in a session of its own, without our open files. Its exit code comes later, if anybody
-// waits. Its output can go to a file.
+// waits. Its output can go to a file; a silent one keeps nobody waiting who reads ours.
 std::optional<Started> start(const std::string& program, const std::vector<std::string>& arguments,
-                             const Path& output = {})
+                             const Path& output = {}, bool isSilent = false)
 {
     std::vector<char*> words = {const_cast<char*>(program.c_str())};
     for (const std::string& argument : arguments)
@@ -41,6 +41,10 @@ std::optional<Started> start(const std::string& program, const std::vector<std::
     if (!output.empty())
         posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, output.c_str(), O_WRONLY | O_CREAT | O_TRUNC,
                                          0600);
+    if (isSilent) {
+        for (const int stream : {STDOUT_FILENO, STDERR_FILENO})
+            posix_spawn_file_actions_addopen(&files, stream, "/dev/null", O_WRONLY, 0);
+    }
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
@@ -73,7 +77,7 @@ bool isWebAddress(const std::string& text)
 
 bool startDetached(const Path& program, const std::vector<std::string>& arguments)
 {
-    return start(program, arguments).has_value();
+    return start(program, arguments, {}, true).has_value();
 }
 
 std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,

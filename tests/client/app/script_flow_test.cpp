@@ -2,6 +2,7 @@
 #include "client/file/window/file_dialogs.h"
 #include "client/tool/script/window/script_dialog.h"
 #include "client/tool/script_runner.h"
+#include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
 #include "tests/client/app/editor_fixture.h"
@@ -188,6 +189,17 @@ TEST_F(ScriptFlowTest, AScriptAsksForItsFile)
     ASSERT_TRUE(document);
     EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Source), "A translation of it.");
     EXPECT_EQ(document->originalFile(), file);
+
+    text(*document).SetText(atSentence(1), Side::Target, platform::toCp932(u"表 だ").text,
+                            CdataNBase::Action::New);
+    const Path saved = folder.path() / "out.txt";
+    script.answerFileDialog([&](platform::FileDialog& dialog) {
+        control<QComboBox>(dialog, 6440)->setCurrentText(u"Unicode(UTF-8)"_qs);
+        return std::vector<Path>{saved};
+    });
+    choose(u"訳文を整えて保存"_qs);
+    ASSERT_TRUE(hasEnded());
+    EXPECT_THAT(read(saved), testing::HasSubstr("表だ"));
     EXPECT_TRUE(script.boxes.empty());
 }
 
@@ -286,6 +298,8 @@ TEST_F(ScriptFlowTest, TheScriptEditorWritesRunsAndStopsScripts)
     script.answerBox(BoxButton::Cancel);
     list->setCurrentRow(1);
     EXPECT_EQ(list->currentRow(), 0);
+    script.answerBox(BoxButton::Cancel);
+    EXPECT_FALSE(application->mainFrame()->close());
     script.answerBox(BoxButton::No);
     list->setCurrentRow(1);
     EXPECT_TRUE(editor->isReadOnly());

@@ -3,6 +3,8 @@
 #include "platform/system/system.h"
 
 #include <QCoreApplication>
+#include <QEventLoop>
+#include <QTimer>
 #include <gmock/gmock.h>
 
 #include <atomic>
@@ -57,6 +59,37 @@ TEST(Bus, AQuestionGoesOnUntilSomebodyAnswers)
     ASSERT_TRUE(sum);
     EXPECT_EQ(sum->toInteger(), (qint64(1) << 40) + 2);
     EXPECT_FALSE(unknown);
+}
+
+// As when a script is stopped while the editor shows a dialog for it.
+TEST(Bus, AnAskerCanGoBeforeTheAnswer)
+{
+    Bus editor("asked");
+    int answers = 0;
+    editor.setAnswerer([&](const QString&, const QCborArray&) {
+        QEventLoop dialog;
+        QTimer::singleShot(300, &dialog, &QEventLoop::quit);
+        dialog.exec();
+        return QCborValue(++answers);
+    });
+    std::thread asker([] {
+        const QByteArray question = QCborValue(QCborArray{1, "dialog", QCborArray()}).toCbor();
+        for (const auto& entry : std::filesystem::directory_iterator(runtimeFolder())) {
+            if (!entry.path().filename().string().starts_with("asked-"))
+                continue;
+            QLocalSocket socket;
+            socket.connectToServer(QString::fromStdString(entry.path().string()));
+            std::this_thread::sleep_for(std::chrono::milliseconds(100)); // accepted, with nothing to read yet
+            socket.write(QByteArray(1, char(question.size())) + QByteArray(3, 0) + question);
+            socket.waitForBytesWritten(1000);
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
+    });
+    QEventLoop loop;
+    QTimer::singleShot(1000, &loop, &QEventLoop::quit);
+    loop.exec();
+    asker.join();
+    EXPECT_EQ(answers, 1);
 }
 
 TEST(Bus, AKilledProgramsSocketIsRemovedAndRubbishHurtsNobody)

@@ -80,6 +80,8 @@ CtoolScriptDlg::CtoolScriptDlg(const Path& startFolder, Starter start, QWidget* 
     connect(folder, &QLineEdit::textChanged, this, &CtoolScriptDlg::followFolder);
     connect(list, &QListWidget::currentTextChanged, this, &CtoolScriptDlg::choose);
     resize(860, 560);
+    if (owner)
+        owner->installEventFilter(this);
     showScript({}, {}, false);
     followFolder();
 }
@@ -278,6 +280,15 @@ void CtoolScriptDlg::reject()
 {
     if (offerToSave() != Answer::Cancelled)
         Dialog::reject();
+}
+
+// The main window takes this one with it.
+bool CtoolScriptDlg::eventFilter(QObject* owner, QEvent* event)
+{
+    if (event->type() != QEvent::Close || offerToSave() != Answer::Cancelled)
+        return Dialog::eventFilter(owner, event);
+    event->ignore();
+    return true;
 }
 
 // Running

@@ -28,6 +28,7 @@ public:
     ~CtoolScriptDlg() override;
 
     void reject() override;
+    bool eventFilter(QObject* owner, QEvent* event) override;
 
 private:
     QWidget* makeFileColumn();
