@@ -18,6 +18,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenuBar>
+#include <QProcess>
 #include <QScrollBar>
 #include <QTabWidget>
 #include <gmock/gmock.h>
@@ -311,6 +312,25 @@ TEST_F(SecondEditionTest, WhatTheUserWroteIsTranslatedAgain)
     EXPECT_TRUE(view().runCommand(CommandId::TranslateFromCaret));
     EXPECT_TRUE(QTest::qWaitFor([&] { return !view().frame().isTranslating(); }, 30'000));
     EXPECT_NE(view().GetCurrentSideText(Side::Target), "mine");
+}
+
+// A file reaches only an editor that runs already.
+TEST_F(SecondEditionTest, AFileOnTheCommandLineIsForTheRunningEditor)
+{
+    const auto startWith = [](const Path& file) {
+        QProcess program;
+        program.start(EDITOR_STAGE "/bin/rukvorbe", {file.c_str()});
+        EXPECT_TRUE(QTest::qWaitFor([&] { return program.state() == QProcess::NotRunning; }, 60'000));
+        return program.exitStatus() == QProcess::NormalExit ? program.exitCode() : -1;
+    };
+    const Path file = write("a.txt", "One sentence.");
+    script.answerDialog(730, [](platform::Dialog&) { return true; });
+    EXPECT_EQ(startWith(file), 0);
+    EXPECT_TRUE(
+        QTest::qWaitFor([&] { return view().GetCurrentSideText(Side::Source) == "One sentence."; }, 30'000));
+
+    application.reset();
+    EXPECT_EQ(startWith(file), 0); // it has ended by itself
 }
 
 // The dialog shows less; what it does not show keeps its value.

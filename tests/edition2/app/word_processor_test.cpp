@@ -12,6 +12,9 @@
 #include "tests/client/app/editor_fixture.h"
 
 #include <QAbstractItemView>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QLineEdit>
 #include <QProcess>
 
 using namespace model;
@@ -77,6 +80,22 @@ TEST_F(WordProcessorTest, ASentenceIsTranslatedRegisteredAndFoundAgain)
     EXPECT_EQ(addIn({"translate", "The dog waits."}), translation);
     const std::uint16_t flags = view().GetEdit()->model().GetSentFlags(atSentence(1));
     EXPECT_EQ(flags & SentenceFlag::OriginMask, int(Origin::Exact) << 8);
+}
+
+TEST_F(WordProcessorTest, ATypedKeywordFindsThePairThatTheMenuRegistered)
+{
+    ASSERT_TRUE(view().InsertSourceSentence("Zebras have stripes."));
+    ASSERT_TRUE(view().ReplaceCurrentSideText("zebras", Side::Target));
+    EXPECT_TRUE(frame().commandTarget()->runCommand(RegisterMemoryPair));
+    QApplication::processEvents();
+    ASSERT_TRUE(view().InsertSourceSentence("Another sentence."));
+
+    auto& box = *frame().findChild<QComboBox*>("6700");
+    box.setEditText("stripes");
+    QKeyEvent pressed(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier);
+    QApplication::sendEvent(box.lineEdit(), &pressed);
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] { return hits().data(hits().index(0, 1)).toString() == "Zebras have stripes."; }, 30'000));
 }
 
 TEST_F(WordProcessorTest, ATranslationBelongsToItsSentence)
