@@ -13,6 +13,7 @@
 #include <QToolBar>
 #include <QToolButton>
 
+#include <algorithm>
 #include <ranges>
 
 namespace {
@@ -48,7 +49,7 @@ QAction* WebBar::makeBox(QToolBar& bar)
 {
     if (bar.orientation() == Qt::Vertical)
         return nullptr;
-    const QString last = box ? keyword() : platform::toQString(settings.lastKeyword);
+    const QString last = box ? keyword() : lastKeyword();
     box = new QComboBox;
     box->setObjectName(QString::number(KeywordBox));
     box->setEditable(true);
@@ -65,6 +66,16 @@ QAction* WebBar::makeBox(QToolBar& bar)
     });
     connect(box, &QComboBox::activated, this, &WebBar::chosen);
     return bar.addWidget(box);
+}
+
+// Of the last start. One that the history lacks gives way to its newest.
+QString WebBar::lastKeyword() const
+{
+    if (!settings.keepKeywords || settings.keywords.empty())
+        return {};
+    const bool isKnown =
+        std::ranges::find(settings.keywords, settings.lastKeyword) != settings.keywords.end();
+    return platform::toQString(isKnown ? settings.lastKeyword : settings.keywords.front());
 }
 
 QString WebBar::keyword() const

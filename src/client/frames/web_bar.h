@@ -38,6 +38,7 @@ signals:
 
 private:
     QAction* makeBox(QToolBar& bar);
+    QString lastKeyword() const;
     QAction* makeList(QToolBar& bar, CommandId button, const QString& name, void (WebBar::*fill)(QMenu&));
     void fillEngines(QMenu& menu);
     void fillPages(QMenu& menu);

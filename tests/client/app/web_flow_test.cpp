@@ -235,6 +235,20 @@ TEST_F(WebFlowTest, LogsInWhereAServerWantsIt)
     EXPECT_EQ(script.dialogs.size(), 2u);
 }
 
+TEST_F(WebFlowTest, AWindowMayCloseWhileItsPageIsPrinted)
+{
+    server.pages["/slow"] = "<title>Slow</title><p>slow</p><script>onbeforeprint = () => {"
+                            "const start = Date.now(); while (Date.now() - start < 1500); }</script>";
+    application->webWindows()->openAddress(server.address("slow"));
+    ASSERT_TRUE(isShown("slow"));
+    ASSERT_TRUE(view().runCommand(PrintPreview));
+    QTest::qWait(700);
+    view().frame().close();
+    QTest::qWait(2500);
+    application->webWindows()->openAddress(server.address(""));
+    EXPECT_TRUE(isShown(""));
+}
+
 TEST_F(WebFlowTest, PagesHaveStylesOfTheirOwn)
 {
     application->settings.web.styles[DirectionEJ] = platform::fromQString(u"ですます調"_qs);

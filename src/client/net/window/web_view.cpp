@@ -47,8 +47,15 @@ CqvDeskViewHtml::CqvDeskViewHtml(CqvDeskChildFrame& frame, FindHistories& histor
 // The page may answer while it ends.
 CqvDeskViewHtml::~CqvDeskViewHtml()
 {
-    if (page)
-        page->disconnect(this);
+    if (!page)
+        return;
+    page->disconnect(this);
+    if (!printing)
+        return;
+    // The engine would end the whole program with a page that it is printing.
+    view->hide();
+    view->setParent(nullptr);
+    connect(view, &QWebEngineView::printFinished, view, &QObject::deleteLater);
 }
 
 CdataAppParam& CqvDeskViewHtml::settings() const

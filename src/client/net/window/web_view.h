@@ -9,6 +9,7 @@
 #include <QPointer>
 #include <QUrl>
 
+#include <functional>
 #include <optional>
 
 class CdataAppParam;
@@ -56,6 +57,8 @@ private:
 
     void showContextMenu(QPoint place);
     void find(bool forward);
+    void whenPageAnswers(std::function<void()> print);
+    void showPreview();
     void drawPreview(QPrinter& printer);
 
     // Commands

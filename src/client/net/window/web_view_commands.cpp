@@ -18,15 +18,19 @@
 #include <QGuiApplication>
 #include <QPrintPreviewDialog>
 #include <QPrinter>
+#include <QTimer>
 #include <QWebEngineHistory>
 #include <QWebEngineScript>
 #include <QWebEngineView>
 
+#include <chrono>
 #include <map>
 
 using enum CommandId;
 
 namespace {
+
+constexpr std::chrono::seconds LongestPreview{20}; // the editor waits for it
 
 QWebEnginePage::WebAction pageAction(CommandId id)
 {
@@ -232,36 +236,65 @@ void CqvDeskViewHtml::updatePrint(CommandState& state)
     state.enable(page && isComplete && !printing);
 }
 
+// A page that hangs is not printed: the engine cannot stop that again, not even by ending the page.
+void CqvDeskViewHtml::whenPageAnswers(std::function<void()> print)
+{
+    say(u"ページの応答を待っています..."_qs);
+    const QPointer<CqvDeskViewHtml> self = this;
+    page->runJavaScript(u"0"_qs, QWebEngineScript::ApplicationWorld, [self, print](const QVariant& answer) {
+        if (!self || !answer.isValid())
+            return;
+        self->say({});
+        QMetaObject::invokeMethod(self, print, Qt::QueuedConnection);
+    });
+}
+
 void CqvDeskViewHtml::onPrint()
 {
-    const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
-    if (CfilePrintDlg(*printer, frame().window()).exec() != QDialog::Accepted)
-        return;
-    printing = true;
-    connect(
-        view, &QWebEngineView::printFinished, this, [this, printer] { printing = false; },
-        Qt::SingleShotConnection);
-    view->print(printer.get());
+    whenPageAnswers([this] {
+        const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+        if (printing || CfilePrintDlg(*printer, frame().window()).exec() != QDialog::Accepted)
+            return;
+        printing = true;
+        connect(
+            view, &QWebEngineView::printFinished, this, [this, printer] { printing = false; },
+            Qt::SingleShotConnection);
+        view->print(printer.get());
+    });
 }
 
 void CqvDeskViewHtml::onPrintPreview()
 {
     // The preview keeps the editor waiting for the page, so it is tried before whether the page can do it.
-    const QPointer<CqvDeskViewHtml> self = this;
-    page->printToPdf([self](const QByteArray& pages) {
-        if (!self || pages.isEmpty())
+    whenPageAnswers([this] {
+        if (printing)
             return;
-        QMetaObject::invokeMethod(
-            self,
-            [self] {
-                QPrinter printer(QPrinter::HighResolution);
-                QPrintPreviewDialog preview(&printer, self->frame().window());
-                connect(&preview, &QPrintPreviewDialog::paintRequested, self,
-                        [self](QPrinter* target) { self->drawPreview(*target); });
-                preview.exec();
-            },
-            Qt::QueuedConnection);
+        printing = true;
+        const QPointer<CqvDeskViewHtml> self = this;
+        page->printToPdf([self, window = view](const QByteArray& pages) {
+            if (!self) {
+                window->deleteLater();
+                return;
+            }
+            self->printing = false;
+            if (!pages.isEmpty())
+                QMetaObject::invokeMethod(self, &CqvDeskViewHtml::showPreview, Qt::QueuedConnection);
+        });
     });
+}
+
+void CqvDeskViewHtml::showPreview()
+{
+    const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+    auto* preview = new QPrintPreviewDialog(printer.get(), frame().window());
+    connect(preview, &QObject::destroyed, [printer] {}); // it needs the printer to its end
+    connect(preview, &QPrintPreviewDialog::paintRequested, this,
+            [this](QPrinter* target) { drawPreview(*target); });
+    preview->exec();
+    if (printing) // the page may still draw there
+        connect(view, &QWebEngineView::printFinished, preview, &QObject::deleteLater);
+    else
+        preview->deleteLater();
 }
 
 void CqvDeskViewHtml::drawPreview(QPrinter& printer)
@@ -269,11 +302,13 @@ void CqvDeskViewHtml::drawPreview(QPrinter& printer)
     if (printing)
         return;
     printing = true;
+    connect(
+        view, &QWebEngineView::printFinished, this, [this] { printing = false; }, Qt::SingleShotConnection);
     QEventLoop loop;
     connect(view, &QWebEngineView::printFinished, &loop, &QEventLoop::quit);
+    QTimer::singleShot(LongestPreview, &loop, &QEventLoop::quit);
     view->print(&printer);
     loop.exec(QEventLoop::ExcludeUserInputEvents);
-    printing = false;
 }
 
 // Finding and searching

@@ -87,6 +87,7 @@ void CworkAssistMainCtrlBar::ClearViewSelections()
 
 void CworkAssistMainCtrlBar::CopySelection()
 {
-    readings->result().CopySelection();
-    backTranslation->result().CopySelection();
+    const bool isReading = readings->result().HasSelection() &&
+                           !(backTranslation->isVisible() && backTranslation->result().HasSelection());
+    (isReading ? readings->result() : backTranslation->result()).CopySelection();
 }
