@@ -3,6 +3,7 @@
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "client/frames/option_dialogs.h"
 #include "outside/ulvrin/ulvrin.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/stored_text.h"
@@ -38,7 +39,7 @@ CtdicMainCtrlBar::CtdicMainCtrlBar(CqvDeskMainFrame& frame)
     connect(&frame, &CqvDeskMainFrame::childFrameDeactivated, pane, &CUlvrinSubWnd::ResetUlvrin);
 
     connect(pane, &CUlvrinSubWnd::settingsWanted, this,
-            [&frame] { frame.commandTarget()->runCommand(CommandId::TranslationSettings); });
+            [this, &frame] { frame.options().editTranslation(true, pane->GetListIndex()); });
     connect(&frame.commandBars(), &platform::CommandBars::updated, this, [this, &frame] {
         pane->enableSettings(*frame.commandTarget()->commandState(CommandId::TranslationSettings).enabled);
     });

@@ -30,7 +30,7 @@ void OptionDialogs::editEnvironment()
         view->setFocus();
 }
 
-bool OptionDialogs::editTranslation(bool atDictionaries)
+bool OptionDialogs::editTranslation(bool atDictionaries, int dictionary)
 {
     CqvDeskChildFrame* child = frame.GetActiveChildFrame();
     CdataDocParam* settings = child ? child->documentSettings() : nullptr;
@@ -39,8 +39,9 @@ bool OptionDialogs::editTranslation(bool atDictionaries)
     CdataStyleInfoList& styles = frame.services().settings.styles;
     const std::string before = settings->GetStyleInfoName();
     std::string name = before;
-    const bool isConfirmed = editTranslation(
-        *settings, name, !styles.Find(name, settings->direction, StyleFlag::User), atDictionaries);
+    const bool isConfirmed =
+        editTranslation(*settings, name, !styles.Find(name, settings->direction, StyleFlag::User),
+                        atDictionaries, dictionary);
     if (isConfirmed) {
         if (name != before)
             name = renameStyle(before, name, settings->direction);
@@ -87,10 +88,11 @@ bool OptionDialogs::deleteStyle(const std::string& name, int direction)
 }
 
 bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleName, bool isNameFixed,
-                                    bool atDictionaries)
+                                    bool atDictionaries, int dictionary)
 {
     CoptDataMgr options(frame.services().documentSettings, *this);
     options.Load(CoptInfoData::Translation, settings.window);
+    options.info.dictionary = std::max(dictionary, 0);   // -1: none was selected
     QWidget* dialog = QApplication::activeModalWidget(); // the list of styles may be open
     CoptOptionPropertySheet sheet(dialog ? dialog : &frame, options);
     sheet.setStyle(styleName, isNameFixed);

@@ -13,11 +13,11 @@ public:
 
     void editEnvironment();
     // The active document's, kept under the name of its translation style, which the user may change.
-    // False: cancelled.
-    bool editTranslation(bool atDictionaries = false);
+    // False: cancelled. `dictionary` is the place of the selected one.
+    bool editTranslation(bool atDictionaries = false, int dictionary = 0);
     // The same for any document; a new style can have another name than the proposed one. False: cancelled.
     [[nodiscard]] bool editTranslation(CdataDocParam&, std::string& styleName, bool isNameFixed,
-                                       bool atDictionaries = false);
+                                       bool atDictionaries = false, int dictionary = 0);
 
     // Once the settings are safe in the new name's file. Everything that uses the style follows; the name
     // that it has afterwards.

@@ -10,6 +10,7 @@
 #include "outside/palvoe/browser_dialog.h"
 #include "outside/quess/frequency_dialog.h"
 #include "outside/tovrax/word_dialog.h"
+#include "outside/ulvrin/ulvrin.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog_items.h"
 #include "tests/client/app/editor_fixture.h"
@@ -197,6 +198,27 @@ TEST_F(DictionaryFlowTest, FrequenciesCountDictionaryForms)
     ASSERT_TRUE(run(japanese, WriteWordFrequencies));
     EXPECT_EQ(platform::toUtf8(platform::fromCp932(read(folder.path() / "b_Quess.txt"))),
               "猫\t2\r\n走る\t2\r\n");
+}
+
+TEST_F(DictionaryFlowTest, TheDictionaryPaneLeadsToTheSettingsOfTheSelectedOne)
+{
+    CqvDeskDoc& document = openText("a.txt", "The file is new.");
+    QTest::qWait(0);
+    auto* pane = document.frame()->mainFrame().findChild<CUlvrinSubWnd*>();
+    auto* names = platform::control<QListWidget>(*pane, CUlvrinSubWnd::DictionaryBox);
+    ASSERT_GT(names->count(), 1);
+    const int last = names->count() - 1;
+    names->setCurrentRow(last);
+    bool wasShown = false;
+    script.answerDialog(CoptOptionPropertySheet::Number, [&](platform::Dialog& dialog) {
+        const auto* used = platform::control<CoptDictList>(dialog, CoptDictPage::ActiveList);
+        EXPECT_EQ(used->currentRow(), last);
+        EXPECT_EQ(used->model()->rowCount(), names->count());
+        return wasShown = true;
+    });
+    pane->enableSettings(true);
+    press(*pane, CUlvrinSubWnd::SettingsButton);
+    EXPECT_TRUE(wasShown);
 }
 
 TEST_F(DictionaryFlowTest, ANewDictionaryIsMadeUsedAndGetsTheWords)

@@ -21,6 +21,7 @@ struct CoptInfoData
     platform::Path directionFolder; // for new dictionaries
     platform::Path userFolder;      // for exported settings
     platform::Path userDictionary;  // the document's own, without extension
+    int dictionary = 0;             // selected at first among those in use
 };
 
 struct CoptSystemData

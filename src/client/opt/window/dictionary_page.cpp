@@ -214,7 +214,7 @@ void CoptDictPage::showLists()
     for (const Side* side : {&available, &active}) {
         side->list->showDictionaries();
         if (side->list->currentRow() < 0)
-            side->list->setCurrentRow(0);
+            side->list->setCurrentRow(side == &active ? options.info.dictionary : 0);
     }
     updateActive();
     updateAvailable();
