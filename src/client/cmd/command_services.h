@@ -26,7 +26,7 @@ public:
     virtual CommandView* activeView() = 0; // null without a document, for previews and for web pages
 
     virtual EquivalentPane& equivalentPane() = 0;
-    virtual void showEquivalentPane() = 0; // with its terms
+    virtual void showEquivalentPane() = 0; // if it is hidden
 
     virtual DictionaryPane* dictionaryPane() = 0; // null in an edition without it
     // Initialised, and told of the active document; null when there is no module that works.

@@ -7,6 +7,7 @@
 #include "client/tdic/dictionaries/dictionary_change.h"
 #include "client/tdic/dictionaries/dictionary_tools.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/oskarn/equivalent_pane.h"
 
 #include <algorithm>
 
@@ -97,6 +98,8 @@ void CcmdTdic::ShowWordInDictionaryPane(const std::string& word, bool showPane, 
     if (!dictionaries) {
         if (showPane)
             services.showEquivalentPane();
+        if (activateTab)
+            services.equivalentPane().ActiveTab(EquivalentPane::Tab::Equivalents);
         return;
     }
     if (GetView() != services.activeView())

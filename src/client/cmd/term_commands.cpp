@@ -54,8 +54,10 @@ void TermCommands::show(bool showPane)
     const std::string source = pane.model().GetDisplayText(line, Side::Source);
     if (!settings || !settings->HasTermDictionary() || platform::trimText(source).empty())
         return;
-    if (showPane)
+    if (showPane) {
         context.services.showEquivalentPane();
+        context.services.equivalentPane().ActiveTab(EquivalentPane::Tab::Terms);
+    }
 
     const CMorvaneDataDictList& dictionaries = settings->dictionaries.active;
     const std::string ids = dictionaries.CreateYougoDicIDs();

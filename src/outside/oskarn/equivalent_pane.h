@@ -14,6 +14,9 @@ class EquivalentPane
 public:
     virtual ~EquivalentPane() = default;
 
+    enum class Tab { Equivalents, PartsOfSpeech, Terms };
+    virtual void ActiveTab(Tab tab) = 0;
+
     // Answers of the engine to Equivalents and PartsOfSpeech about this word of the source.
     virtual void SetWordList(const std::string& word, const CMorvaneParam& answer) = 0;
     virtual void SetHinshiList(const std::string& word, const CMorvaneParam& answer) = 0;

@@ -67,9 +67,9 @@ void COskarnSubWnd::SetYougoLiveUpdate(bool on)
     terms->follow(on);
 }
 
-void COskarnSubWnd::showTerms()
+void COskarnSubWnd::ActiveTab(Tab tab)
 {
-    tabs->setCurrentWidget(terms);
+    tabs->setCurrentIndex(int(tab)); // as they were added
 }
 
 void COskarnSubWnd::SetWordList(const std::string& word, const CMorvaneParam& answer)

@@ -26,8 +26,8 @@ public:
     void closeDocument();
     void allowRegistration(bool on);  // in a user dictionary
     void SetYougoLiveUpdate(bool on); // the terms follow the caret
-    void showTerms();
 
+    void ActiveTab(Tab tab) override;
     void SetWordList(const std::string& word, const CMorvaneParam& answer) override;
     void SetHinshiList(const std::string& word, const CMorvaneParam& answer) override;
     void ClearList() override;

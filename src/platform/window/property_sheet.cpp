@@ -4,6 +4,7 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPushButton>
+#include <QScreen>
 #include <QSignalBlocker>
 #include <QTabBar>
 #include <QTabWidget>
@@ -113,7 +114,17 @@ void PropertySheet::showPage(int index)
     activePage()->prepare();
     tabs->setCurrentIndex(index);
     resize(size().expandedTo(sizeHint()));
+    if (isVisible())
+        stayOnScreen();
     emit pageShown(activePage());
+}
+
+// Having grown to the right and downwards.
+void PropertySheet::stayOnScreen()
+{
+    const QRect frame = frameGeometry(), area = screen()->availableGeometry();
+    move(std::max(area.left(), std::min(frame.left(), area.right() + 1 - frame.width())),
+         std::max(area.top(), std::min(frame.top(), area.bottom() + 1 - frame.height())));
 }
 
 void PropertySheet::accept()

@@ -83,6 +83,7 @@ signals:
 private:
     void tabChosen(int index);
     void showPage(int index);
+    void stayOnScreen();
 
     QTabWidget* tabs;
     QBoxLayout* foot;

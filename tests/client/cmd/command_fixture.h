@@ -16,7 +16,9 @@ class FakeEquivalentPane : public EquivalentPane
 public:
     std::string word, partsWord;
     std::optional<Term> term;
+    std::optional<Tab> tab;
 
+    void ActiveTab(Tab chosen) override { tab = chosen; }
     void SetWordList(const std::string& text, const CMorvaneParam&) override { word = text; }
     void SetHinshiList(const std::string& text, const CMorvaneParam&) override { partsWord = text; }
     void ClearList() override { word = partsWord = {}; }

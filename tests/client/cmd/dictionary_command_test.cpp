@@ -47,3 +47,13 @@ TEST_F(CommandTest, LooksUpTheWordOfTheSideWhereTheCaretIs)
     EXPECT_EQ(lookUp({}), sjis(u"1 眠る; "));
     EXPECT_EQ(lookUp(byMenu), sjis(u"show; translation tab; 1 眠; ")); // what the user selected
 }
+
+TEST_F(CommandTest, WithoutADictionaryPaneTheEquivalentsAreShown)
+{
+    open();
+    add(u"The cat sleeps.", u"猫が眠る。");
+    run(CommandId::LookUpWord);
+    EXPECT_FALSE(words.tab);
+    run(CommandId::LookUpWord, {.activateTab = true, .showPane = true});
+    EXPECT_EQ(words.tab, EquivalentPane::Tab::Equivalents);
+}

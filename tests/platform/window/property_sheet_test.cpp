@@ -2,6 +2,7 @@
 
 #include "platform/window/scripted_dialogs.h"
 
+#include <QScreen>
 #include <QTabWidget>
 #include <gmock/gmock.h>
 
@@ -83,4 +84,16 @@ TEST_F(PropertySheetTest, APageMayRefuseToBeLeft)
     EXPECT_TRUE(stored.empty());
     EXPECT_FALSE(run([] {}, false));
     EXPECT_TRUE(stored.empty());
+}
+
+TEST_F(PropertySheetTest, ALargerPageStaysOnTheScreen)
+{
+    EXPECT_TRUE(run([&] {
+        sheet.show();
+        const QRect screen = sheet.screen()->availableGeometry();
+        sheet.move(screen.right() - sheet.width(), screen.bottom() - sheet.height());
+        pages[3]->setMinimumSize(screen.size() / 2);
+        choose(3);
+        EXPECT_TRUE(screen.contains(sheet.frameGeometry()));
+    }));
 }

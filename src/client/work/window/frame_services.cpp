@@ -31,7 +31,6 @@ void FrameServices::showEquivalentPane()
 {
     if (frame.equivalentWords().isHidden())
         frame.showPane(WorkPane::EquivalentWords, true);
-    frame.equivalentWords().words().showTerms();
 }
 
 DictionaryPane* FrameServices::dictionaryPane()
