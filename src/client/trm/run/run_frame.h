@@ -75,6 +75,12 @@ public:
     virtual bool isActive() const = 0; // the user's window now
     virtual void activate() = 0;
     virtual void ShowProgress(int position, int range, const std::u16string& text) = 0;
+    struct BatchFile
+    {
+        int number = 0, count = 0;
+    };
+    // Of files that are translated one after another, the one in the window now; none: no count.
+    virtual BatchFile batchFile() const { return {}; }
     virtual void animateTab(bool /*on*/) {} // as while the document is translated
     // A box, once the run is over or waits: nothing may happen to the window within a call of the run.
     virtual void showError(const std::u16string& text) = 0;

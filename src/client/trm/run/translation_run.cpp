@@ -35,6 +35,14 @@ std::optional<std::uint16_t> kindOf(CommandId command)
     return std::nullopt;
 }
 
+std::u16string working(const RunFrame::BatchFile& file)
+{
+    if (!file.count)
+        return u"翻訳中";
+    return platform::fromUtf8("ファイル翻訳中 " + std::to_string(file.number) + "/" +
+                              std::to_string(file.count) + " ");
+}
+
 MessageId messageOfOne(int engineType, int kind)
 {
     if (engineType == DirectionEJ)
@@ -110,7 +118,7 @@ bool CcmdTrsState::DoConduct(CommandId started, bool withoutMemory)
     chooseRange(command);
 
     frame.edit().SetWaitCursor(true);
-    frame.ShowProgress(0, 0, u"翻訳開始");
+    frame.ShowProgress(0, 0, frame.batchFile().count ? u"ファイル翻訳開始" : u"翻訳開始");
     frame.setTranslating(true);
     translateCurrent();
     ShowProgress();
@@ -208,7 +216,7 @@ void CcmdTrsState::ShowProgress()
     const DtrsStatus& status = frame.status();
     // The sentence in work counts half: the full count would be the end.
     frame.ShowProgress(2 * (status.current - status.first) + 1, 2 * (status.last - status.first + 1),
-                       u"翻訳中");
+                       working(frame.batchFile()));
     if (!frame.isActive() || status.oneShown)
         return;
     if (isOne())

@@ -7,6 +7,7 @@
 #include "client/cmd/command_view.h"
 #include "client/edit/window/edit_pane_widget.h"
 #include "client/frames/frame_view.h"
+#include "client/trm/run/run_frame.h"
 #include "client/work/command_rules.h"
 #include "client/work/pane_split.h"
 #include "client/work/print/window/preview_state.h"
@@ -73,7 +74,7 @@ public:
     RunFrame* runFrame() const override;
     MessageId stopQuestion() const; // when the window is to close while something is being translated
     // The command for other programs, whose user is not in this window. False: it is disabled.
-    bool translateAll();
+    bool translateAll(RunFrame::BatchFile file = {});
     void openTranslation() override;
     void closeTranslation() override;
 

@@ -10,6 +10,7 @@
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/extraction_mode.h"
 #include "client/trm/assist/work_assist.h"
+#include "client/work/window/document_run.h"
 #include "platform/window/command_bars.h"
 
 #include <algorithm>
@@ -119,11 +120,13 @@ void CqvDeskView::runInPane(CommandId id)
         runCommandObject(id, services, this);
 }
 
-bool CqvDeskView::translateAll()
+bool CqvDeskView::translateAll(RunFrame::BatchFile file)
 {
     const CommandRule& rule = *commandRule(TranslateAll);
     if (!rule.allows(gather(rule.named(), rule.memoryCommand) | Fact::Focus))
         return false;
+    if (run)
+        run->setBatchFile(file);
     runInPane(TranslateAll);
     return true;
 }

@@ -156,6 +156,7 @@ void DocumentRun::showError(const std::u16string& text)
 
 void DocumentRun::runEnded(const RunEnd& end)
 {
+    batch = {};
     QMetaObject::invokeMethod(
         this,
         [window = &frame, end] {

@@ -22,6 +22,7 @@ public:
     ~DocumentRun() override;
 
     CcmdTrsState& run() { return state; }
+    void setBatchFile(BatchFile file) { batch = file; } // of the next run
 
 private:
     DocumentRun(CqvDeskView& view, CommandId completion);
@@ -40,6 +41,7 @@ private:
     bool isActive() const override;
     void activate() override;
     void ShowProgress(int position, int range, const std::u16string& text) override;
+    BatchFile batchFile() const override { return batch; }
     void animateTab(bool on) override;
     void showError(const std::u16string& text) override;
     void runEnded(const RunEnd&) override;
@@ -51,5 +53,6 @@ private:
     CqvDeskChildFrame& frame;
     const CommandId completion;
     QTimer responseTimer, displayTimer;
+    BatchFile batch;
     CcmdTrsState state{*this}; // last: its end still uses the rest
 };

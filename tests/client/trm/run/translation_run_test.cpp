@@ -93,7 +93,8 @@ protected:
     }
     bool isActive() const override { return true; }
     void activate() override {}
-    void ShowProgress(int, int, const std::u16string&) override {}
+    void ShowProgress(int, int, const std::u16string& text) override { progress.push_back(text); }
+    BatchFile batchFile() const override { return batch; }
     void showError(const std::u16string& text) override
     {
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, text);
@@ -108,6 +109,8 @@ protected:
     std::optional<std::chrono::milliseconds> timer;
     std::deque<std::function<void()>> events;
     std::vector<RunEnd> ends;
+    std::vector<std::u16string> progress;
+    BatchFile batch;
     std::unique_ptr<CcmdTrsState> run = std::make_unique<CcmdTrsState>(*this);
 };
 
@@ -125,6 +128,18 @@ TEST_F(RunTest, TranslatesOneSentenceAndKeepsTheCaretInIt)
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_EQ(ends[0].sentence, 2);
     expectIdle();
+}
+
+TEST_F(RunTest, ProgressTellsWhichOfSeveralFilesIsTranslated)
+{
+    addKnown(u"One.", u"一。");
+    translate();
+    EXPECT_EQ(progress, (std::vector<std::u16string>{u"翻訳開始", u"翻訳中", u"翻訳終了"}));
+    progress.clear();
+    batch = {2, 3};
+    translate();
+    EXPECT_EQ(progress,
+              (std::vector<std::u16string>{u"ファイル翻訳開始", u"ファイル翻訳中 2/3 ", u"翻訳終了"}));
 }
 
 TEST_F(RunTest, RangesFollowTheCommandAndTheSelection)
