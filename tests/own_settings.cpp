@@ -20,6 +20,7 @@ struct OwnSettings
         setenv("EDITOR_SETTINGS_DIR", (folder + "/settings").c_str(), 1);
         setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
         setenv("HOME", folder.c_str(), 1);
+        unsetenv("XDG_DATA_HOME");
         setenv("QT_QPA_PLATFORM", "offscreen", 0);
     }
     ~OwnSettings()

@@ -1,6 +1,7 @@
 // The program's start and end. Documents are in application_documents.cpp, commands in
 // application_commands.cpp.
 #include "client/app/application.h"
+#include "client/app/desktop_registration.h"
 #include "client/app/web_windows.h"
 
 #include "client/exp/window/control_bar.h"
@@ -75,13 +76,13 @@ CqvDeskApp::~CqvDeskApp()
 
 CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
 {
-    if (line.isRegistration)
-        return Start::Done;
     {
         // Until the main frame shows messages there is no status line.
         platform::WindowPresenter presenter(nullptr, [](const QString&) {});
         MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
-        std::optional<Start> end = enterAlone(line);
+        std::optional<Start> end = registerOnly(line);
+        if (!end)
+            end = enterAlone(line);
         if (!end &&
             !(checkInstallation(installation) && openSettings() && startEngine() && loadMemoryModule()))
             end = Start::Failed;
@@ -131,6 +132,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     showFrame();
     if (splash)
         splash->Hide();
+    if (const Path file = registerWithDesktop(edition, programFile()); !file.empty())
+        TRACE_LINE(TraceLevel::Warning, "not registered with the desktop: " + file.string());
     if (!isAutomated)
         openAtStart(line);
     else
@@ -148,6 +151,25 @@ void CqvDeskApp::fillPanes()
     }
     if (edition.features.bookmarkPane)
         frame->pane(WorkPane::Bookmarks).setWidget(new CbookmarkPane(*frame));
+}
+
+Path CqvDeskApp::programFile() const
+{
+    return settings.GetProgramPath() / edition.programName;
+}
+
+std::optional<CqvDeskApp::Start> CqvDeskApp::registerOnly(const CommandLine& line)
+{
+    using Registration = CommandLine::Registration;
+    if (line.registration == Registration::None)
+        return std::nullopt;
+    const Path failed = line.registration == Registration::Register
+                            ? registerWithDesktop(edition, programFile())
+                            : unregisterFromDesktop(edition);
+    if (failed.empty())
+        return Start::Done;
+    CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::FileNotSaved, {failed});
+    return Start::Failed;
 }
 
 std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)

@@ -103,6 +103,8 @@ protected:
 
 private:
     // The steps of the start
+    platform::Path programFile() const;
+    std::optional<Start> registerOnly(const CommandLine& line);
     std::optional<Start> enterAlone(const CommandLine& line);
     bool openSettings();
     bool startEngine();

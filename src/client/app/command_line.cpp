@@ -35,8 +35,10 @@ CommandLine parseCommandLine(const std::vector<std::string>& arguments, const pl
     for (const std::string& word : arguments) {
         if (isSwitch(word, {"Embedding", "Automation"}))
             line.isAutomated = true;
-        else if (isSwitch(word, {"Register", "Regserver", "Unregister", "Unregserver"}))
-            line.isRegistration = true;
+        else if (isSwitch(word, {"Register", "Regserver"}))
+            line.registration = CommandLine::Registration::Register;
+        else if (isSwitch(word, {"Unregister", "Unregserver"}))
+            line.registration = CommandLine::Registration::Unregister;
         else if (isSwitch(word, {"pt"}))
             line.prints = namesPrinter = true;
         else if (isSwitch(word, {"p"}))

@@ -12,7 +12,8 @@ struct CommandLine
     bool prints = false;               // them, instead of showing them
     std::string printer;               // its name; empty: the usual one
     bool isAutomated = false;          // started by another program, which works through scripts
-    bool isRegistration = false;       // there is nothing to do but to end
+    // Only to tell the desktop of the program and its file types, or to take that back.
+    enum class Registration { None, Register, Unregister } registration = Registration::None;
 };
 
 CommandLine parseCommandLine(const std::vector<std::string>& arguments, const platform::Path& currentFolder);

@@ -1,4 +1,5 @@
 #include "client/app/application.h"
+#include "client/app/desktop_registration.h"
 #include "client/app/first_edition.h"
 #include "client/app/program_end.h"
 #include "outside/kelpra/message_ids.h"
@@ -8,6 +9,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"
 #include "platform/window/dialog.h"
@@ -169,6 +171,33 @@ TEST(Application, OnlySwitchesItKnowsAreNoFiles)
     EXPECT_EQ(print.files, std::vector<Path>{"/home/u/a.txt"});
     EXPECT_TRUE(print.prints);
     EXPECT_EQ(print.printer, "printer");
+}
+
+// The desktop opens translation files with this editor, wherever it is installed, until it is unregistered.
+TEST(Application, RegistersItsFilesWithTheDesktop)
+{
+    const Path folder = Path(std::getenv("HOME")) / ".local/share";
+    const Path program = folder / "applications/rukzem.desktop", types = folder / "mime/packages/rukzem.xml";
+    const auto read = [](const Path& file) {
+        std::string text;
+        EXPECT_FALSE(readFile(file, text)) << file;
+        return text;
+    };
+    ASSERT_EQ(registerWithDesktop(edition(), "/opt/a \"b\" 5%/$x/rukzem"), Path());
+    EXPECT_THAT(read(program), testing::HasSubstr("\nExec=\"/opt/a \\\\\"b\\\\\" 5%%/\\\\$x/rukzem\" %F\n"));
+    const auto run = [](const char* word) {
+        return CqvDeskApp(edition(), EDITOR_STAGE).InitInstance(parseCommandLine({word}, "/"));
+    };
+    EXPECT_EQ(run("/Register"), CqvDeskApp::Start::Done);
+    EXPECT_THAT(read(program), testing::HasSubstr("Exec=\"" EDITOR_STAGE "/bin/rukzem\" %F\n"));
+    EXPECT_THAT(read(types), testing::AllOf(testing::HasSubstr("*.erh"), testing::HasSubstr("*.jrh")));
+
+    const Path other = folder / "applications/rukvorbe.desktop";
+    ASSERT_FALSE(replaceFile(other, "the other edition's"));
+    EXPECT_EQ(run("-unregserver"), CqvDeskApp::Start::Done);
+    EXPECT_FALSE(std::filesystem::exists(program));
+    EXPECT_FALSE(std::filesystem::exists(types));
+    EXPECT_TRUE(std::filesystem::exists(other));
 }
 
 TEST(Application, TheFirstDocumentLooksLikeTheLastOneDid)
