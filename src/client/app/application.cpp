@@ -2,6 +2,7 @@
 // application_commands.cpp.
 #include "client/app/application.h"
 #include "client/app/desktop_registration.h"
+#include "client/app/file_translation.h"
 #include "client/app/web_windows.h"
 
 #include "client/exp/window/control_bar.h"
@@ -66,6 +67,7 @@ CqvDeskApp::~CqvDeskApp()
         return;
     memory->endWork();
     translationSettings.setFrame(nullptr);
+    translations.reset();
     frame.reset();
     sharedFiles.reset();
     settings.Term();
@@ -105,6 +107,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
                                             .automated = isAutomated});
     translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
+    translations = std::make_unique<FileTranslations>(*this);
+    commandServices->setFileTranslation([this](int direction) { return translations->isOn(direction); });
     fillPanes();
     startEnglishCheck();
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this,

@@ -32,6 +32,7 @@
 
 class CqvDeskMainFrame;
 class CsplashWnd;
+class FileTranslations;
 class CtrmAccessManage;
 class QMenu;
 class WebWindows;
@@ -62,6 +63,7 @@ public:
 
     // Documents. Kinds are directions, and 2 for web pages. None: the user knows why.
     FrameDocument* OpenDocumentFile(const platform::Path& file);
+    FileTranslations& fileTranslations() { return *translations; }
     FrameDocument* OpenNewDocument(int kind, const QString& title = {});
     CqvMultiDocTemplate& documentTemplate(int kind) { return templates.at(std::size_t(kind)); }
     // `fill` gives the document its content; false: there is none, and no window.
@@ -146,6 +148,8 @@ private:
     void onSettings();
     void updateSettings(CommandState&);
     void onWordCount();
+    void onTranslateFiles();
+    void updateTranslateFiles(CommandState&);
     void onPageSetup();
     void onPrinterSetup();
     void updatePrinting(CommandState&);
@@ -180,6 +184,7 @@ private:
     std::unique_ptr<CqvDeskMainFrame> frame;
     std::unique_ptr<FrameServices> commandServices;
     std::unique_ptr<SharedFiles> sharedFiles;
+    std::unique_ptr<FileTranslations> translations;
     std::unique_ptr<WebWindows> web;            // none in an edition without web pages
     std::vector<CqvMultiDocTemplate> templates; // by kind
 

@@ -1,6 +1,7 @@
 // The commands that need no document.
 #include "client/app/about_dialog.h"
 #include "client/app/application.h"
+#include "client/app/file_translation.h"
 #include "client/app/web_windows.h"
 #include "client/cmd/command_classes.h"
 #include "client/frames/child_frame.h"
@@ -38,6 +39,7 @@ std::span<const CommandTarget::Entry> CqvDeskApp::commands() const
         on(CommandId::PageSetup, &App::onPageSetup, &App::updatePrinting),
         on(CommandId::PrinterSetup, &App::onPrinterSetup, &App::updatePrinting),
         on(CommandId::WordCount, &App::onWordCount),
+        on(CommandId::TranslateFiles, &App::onTranslateFiles, &App::updateTranslateFiles),
         on(CommandId::ReloadSharedFiles, &App::onReloadSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::CheckSharedFiles, &App::onCheckSharedFiles, &App::updateReloadSharedFiles),
         on(CommandId::ShowAdministratorKey, &App::onAdministratorKey),
@@ -311,6 +313,18 @@ void CqvDeskApp::onAbout()
         details.engineBuild = engine.GetEngineVersion(active->direction());
     }
     (void)CqvDeskAboutDlg(frame.get(), edition, details).run();
+}
+
+void CqvDeskApp::onTranslateFiles()
+{
+    translations->start(frame->GetActiveChildFrame()->direction());
+}
+
+void CqvDeskApp::updateTranslateFiles(CommandState& state)
+{
+    const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
+    state.enable(active && active->direction() != CqvDeskChildFrame::WebPages &&
+                 !translations->isOn(active->direction()));
 }
 
 // A later start of the program

@@ -114,6 +114,25 @@ void CqvDeskDoc::clear()
     documentReplaced();
 }
 
+void CqvDeskDoc::beginBatch()
+{
+    isInBatch = true;
+    SetupBackup();
+}
+
+void CqvDeskDoc::endBatch(const QString& title)
+{
+    clear();
+    parts().text.ClearModified();
+    original.clear();
+    type = OpenType::None;
+    setPath({});
+    ownFile = {};
+    setTitle(title);
+    isInBatch = false;
+    SetupBackup();
+}
+
 bool CqvDeskDoc::recover(const BackupList::Entry& left)
 {
     view->ClearText();
@@ -187,7 +206,7 @@ void CqvDeskDoc::takeNames(const Path& file, OpenType fileType, bool addToRecent
     } else if (fileType != OpenType::None) {
         type = fileType;
         original = file;
-        if (addToRecent)
+        if (addToRecent && !isInBatch)
             application.recentFiles.add(file);
         setPath(own);
         ownFile = platform::samePath(own, file) ? FileState::of(own) : FileState();

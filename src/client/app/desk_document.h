@@ -53,6 +53,10 @@ public:
     [[nodiscard]] virtual bool open(const Source& source);
     [[nodiscard]] bool insert(const Source& source); // at the caret's sentence
     void clear();
+    // Files of a batch only pass through the window: no copies are kept of them, and they are not among the
+    // user's recent ones. Afterwards the window is as new, with this title.
+    void beginBatch();
+    void endBatch(const QString& title);
     // What a crash has left of a document; the user has yet to save it.
     [[nodiscard]] bool recover(const BackupList::Entry& left);
 
@@ -82,6 +86,7 @@ protected:
     std::span<const Entry> commands() const override;
 
 private:
+    int backupInterval() const;
     DocumentParts parts() const;
     void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
     void takeNames(const platform::Path& file, OpenType fileType, bool addToRecent);
@@ -109,7 +114,7 @@ private:
     std::unique_ptr<WorkFileSettings> settings;
     platform::Path original;
     OpenType type = OpenType::None;
-    bool modified = false;
+    bool modified = false, isInBatch = false;
 
     // The file at path() as this document last read or wrote it; of no file when it does not come from there.
     FileState ownFile;

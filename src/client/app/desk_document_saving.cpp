@@ -94,9 +94,14 @@ bool CqvDeskDoc::SaveModified()
 
 // Backups
 
+int CqvDeskDoc::backupInterval() const
+{
+    return isInBatch ? 0 : application.backupInterval();
+}
+
 void CqvDeskDoc::SetupBackup()
 {
-    const int interval = application.backupInterval();
+    const int interval = backupInterval();
     if (interval < 1) {
         backupTimer.stop();
         backup.remove();
@@ -109,7 +114,7 @@ void CqvDeskDoc::SetupBackup()
 
 void CqvDeskDoc::DoBackup()
 {
-    if (!view || application.backupInterval() < 1)
+    if (!view || backupInterval() < 1)
         return;
     if (isTranslating() || backup.isWriting())
         pauseTimer.start(); // what they leave out is still to be kept

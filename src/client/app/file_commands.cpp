@@ -136,7 +136,16 @@ bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
 {
     const QPointer<CqvDeskDoc> target(&document);
     const std::optional<PreparedFile> prepared = prepare(choice);
-    return prepared && target && document.open(sourceOf(choice, *prepared));
+    if (!prepared || !target)
+        return false;
+    if (choice.script.empty())
+        return document.open(sourceOf(choice, *prepared));
+    application.mainFrame()->activateSheet(*document.frame()); // scripts work on the active document
+    if (!runScript(choice, "Opened", {prepared->path(), choice.file}) || !target ||
+        application.scripts().document() != target)
+        return false;
+    target->SetDocTitle(choice.file, false, true);
+    return true;
 }
 
 FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared)
@@ -223,17 +232,19 @@ void CcmdFile::SaveAs(CqvDeskDoc& document, int form)
 
 bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
 {
-    if (!choice.script.empty())
-        return saveByScript(document, choice);
-    if (isWorkFile(choice.type))
+    const bool hasScript = !choice.script.empty();
+    if (isWorkFile(choice.type) && !hasScript)
         return document.saveAs(choice.file);
     const FileToExport file{.file = choice.file,
                             .direction = document.direction,
                             .typeName = std::string(GetFileTypeName(choice.type)),
-                            .codePage = choice.codePage,
-                            .filter = choice.filter};
+                            .codePage = hasScript ? 0 : choice.codePage, // it has chosen the encoding
+                            .filter = choice.filter,
+                            .isWrittenWhole = !hasScript};
     const std::string charset = GetCharsetName(choice.codePage ? choice.codePage : int(CodePage::ShiftJis));
-    const auto write = [&](const Path& path) { return document.write(path, choice.type, charset); };
+    const auto write = [&](const Path& path) {
+        return hasScript ? writeByScript(document, choice, path) : document.write(path, choice.type, charset);
+    };
     // A filter leaves the user time to go on with the document, or to close it.
     const QPointer<CqvDeskDoc> saved(&document);
     QObject watch;
@@ -243,26 +254,24 @@ bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
     if (!exportDocument(file, write, application.scripts()))
         return false;
     // What holds only one side is no copy of the work.
-    if (holdsBothTexts(choice.type) && !isEdited && saved && saved->GetEdit())
+    if (holdsBothTexts(choice.type) && !hasScript && !isEdited && saved && saved->GetEdit())
         saved->GetEdit()->model().ClearModified();
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
     return true;
 }
 
-bool CcmdFile::saveByScript(CqvDeskDoc& document, const FileChoice& choice)
+bool CcmdFile::writeByScript(CqvDeskDoc& document, const FileChoice& choice, const Path& path)
 {
-    const bool done = application.scripts().run(document.direction,
-                                                {.path = choice.script,
-                                                 .dataType = "Opened",
-                                                 .fileType = {"", std::string(GetFileTypeName(choice.type))},
-                                                 .arguments = {choice.file}});
-    if (done)
-        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
-    else
-        CmsgApi::instance().Display(application.mainFrame(),
-                                    MessageKind::Box | MessageKind::Error | MessageKind::Beep,
-                                    MessageId::FileNotSaved, {choice.file});
-    return done;
+    if (application.scripts().run(document.direction,
+                                  {.path = choice.script,
+                                   .dataType = "Opened",
+                                   .fileType = {"", std::string(GetFileTypeName(choice.type))},
+                                   .arguments = {path}}))
+        return true;
+    CmsgApi::instance().Display(application.mainFrame(),
+                                MessageKind::Box | MessageKind::Error | MessageKind::Beep,
+                                MessageId::FileNotSaved, {choice.file});
+    return false;
 }
 
 // Pair files are read more easily as a page.

@@ -26,7 +26,7 @@ public:
 
     // None: the user knows why. A file that is open already comes to the front.
     FrameDocument* execOpenProcess(const FileChoice& choice);
-    // Into this document's window, whatever it holds.
+    // Into this document's window, whatever it holds. A script works on it in front of the user.
     bool openInto(CqvDeskDoc& document, const FileChoice& choice);
     bool execSaveProcess(CqvDeskDoc& document, const FileChoice& choice);
     bool execInsertProcess(CqvDeskDoc& document, const FileChoice& choice);
@@ -39,7 +39,7 @@ private:
     CqvDeskDoc::Source sourceOf(const FileChoice& choice, const PreparedFile& prepared) const;
     FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);
     bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
-    bool saveByScript(CqvDeskDoc& document, const FileChoice& choice);
+    bool writeByScript(CqvDeskDoc& document, const FileChoice& choice, const platform::Path& path);
     void openSaved(const CqvDeskDoc& document, const FileChoice& choice);
     bool writePairPage(const CqvDeskDoc& document, const FileChoice& choice, const platform::Path& page);
 

@@ -44,6 +44,8 @@ public:
 
     virtual EnglishChecker* englishChecker() { return nullptr; } // null when its files are missing
     virtual PrinterChoice* printerChoice() { return nullptr; }   // null where nothing can be printed
+    // A batch of files in this direction is at work.
+    virtual bool translatesFiles(int /*direction*/) const { return false; }
     // Long commands call it: the program goes on working, and anything can have changed behind it.
     virtual void letEventsThrough() {}
 

@@ -29,7 +29,7 @@ Path filtered(const FileToExport& file, const Path& written, ToolScripts& script
 bool exportDocument(const FileToExport& file, const DocumentWriter& write, ToolScripts& scripts)
 {
     const bool isConverted = file.codePage != 0 && file.codePage != ShiftJis;
-    if (!isConverted && !file.filter.isChosen())
+    if (!isConverted && !file.filter.isChosen() && file.isWrittenWhole)
         return write(file.file);
 
     const platform::TemporaryFolder folder;

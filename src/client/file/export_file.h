@@ -14,6 +14,7 @@ struct FileToExport
     std::string typeName; // as scripts know it
     int codePage = 0;     // 0 and 932: as it is written
     FileFilter filter;
+    bool isWrittenWhole = true; // else the writer can leave half a file, which must not become the file
 };
 
 // Writes the document; false after it has told the user why not.

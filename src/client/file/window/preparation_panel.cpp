@@ -1,6 +1,7 @@
 #include "client/file/window/preparation_panel.h"
 
 #include "client/data/formats/encoding.h"
+#include "client/file/window/filter_boxes.h"
 #include "client/tdic/defined_words/word_tables.h"
 #include "platform/window/dialog.h"
 
@@ -10,7 +11,6 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QRadioButton>
-#include <QSignalBlocker>
 
 #include <algorithm>
 
@@ -18,21 +18,6 @@ using platform::numbered;
 using platform::Path;
 
 namespace {
-
-const QString notApplied = u"適用しない"_qs;
-
-std::vector<Path> filesIn(const Path& folder)
-{
-    std::vector<Path> files;
-    std::error_code error;
-    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
-         entry.increment(error)) {
-        if (std::error_code ignored; entry->is_regular_file(ignored))
-            files.push_back(entry->path());
-    }
-    std::ranges::sort(files);
-    return files;
-}
 
 QComboBox* labelledBox(int id, QLabel* label, QWidget* parent)
 {
@@ -42,21 +27,18 @@ QComboBox* labelledBox(int id, QLabel* label, QWidget* parent)
     return box;
 }
 
-void selectOrFirst(QComboBox& box, int index)
-{
-    box.setCurrentIndex(index >= 0 && index < box.count() ? index : 0);
-}
-
 } // namespace
 
 PreparationPanel::PreparationPanel(Use use, std::string dialog, CdataAppParam& settings, ToolScripts& scripts,
                                    QWidget* parent)
-    : QObject(parent), use(use), dialog(std::move(dialog)), settings(settings), scripts(scripts),
+    : QObject(parent), use(use), dialog(std::move(dialog)), settings(settings),
       encodingLabel(numbered(6529, new QLabel(u"エンコード(&C):"_qs, parent))),
       filterLabel(numbered(6420, new QLabel(u"フィルタ(&F):"_qs, parent))),
       scriptLabel(numbered(6421, new QLabel(u"スクリプト(&S):"_qs, parent))),
       encodings(labelledBox(6440, encodingLabel, parent)), filters(labelledBox(6569, filterLabel, parent)),
-      scriptBox(labelledBox(6570, scriptLabel, parent))
+      scriptBox(labelledBox(6570, scriptLabel, parent)),
+      filterBoxes(new FilterBoxes(use == Use::Save ? FilterBoxes::Way::Out : FilterBoxes::Way::In, filters,
+                                  scriptBox, settings, scripts))
 {
     if (use == Use::Open || use == Use::Count)
         addLanguage(parent);
@@ -67,13 +49,7 @@ PreparationPanel::PreparationPanel(Use use, std::string dialog, CdataAppParam& s
     }
     for (int i = 0; i < SupportedCodePageCount; ++i)
         encodings->addItem(QString::fromStdU16String(GetCharsetDisplayName(GetSupportedCodePage(i))));
-    wantedFilter = settings.GetDialogProfileInt(this->dialog, "FIdx", 0);
-    connect(filters, &QComboBox::currentIndexChanged, this, [this](int index) { wantedFilter = index; });
-    fillFilters();
-    fillScripts();
-    const ProductKind product = settings.edition.product;
-    const bool usesScript = product == ProductKind::Zub || product == ProductKind::Tormin;
-    selectOrFirst(*scriptBox, settings.GetDialogProfileInt(this->dialog, "SIdx", usesScript ? 1 : 0));
+    filterBoxes->restore(this->dialog);
 }
 
 void PreparationPanel::addLanguage(QWidget* parent)
@@ -120,7 +96,7 @@ void PreparationPanel::setDirection(int direction)
     chosenDirection = direction;
     if (english && direction >= 0)
         (direction == DirectionEJ ? english : japanese)->setChecked(true);
-    fillFilters();
+    filterBoxes->setDirection(direction);
 }
 
 int PreparationPanel::codePage() const
@@ -130,7 +106,7 @@ int PreparationPanel::codePage() const
 
 void PreparationPanel::setCodePage(int codePage)
 {
-    selectOrFirst(*encodings, FindSupportedCodePage(codePage));
+    encodings->setCurrentIndex(std::max(FindSupportedCodePage(codePage), 0));
 }
 
 void PreparationPanel::enableFor(OpenType type)
@@ -170,52 +146,14 @@ void PreparationPanel::enableDirection(bool on)
     directionGroup->setEnabled(on);
 }
 
-Path PreparationPanel::filterFolder() const
-{
-    if (chosenDirection < 0)
-        return {};
-    return settings.GetUserSubPath(chosenDirection) / (use == Use::Save ? "postfilter" : "prefilter");
-}
-
-void PreparationPanel::fillFilters()
-{
-    const Path folder = filterFolder();
-    filterFiles = folder.empty() ? std::vector<Path>() : filesIn(folder);
-    const QSignalBlocker notChosen(filters);
-    filters->clear();
-    filters->addItem(notApplied);
-    for (const Path& file : filterFiles)
-        filters->addItem(QString::fromStdString(file.filename().string()));
-    selectOrFirst(*filters, wantedFilter);
-}
-
-void PreparationPanel::fillScripts()
-{
-    scriptBox->addItem(notApplied);
-    const int category = use == Use::Save ? CtoolScriptData::Output : CtoolScriptData::Input;
-    for (const CtoolScriptData& script : scripts.scripts()) {
-        if (script.category != category)
-            continue;
-        scriptBox->addItem(QString::fromStdU16String(script.name));
-        scriptFiles.push_back(script.path);
-    }
-}
-
 FileFilter PreparationPanel::filter() const
 {
-    const int index = filters->currentIndex();
-    if (!filters->isEnabled() || index < 1)
-        return {};
-    const std::u16string runner = use == Use::Save ? u"後処理フィルタ" : u"前処理フィルタ";
-    const std::vector<CtoolScriptData> all = scripts.scripts();
-    const auto found = std::ranges::find(all, runner, &CtoolScriptData::name);
-    return {filterFiles[std::size_t(index - 1)], found == all.end() ? Path() : found->path};
+    return filterBoxes->filter();
 }
 
 Path PreparationPanel::script() const
 {
-    const int index = scriptBox->currentIndex();
-    return scriptBox->isEnabled() && index > 0 ? scriptFiles[std::size_t(index - 1)] : Path();
+    return filterBoxes->script();
 }
 
 bool PreparationPanel::extractsDefinedWords() const
@@ -226,8 +164,7 @@ bool PreparationPanel::extractsDefinedWords() const
 
 void PreparationPanel::store() const
 {
-    settings.WriteDialogProfileInt(dialog, "FIdx", wantedFilter);
-    settings.WriteDialogProfileInt(dialog, "SIdx", scriptBox->currentIndex());
+    filterBoxes->store(dialog);
     if (definedWords)
         settings.extractDefinedWords =
             definedWords->isVisibleTo(definedWords->parentWidget()) && definedWords->isChecked();

@@ -9,6 +9,7 @@
 #include <QObject>
 
 class QCheckBox;
+class FilterBoxes;
 class QComboBox;
 class QGridLayout;
 class QLabel;
@@ -46,22 +47,17 @@ public:
 
 private:
     void addLanguage(QWidget* parent);
-    void fillFilters();
-    void fillScripts();
-    platform::Path filterFolder() const;
     std::vector<QWidget*> filterControls() const;
 
     const Use use;
     const std::string dialog;
     CdataAppParam& settings;
-    ToolScripts& scripts;
     int chosenDirection = -1;
-    int wantedFilter = 0; // the user's last choice; a direction can have fewer filters
-    std::vector<platform::Path> filterFiles, scriptFiles; // behind "none"
 
     QWidget* directionGroup = nullptr;
     QRadioButton *english = nullptr, *japanese = nullptr;
     QLabel *encodingLabel, *filterLabel, *scriptLabel;
     QComboBox *encodings, *filters, *scriptBox;
+    FilterBoxes* filterBoxes;
     QCheckBox* definedWords = nullptr;
 };

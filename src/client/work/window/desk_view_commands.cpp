@@ -49,7 +49,7 @@ constexpr Range commandObjects[] = {
     {AlternativeTranslation, TranslationAnswered},
     {TranslateFromCaret, TranslateNormally},
     {LockForTranslation, Unlock},
-    {TranslateFiles, JapaneseFilesTranslated},
+    {SubjectGiven, OmitSubjectThirdPerson},
     {TranslateAsClaim, TranslateAsClaim},
     {ChooseStyle, TranslationStyles},
     {DefinedWords, RegisterDefinedWord},
@@ -193,7 +193,7 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
              return !assist || !assist->runOf(view.runFrame());
          }},
         {Fact::NoExtraction, [](View) { return !DefwordExtractMode::isOn(); }},
-        {Fact::NoFileRun, [](View) { return true; }},
+        {Fact::NoFileRun, [](View view) { return !view.services.translatesFiles(view.direction()); }},
 
         // The translation memory
         {Fact::Memory, [](View view) { return view.mainFrame().services().memory != nullptr; }},

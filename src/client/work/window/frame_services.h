@@ -9,6 +9,8 @@
 
 #include <QElapsedTimer>
 
+#include <functional>
+
 class CqvDeskMainFrame;
 
 class FrameServices : public CommandServices
@@ -31,6 +33,11 @@ public:
     EnglishChecker* englishChecker() override { return checker; }
     void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
     PrinterChoice* printerChoice() override { return &printer; }
+    bool translatesFiles(int direction) const override
+    {
+        return fileTranslation && fileTranslation(direction);
+    }
+    void setFileTranslation(std::function<bool(int direction)> isOn) { fileTranslation = std::move(isOn); }
     void letEventsThrough() override;
     void setWorkAssist(WorkAssist& bar) { assist = &bar; }
     void chooseTranslationStyle(bool mayEdit) override;
@@ -48,6 +55,7 @@ private:
     WorkAssist* assist = nullptr;
     WebPages* pages = nullptr;
     EnglishChecker* checker = nullptr;
+    std::function<bool(int)> fileTranslation;
     PrinterChoice printer;
     QElapsedTimer sinceEvents;
 };

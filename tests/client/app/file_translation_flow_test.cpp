@@ -1,0 +1,188 @@
+// A translator has a folder of files translated in one go.
+#include "client/app/file_translation.h"
+#include "client/file/window/translate_files_dialog.h"
+#include "client/work/window/desk_view.h"
+#include "platform/window/command_ids.h"
+#include "tests/client/app/editor_fixture.h"
+
+#include <QComboBox>
+#include <QLineEdit>
+#include <QListWidget>
+#include <QProcess>
+#include <QPushButton>
+#include <QRadioButton>
+#include <gmock/gmock.h>
+
+using platform::control;
+using testing::HasSubstr;
+
+namespace {
+
+class FileTranslationTest : public EditorTest
+{
+protected:
+    using Dialog = CtoolTrsFileRunDlg;
+
+    ~FileTranslationTest() override
+    {
+        for (const char* name : {"prefilter", "postfilter"})
+            std::filesystem::remove_all(application->settings.GetUserSubPath(DirectionEJ) / name);
+        for (const char* key : {"FIdx1", "FIdx2", "SIdx1", "SIdx2", "StopConf"})
+            application->settings.WriteDialogProfileInt("ToolTrsFile", key, 0);
+        application->settings.WriteDialogProfileInt("ToolTrsFile", "OutFileType", 1);
+    }
+    void addFilter(const char* place, std::string_view commands)
+    {
+        const Path filters = application->settings.GetUserSubPath(DirectionEJ) / place;
+        std::filesystem::create_directories(filters);
+        EXPECT_FALSE(platform::replaceFile(filters / "own.sed", commands));
+    }
+    // Chooses the files, and what `choose` does, and starts.
+    void start(const std::vector<Path>& files, const std::function<void(Dialog&)>& choose = {})
+    {
+        script.answerFiles(files);
+        script.answerDialog(764, [=, this](platform::Dialog& window) {
+            auto& dialog = dynamic_cast<Dialog&>(window);
+            EXPECT_FALSE(control<QPushButton>(dialog, Dialog::Start)->isEnabled());
+            control<QPushButton>(dialog, Dialog::Add)->click();
+            EXPECT_EQ(control<QListWidget>(dialog, Dialog::FileList)->count(), int(files.size()));
+            control<QRadioButton>(dialog, Dialog::IntoFolder)->click();
+            control<QLineEdit>(dialog, Dialog::OutputFolder)
+                ->setText(QString::fromStdString(output.string()));
+            if (choose)
+                choose(dialog);
+            return true;
+        });
+        EXPECT_TRUE(application->mainFrame()->GetActiveView()->runCommand(CommandId::TranslateFiles));
+        EXPECT_TRUE(isOn());
+    }
+    bool isOn() const { return application->fileTranslations().isOn(DirectionEJ); }
+    bool hasEnded()
+    {
+        return QTest::qWaitFor([&] { return !isOn(); }, 60'000);
+    }
+    std::string result(std::size_t file) const
+    {
+        const auto* window = application->mainFrame()->findChild<FileBatchWindow*>();
+        return window->result(file).text.toStdString();
+    }
+    std::size_t outputs() const
+    {
+        return std::size_t(std::distance(std::filesystem::directory_iterator(output), {}));
+    }
+
+    const Path output = folder.path() / "out";
+};
+
+TEST_F(FileTranslationTest, TranslatesAFolderOfAllSortsAndTellsWhatFails)
+{
+    std::vector<Path> files;
+    for (int i = 0; i < 40; ++i)
+        files.push_back(write(("text" + std::to_string(i) + ".txt").c_str(), "I read the book. It is good."));
+    const std::size_t good = files.size() + 6;
+    files.push_back(write("page.html", "<html><body><p>I read the book.</p></body></html>"));
+    files.push_back(write("table.csv", "I read the book."));
+    files.push_back(write("wide.txt", std::string("\xff\xfeI\0 \0r\0e\0a\0d\0.\0", 16)));
+    files.push_back(write("fixed.txt", "I read the book."));
+    std::filesystem::permissions(files.back(), std::filesystem::perms::owner_read);
+    files.push_back(folder.path() / "text0.docx"); // wants the name that the translation of text0.txt has
+    ASSERT_EQ(QProcess::execute(u"pandoc"_qs, {QString::fromStdString(files.front().string()), u"-o"_qs,
+                                               QString::fromStdString(files.back().string())}),
+              0);
+    files.push_back(write("accents.txt", "The caf\xc3\xa9 is open. I read the book."));
+    const Path opened = write("open.txt", "First.");
+    ASSERT_EQ(files.size(), good);
+    files.push_back(write("broken.docx", "no document"));
+    files.push_back(write("broken.pdf", "no document"));
+    files.push_back(write("empty.txt", ""));
+    files.push_back(opened);
+    CqvDeskDoc& other = openText("open.txt", "First.");
+
+    start(files);
+    EXPECT_FALSE(
+        application->mainFrame()->GetActiveView()->commandState(CommandId::TranslateFiles).enabled.value());
+    application->mainFrame()->activateSheet(*other.frame()); // the user goes on with his own work
+    ASSERT_TRUE(hasEnded());
+
+    EXPECT_EQ(outputs(), good);
+    for (std::size_t i = 0; i < files.size(); ++i) {
+        const Path translation = result(i);
+        if (i >= good) {
+            EXPECT_FALSE(translation.is_absolute()) << files[i] << translation;
+            EXPECT_NE(translation, "");
+        } else {
+            EXPECT_THAT(read(translation), HasSubstr("\x93\xc7")) << files[i]; // 読
+        }
+    }
+    EXPECT_THAT(result(good + 3), HasSubstr("スキップ"));
+    EXPECT_TRUE(script.boxes.empty());
+    EXPECT_EQ(application->mainFrame()->GetActiveDocument(), &other);
+    EXPECT_EQ(text(other).GetSentCount(), 1);
+}
+
+TEST_F(FileTranslationTest, AStopEndsTheBatchAndSavesNothingOfItsFile)
+{
+    useEngine("*hang*) sleep 100 ;;");
+    start({write("a.txt", "One."), write("b.txt", "Two. This will hang."), write("c.txt", "Three.")});
+    ASSERT_TRUE(QTest::qWaitFor(
+        [&] { return outputs() == 1 && application->documents().front()->isTranslating(); }, 30'000));
+    const auto* window = application->mainFrame()->findChild<FileBatchWindow*>();
+    control<QPushButton>(*window, Dialog::cancel)->click();
+    ASSERT_TRUE(hasEnded());
+    EXPECT_EQ(outputs(), 1u);
+    EXPECT_EQ(result(1), "中止しました。");
+    EXPECT_EQ(script.boxes.back().text.toStdString(), "ファイル翻訳を中止しました。");
+    EXPECT_TRUE(application->documents().front()->isUnused());
+    EXPECT_TRUE(application->documents().front()->originalFile().empty());
+}
+
+TEST_F(FileTranslationTest, AppliesAndRemembersFiltersAndScripts)
+{
+    addFilter("prefilter", "s/colour/book/g");
+    addFilter("postfilter", "1s/^/checked /");
+    const auto choose = [](Dialog& dialog) {
+        control<QComboBox>(dialog, Dialog::OutputForm)->setCurrentIndex(3);
+        for (const int box : {Dialog::InputFilter, Dialog::OutputFilter})
+            control<QComboBox>(dialog, box)->setCurrentText(u"own.sed"_qs);
+        control<QComboBox>(dialog, Dialog::InputScript)->setCurrentText(u"文章を整えて開く"_qs);
+        control<QComboBox>(dialog, Dialog::OutputScript)->setCurrentText(u"訳文を整えて保存"_qs);
+    };
+    start({write("a.txt", "I read the col-\r\nour."), write("b.txt", "I read the colour.")}, choose);
+    ASSERT_TRUE(hasEnded());
+    ASSERT_EQ(outputs(), 2u) << result(0) << result(1);
+
+    EXPECT_THAT(read(result(1)), testing::AllOf(testing::StartsWith("checked "), HasSubstr("\x96\x7b")))
+        << "本";
+    const CdataAppParam& settings = application->settings;
+    for (const char* key : {"FIdx1", "FIdx2", "SIdx1", "SIdx2"})
+        EXPECT_EQ(settings.GetDialogProfileInt("ToolTrsFile", key, 0), 1) << key;
+
+    // Translation files pass no filter, and its choice stays.
+    start({write("c.txt", "I read the colour.")}, [](Dialog& dialog) {
+        EXPECT_EQ(control<QComboBox>(dialog, Dialog::OutputFilter)->currentIndex(), 1);
+        control<QComboBox>(dialog, Dialog::OutputForm)->setCurrentIndex(0);
+        EXPECT_FALSE(control<QComboBox>(dialog, Dialog::OutputFilter)->isEnabled());
+    });
+    ASSERT_TRUE(hasEnded());
+    EXPECT_EQ(settings.GetDialogProfileInt("ToolTrsFile", "FIdx2", 0), 1);
+    EXPECT_TRUE(std::filesystem::exists(output / "c.erh")) << result(0);
+}
+
+TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
+{
+    const Path source = write("a_ej.txt", "I read the book."), work = write("a.erh", "a translator's work");
+    const std::vector<Path> files = {write("a.txt", "One."), source};
+    for (const int form : {0, 1}) {
+        start(files, [form](Dialog& dialog) {
+            control<QComboBox>(dialog, Dialog::OutputForm)->setCurrentIndex(form);
+            control<QRadioButton>(dialog, Dialog::BesideFiles)->click();
+        });
+        ASSERT_TRUE(hasEnded());
+    }
+    EXPECT_EQ(read(work), "a translator's work");
+    EXPECT_EQ(read(source), "I read the book.");
+    for (const char* name : {"a(2).erh", "a_ej.erh", "a_ej(2).txt", "a_ej_ej.txt"})
+        EXPECT_TRUE(std::filesystem::exists(folder.path() / name)) << name;
+}
+
+} // namespace
