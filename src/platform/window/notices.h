@@ -42,7 +42,6 @@ signals:
     void equivalentRegistrationWanted(QPointer<QWidget> pane);
     void partOfSpeechChosen(QPointer<QWidget> pane);
     void partOfSpeechForgotten(QPointer<QWidget> pane);
-    void dictionaryListChanged(QPointer<QWidget> pane);
 
 private:
     Notices() = default;

@@ -159,6 +159,10 @@ TEST_F(CheckFlowTest, SyntaxOfBothDirections)
         const auto windows = document.frame()->findChildren<CtoolAnalyzeDlg*>();
         ASSERT_EQ(windows.size(), 1);
         EXPECT_GT(windows[0]->findChild<CtoolAnalyzeWnd*>()->totalWidth(), 100);
+        const QPointer<CtoolAnalyzeDlg> shown = windows[0];
+        openText("other.txt", "Another document.");
+        QApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_FALSE(shown) << "it belongs to the document that the user has left";
     }
 }
 

@@ -160,12 +160,6 @@ void CexpWorkbook::activateSheet(CexpWorksheet& sheet)
     followActivation();
 }
 
-void CexpWorkbook::activateNextSheet()
-{
-    area->activateNextSubWindow();
-    followActivation();
-}
-
 // The area forgets its active window while the program is in the background; here it stays.
 void CexpWorkbook::followActivation()
 {

@@ -24,7 +24,6 @@ public:
     const std::vector<CexpWorksheet*>& sheets() const { return order; }
     CexpWorksheet* activeSheet() const { return current; }
     void activateSheet(CexpWorksheet&);
-    void activateNextSheet();
 
     bool MoveSheet(int from, int to);
     enum class End { Left, Right };

@@ -5,6 +5,7 @@
 #include "client/find/window/text_dialog.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "client/tool/syntax/window/syntax_window.h"
 #include "client/trm/assist/work_assist.h"
 #include "client/work/window/document_run.h"
 #include "outside/kelpra/kelpra.h"
@@ -199,6 +200,9 @@ void CqvDeskView::frameDeactivated()
     // It would search a document that nobody sees.
     if (findDialog)
         findDialog->hide();
+    // It shows a sentence of this document.
+    if (syntaxWindow)
+        syntaxWindow->close();
 }
 
 // The bar between the panes
