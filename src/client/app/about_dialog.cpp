@@ -45,7 +45,7 @@ QString runText(const AboutDetails& details)
 } // namespace
 
 CqvDeskAboutDlg::CqvDeskAboutDlg(QWidget* owner, const Edition& edition, const AboutDetails& details)
-    : Dialog(owner, 720, QString::fromStdU16String(edition.title) + u"のバージョン情報"_qs)
+    : Dialog(owner, 720, {})
 {
     auto* grid = new QGridLayout(this);
     auto* picture = platform::numbered(6658, new QLabel(this));
@@ -60,6 +60,7 @@ CqvDeskAboutDlg::CqvDeskAboutDlg(QWidget* owner, const Edition& edition, const A
         return QString::fromStdU16String(
             platform::fromCp932(file.text(edition.programName, key).value_or(common.value_or(""))));
     };
+    setWindowTitle(fromFile("Caption"));
     int row = 0;
     for (const auto& [id, text] : {std::pair{6339, fromFile("Title")},
                                    {6411, fromFile("Version")},

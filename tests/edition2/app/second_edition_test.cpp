@@ -73,6 +73,7 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
     QString name;
     script.answerDialog(720, [&](platform::Dialog& about) {
         name = about.findChild<QLabel*>("6339")->text();
+        EXPECT_EQ(about.windowTitle(), u"Vorbex のバージョン情報"_qs);
         return true;
     });
     EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::About));
