@@ -141,7 +141,8 @@ bool CqvDeskApp::askHowToOpen(FileChoice& choice, bool isLanguageKnown)
     CfilePreOpenTypeDlg dialog(choice, settings, toolScripts, frame.get());
     PreparationPanel& choices = dialog.choices();
     choices.enableFor(choice.type);
-    if (isLanguageKnown) {
+    if (isLanguageKnown) { // the clipboard's text, whose file is the editor's own
+        dialog.setWindowTitle(u"前処理操作"_qs);
         choices.enableDirection(false);
         choices.enableEncoding(false);
     }

@@ -135,7 +135,7 @@ bool FileTranslation::translate()
         return false;
     }
     step = Step::Translating;
-    if (!view->translateAll()) {
+    if (!view->translateAll({int(current) + 1, int(batch.files.size())})) {
         step = Step::Working;
         return false;
     }
