@@ -160,7 +160,7 @@ private:
     void arrangePanes();
     void arrangeToolBars();
     void sizePanes();
-    void sizeBottomPane(WorkPane);
+    void sizeBottomPanes();
     void shareRightSide();
     bool isSqueezed(WorkPane) const;
     void restoreWorkspace();

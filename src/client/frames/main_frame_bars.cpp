@@ -21,7 +21,7 @@
 namespace {
 
 constexpr std::string_view layoutSection = "WORKSPACE-Summary";
-constexpr int assistHeight = 160, smallestPane = 80;
+constexpr int assistHeight = 160, smallestPane = 100;
 constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 
 // What a pane of the right side takes from those above it.
@@ -102,15 +102,27 @@ void CqvDeskMainFrame::arrangeToolBars()
 void CqvDeskMainFrame::sizePanes()
 {
     resizeDocks({panes[WorkPane::EquivalentWords]}, {editor.settings.frame.arrangeWidth}, Qt::Horizontal);
-    for (const WorkPane id : bottomPanes)
-        sizeBottomPane(id);
+    sizeBottomPanes();
     shareRightSide();
 }
 
-void CqvDeskMainFrame::sizeBottomPane(WorkPane id)
+// Together they take no more than a third of the window.
+void CqvDeskMainFrame::sizeBottomPanes()
 {
-    resizeDocks({panes[id]}, {id == WorkPane::Assist ? assistHeight : editor.settings.frame.arrangeHeight},
-                Qt::Vertical);
+    QList<QDockWidget*> shown;
+    QList<int> heights;
+    int all = 0;
+    for (const WorkPane id : bottomPanes) {
+        CexpControlBar* next = panes[id];
+        if (next->isHidden() || next->isFloating() || dockWidgetArea(next) != Qt::BottomDockWidgetArea)
+            continue;
+        shown += next;
+        heights += id == WorkPane::Assist ? assistHeight : editor.settings.frame.arrangeHeight;
+        all += heights.back();
+    }
+    for (int& each : heights)
+        each = std::min(each, each * (height() / 3) / all);
+    resizeDocks(shown, heights, Qt::Vertical);
 }
 
 void CqvDeskMainFrame::shareRightSide()
@@ -187,8 +199,8 @@ void CqvDeskMainFrame::showPane(WorkPane id, bool on)
     pane(id).raise();
     // One that was never seen has had no part of the window yet, and takes it from the others.
     QTimer::singleShot(0, this, [this, id] {
-        if (std::ranges::count(bottomPanes, id) && isSqueezed(id))
-            sizeBottomPane(id);
+        if (std::ranges::any_of(bottomPanes, [this](WorkPane each) { return isSqueezed(each); }))
+            sizeBottomPanes();
         if (std::ranges::any_of(rightPanes, [this](WorkPane each) { return isSqueezed(each); }))
             shareRightSide();
     });

@@ -5,6 +5,7 @@
 #include <QLineEdit>
 #include <QListWidget>
 #include <QPushButton>
+#include <QScreen>
 #include <QShortcut>
 #include <QSplitter>
 #include <QTabWidget>
@@ -75,7 +76,7 @@ HelpWindow::HelpWindow(const Path& file, HelpBook given) : file(file), book(std:
     setAttribute(Qt::WA_DeleteOnClose);
     setAttribute(Qt::WA_QuitOnClose, false);
     setWindowTitle(u"ヘルプ"_qs);
-    resize(WindowSize);
+    resize(WindowSize.boundedTo(screen()->availableSize() * 0.9)); // the title bar needs room as well
 
     browser = new QTextBrowser;
     browser->setOpenLinks(false);

@@ -186,6 +186,8 @@ TEST_F(FileDialogsTest, PropertiesAndVisitedPages)
     emit list->activated(1);
     EXPECT_EQ(address.address(), u"http://old"_qs);
     EXPECT_EQ(DlgGetItemText(&address, 6566), u"old"_qs);
+    list->setEditText(u"http://https://new/page?from=http://old"_qs);
+    EXPECT_EQ(address.address(), u"https://new/page?from=http://old"_qs) << "pasted behind what stood there";
 }
 
 } // namespace

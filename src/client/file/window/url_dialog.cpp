@@ -6,6 +6,7 @@
 #include <QComboBox>
 #include <QDialogButtonBox>
 #include <QLineEdit>
+#include <QRegularExpression>
 #include <QVBoxLayout>
 
 #include <ranges>
@@ -41,5 +42,8 @@ CfileUrlOpenDlg::CfileUrlOpenDlg(const std::vector<WebPage>& visited, QWidget* o
 
 QString CfileUrlOpenDlg::address() const
 {
-    return platform::control<QComboBox>(*this, Address)->currentText().trimmed();
+    // A whole address is often pasted behind the "http://" that stands there.
+    static const QRegularExpression doubled(u"^http://(?=[a-z][a-z0-9+.-]*://)"_qs,
+                                            QRegularExpression::CaseInsensitiveOption);
+    return platform::control<QComboBox>(*this, Address)->currentText().trimmed().remove(doubled);
 }
