@@ -160,6 +160,9 @@ QCborValue DocumentObject::save(const QCborArray& arguments)
 {
     const Path file = toPath(arguments.at(0));
     const Word word = find(saveWords, arguments.at(1));
+    // The document's own file: the next Save must not take it for somebody else's.
+    if (!file.empty() && isWorkFile(word.type) && platform::samePath(file, open().path()))
+        return int(open().saveAs(file));
     if (!file.empty())
         return int(open().write(file, word.type, "Shift_JIS"));
     application.files().SaveAs(open(), word.form);

@@ -344,6 +344,23 @@ TEST_F(DocumentFlowTest, ScriptsOpenAndSaveDocuments)
     EXPECT_FALSE(server.ask("Get", {document, u"trpTitle"_qs}).at(0).toBool());
 }
 
+TEST_F(DocumentFlowTest, WhatAScriptSavedIsNotAnotherFileToTheUser)
+{
+    CqvDeskDoc& document = openText("a.txt", "One sentence.");
+    translate(document, "X");
+    Scripting server(*application);
+    const QCborValue editor = server.ask("Create", {u"Rukzem.App.11"_qs}).at(1);
+    server.ask("Set", {editor, u"trpDocType"_qs, u"opened"_qs});
+    const QCborValue opened = server.ask("Get", {editor, u"trpDoc"_qs}).at(1);
+    const QString own = QString::fromStdString(document.path().string());
+    ASSERT_EQ(server.ask("Call", {opened, u"trmSave"_qs, own, u"trf"_qs}).at(1), 1);
+    EXPECT_FALSE(document.isModified());
+    translate(document, "Y");
+    ASSERT_TRUE(run(document, CommandId::Save));
+    EXPECT_FALSE(document.isModified());
+    EXPECT_TRUE(script.boxes.empty());
+}
+
 // Sentence pairs from two texts in Unicode, in an editor that nobody sees.
 TEST_F(DocumentFlowTest, AnEditorThatOnlyServesScriptsEndsWithThem)
 {

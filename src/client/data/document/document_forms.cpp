@@ -146,9 +146,13 @@ bool insertIntoDocument(const DocumentParts& document, int sentence, const Path&
     case OpenType::Text:
         result = document.files.InsertTextFile(file, after, Side::Source, lineMode);
         break;
-    case OpenType::MemoryFile:
-        result = document.files.ReadTmx(file, after);
+    case OpenType::MemoryFile: {
+        // Its result does not tell whether anything came; what a damaged file still gave is kept.
+        const int before = text.GetLineCount();
+        (void)document.files.ReadTmx(file, after);
+        result = text.GetLineCount() - before;
         break;
+    }
     case OpenType::TranslationText:
         if (fillTranslations(document, sentence, file, lineMode) <= 0)
             return false;

@@ -144,4 +144,19 @@ TEST_F(DocumentFormsTest, InsertingReplacesAnEmptySentence)
     EXPECT_EQ(text(empty, 2, Side::Source), "Inserted.");
 }
 
+TEST_F(DocumentFormsTest, EveryFormWithPairsIsInserted)
+{
+    for (const OpenType type : {OpenType::PairFile, OpenType::CsvPairFile, OpenType::MemoryFile}) {
+        SCOPED_TRACE(int(type));
+        const platform::Path file = folder.path() / "pairs";
+        ASSERT_TRUE(writeDocument(parts(document), file, type));
+        TestDocument other;
+        other.model.InsertSent(atSentence(0), {.source = "First."});
+        other.model.InsertSent(atSentence(1), {});
+        EXPECT_TRUE(insertIntoDocument(parts(other), 2, file, type));
+        EXPECT_EQ(other.model.GetSentCount(), 3); // the empty sentence has gone
+        EXPECT_EQ(text(other, 2, Side::Target), cp932("一つの文。"));
+    }
+}
+
 } // namespace
