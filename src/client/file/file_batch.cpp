@@ -1,7 +1,5 @@
 #include "client/file/file_batch.h"
 
-#include "client/data/document/document_forms.h"
-
 #include <algorithm>
 
 using platform::Path;
@@ -12,14 +10,13 @@ OutputType outputTypeOf(const FileBatch& batch, OpenType source)
     return isPage ? OutputType::TranslationHtml : batch.output;
 }
 
-bool BatchOutputs::isTaken(const Path& path, OutputType type) const
+bool BatchOutputs::isTaken(const Path& path) const
 {
     const auto isSame = [&](const Path& other) { return platform::samePath(path, other); };
     if (std::ranges::any_of(batch.files, isSame) || std::ranges::any_of(taken, isSame))
         return true;
     std::error_code error;
-    return !batch.showsMessages && holdsBothTexts(SelectOpenType(type)) &&
-           std::filesystem::exists(path, error);
+    return !batch.showsMessages && std::filesystem::exists(path, error);
 }
 
 Path BatchOutputs::take(std::size_t file, OutputType type)
@@ -28,7 +25,7 @@ Path BatchOutputs::take(std::size_t file, OutputType type)
     const Path wanted = ReplaceExtensionByType(
         batch.folder.empty() ? source : batch.folder / source.filename(), batch.direction, type, product);
     Path path = wanted;
-    for (int number = 2; isTaken(path, type); ++number) {
+    for (int number = 2; isTaken(path); ++number) {
         path = wanted.parent_path() / wanted.stem();
         path += "(" + std::to_string(number) + ")" + wanted.extension().string();
     }

@@ -32,12 +32,12 @@ class BatchOutputs
 public:
     BatchOutputs(const FileBatch& batch, ProductKind product) : batch(batch), product(product) {}
 
-    // For the file at this place of the batch. What somebody may have worked in, because it holds both texts,
+    // For the file at this place of the batch. Somebody may have worked on a file that is there already: it
     // is passed over too, unless the user can be asked.
     platform::Path take(std::size_t file, OutputType type);
 
 private:
-    bool isTaken(const platform::Path& path, OutputType type) const;
+    bool isTaken(const platform::Path& path) const;
 
     const FileBatch& batch;
     const ProductKind product;

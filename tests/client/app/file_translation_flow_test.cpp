@@ -170,9 +170,10 @@ TEST_F(FileTranslationTest, AppliesAndRemembersFiltersAndScripts)
 
 TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
 {
-    const Path source = write("a_ej.txt", "I read the book."), work = write("a.erh", "a translator's work");
+    const Path source = write("a_ej.txt", "I read the book."), work = write("a.erh", "a translator's work"),
+               revised = write("a_j.txt", "a revised translation");
     const std::vector<Path> files = {write("a.txt", "One."), source};
-    for (const int form : {0, 1}) {
+    for (const int form : {0, 1, 3}) {
         start(files, [form](Dialog& dialog) {
             control<QComboBox>(dialog, Dialog::OutputForm)->setCurrentIndex(form);
             control<QRadioButton>(dialog, Dialog::BesideFiles)->click();
@@ -180,8 +181,9 @@ TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
         ASSERT_TRUE(hasEnded());
     }
     EXPECT_EQ(read(work), "a translator's work");
+    EXPECT_EQ(read(revised), "a revised translation");
     EXPECT_EQ(read(source), "I read the book.");
-    for (const char* name : {"a(2).erh", "a_ej.erh", "a_ej(2).txt", "a_ej_ej.txt"})
+    for (const char* name : {"a(2).erh", "a_ej.erh", "a_ej(2).txt", "a_ej_ej.txt", "a_j(2).txt"})
         EXPECT_TRUE(std::filesystem::exists(folder.path() / name)) << name;
 }
 

@@ -15,14 +15,12 @@ int writeText(const platform::Path& file, std::string_view text)
 {
     CmsgApi& messages = CmsgApi::instance();
     platform::AtomicFile target(file);
-    if (target.error()) {
-        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotOpened);
-        return CannotOpen;
-    }
-    target.write(platform::withCrLf(text));
-    if (target.commit()) {
+    const bool isOpen = !target.error();
+    if (isOpen)
+        target.write(platform::withCrLf(text));
+    if (!isOpen || target.commit()) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotSaved, {file});
-        return -1;
+        return isOpen ? -1 : CannotOpen;
     }
     messages.Display(nullptr, MessageKind::StatusLine, MessageId::ExportDone);
     return 0;
