@@ -134,7 +134,7 @@ private:
 
     void onNew();
     void onOpenWebPage(CommandId);
-    void updateOpenWebPage(CommandId, CommandState&);
+    void updateOpenWebPage(CommandState&);
     void onWebSearch();
     void updateWebSearch(CommandState&);
     void onNewDocument(CommandId);

@@ -88,16 +88,17 @@ void CqvDeskApp::updateNewDocument(CommandState& state)
 
 void CqvDeskApp::onOpenWebPage(CommandId id)
 {
-    if (id == CommandId::ProductSupport)
-        web->openAddress(settings.supportPage);
-    else
+    if (id != CommandId::ProductSupport)
         web->search({});
+    else if (settings.supportPage.empty())
+        web->openAddress((settings.GetCommonPath() / "help/support.html").string());
+    else
+        web->openAddress(settings.supportPage);
 }
 
-void CqvDeskApp::updateOpenWebPage(CommandId id, CommandState& state)
+void CqvDeskApp::updateOpenWebPage(CommandState& state)
 {
-    state.enable(web && !frame->isScriptRunning() && !CqvMultiDocTemplate::isOpening() &&
-                 (id != CommandId::ProductSupport || !settings.supportPage.empty()));
+    state.enable(web && !frame->isScriptRunning() && !CqvMultiDocTemplate::isOpening());
 }
 
 // Without a document, for what the web bar's box has.

@@ -125,6 +125,15 @@ protected:
     Server server;
 };
 
+TEST_F(WebFlowTest, ProductSupportIsAPageOfTheInstallationUnlessTheSettingsNameAnother)
+{
+    ASSERT_TRUE(application->mainFrame()->runCommand(ProductSupport));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page().title() == u"製品サポート"_qs; }, 30'000));
+    application->settings.supportPage = server.address("next");
+    ASSERT_TRUE(application->mainFrame()->runCommand(ProductSupport));
+    EXPECT_TRUE(isShown("next"));
+}
+
 TEST_F(WebFlowTest, TheUserGoesThroughPages)
 {
     ASSERT_TRUE(application->mainFrame()->runCommand(OpenWebSearchPage));
