@@ -1,4 +1,5 @@
 #include "client/data/formats/encoding.h"
+#include "client/file/window/file_batch_window.h"
 #include "client/file/window/file_dialogs.h"
 #include "client/file/window/page_setup_dialog.h"
 #include "client/file/window/pre_open_dialog.h"
@@ -11,7 +12,9 @@
 
 #include <QAbstractButton>
 #include <QComboBox>
+#include <QCoreApplication>
 #include <QLineEdit>
+#include <QPointer>
 #include <QSpinBox>
 
 using namespace platform;
@@ -188,6 +191,29 @@ TEST_F(FileDialogsTest, PropertiesAndVisitedPages)
     EXPECT_EQ(DlgGetItemText(&address, 6566), u"old"_qs);
     list->setEditText(u"http://https://new/page?from=http://old"_qs);
     EXPECT_EQ(address.address(), u"https://new/page?from=http://old"_qs) << "pasted behind what stood there";
+}
+
+TEST_F(FileDialogsTest, TheWindowOfABatchStopsItFirstAndClosesAfterIt)
+{
+    for (const bool byButton : {true, false}) {
+        const QPointer window = new FileBatchWindow(nullptr, u"ファイル翻訳"_qs, {"a.txt"});
+        window->show();
+        int stops = 0;
+        QObject::connect(window, &FileBatchWindow::stopped, [&] { ++stops; });
+        const auto leave = [&] {
+            if (byButton)
+                control<QAbstractButton>(*window, Dialog::cancel)->click();
+            else
+                window->close();
+        };
+        leave();
+        EXPECT_EQ(stops, 1);
+        EXPECT_TRUE(window->isVisible());
+        window->finish({});
+        leave();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_FALSE(window) << byButton;
+    }
 }
 
 } // namespace

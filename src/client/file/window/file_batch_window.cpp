@@ -73,7 +73,7 @@ void FileBatchWindow::finish(const QString& summary)
 void FileBatchWindow::reject()
 {
     if (!isOn) {
-        close();
+        Dialog::reject(); // close() would only ask here again
         return;
     }
     button->setEnabled(false);
