@@ -134,11 +134,9 @@ bool FileTranslation::translate()
                                     u"翻訳する文がありません。");
         return false;
     }
-    step = Step::Translating;
-    if (!view->translateAll({int(current) + 1, int(batch.files.size())})) {
-        step = Step::Working;
+    if (!view->translateAll({int(current) + 1, int(batch.files.size())}))
         return false;
-    }
+    step = Step::Translating;
     checkStart();
     return true;
 }
@@ -260,10 +258,13 @@ void FileTranslation::tell(MessageId id, std::initializer_list<MessageArgument> 
                                 MessageKind::Box | MessageKind::Warning, id, arguments);
 }
 
+// While the engine translates, the user can work: then questions are for him, as is what names no window.
 FileTranslation::Hearing FileTranslation::hear(void* owner, const Message& message)
 {
-    const bool isAboutFile = document && isWithin(owner, *document->frame());
-    const bool isAboutWork = !owner || (step == Step::Working && owner == application.mainFrame());
+    const bool isWorking = step == Step::Working;
+    const bool isAboutFile = document && isWithin(owner, *document->frame()) &&
+                             (isWorking || !(message.kind & MessageKind::Question));
+    const bool isAboutWork = isWorking && (!owner || owner == application.mainFrame());
     const bool isBox = message.kind & Boxes;
     if (!isOn() || (!isAboutFile && !(isAboutWork && isBox)))
         return Hearing::NotMine;

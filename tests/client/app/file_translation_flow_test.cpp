@@ -126,6 +126,12 @@ TEST_F(FileTranslationTest, AStopEndsTheBatchAndSavesNothingOfItsFile)
     start({write("a.txt", "One."), write("b.txt", "Two. This will hang."), write("c.txt", "Three.")});
     ASSERT_TRUE(QTest::qWaitFor(
         [&] { return outputs() == 1 && application->documents().front()->isTranslating(); }, 30'000));
+    // Nobody answers for the user what his own work asks meanwhile.
+    script.answerBox(platform::BoxButton::No);
+    EXPECT_FALSE(application->documents().front()->SaveModified());
+    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, u"not saved");
+    EXPECT_EQ(script.boxes.size(), 2u);
+
     const auto* window = application->mainFrame()->findChild<FileBatchWindow*>();
     control<QPushButton>(*window, Dialog::cancel)->click();
     ASSERT_TRUE(hasEnded());
