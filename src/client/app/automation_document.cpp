@@ -174,18 +174,21 @@ QCborValue DocumentObject::loadPair(const QCborArray& arguments)
     CqvDeskDoc& target = open();
     CqvDeskEdit& pane = *target.GetEdit();
     const WesternTextChoice western(application);
-    const int before = pane.model().IsEmpty() ? 0 : pane.model().GetLineCount();
+    // Behind what there is: a longer translation must not run into that of other sentences.
+    const bool isNew = pane.model().IsEmpty();
+    const int before = isNew ? 0 : pane.model().GetLineCount();
+    const int sentences = isNew ? 0 : pane.model().GetSentCount();
     const Path source = toPath(arguments.at(0));
     const auto read = [&](const Path& file, LineAddress place, Side side) {
         const std::optional<PreparedFile> text = application.files().prepareText(target, file);
         return text ? pane.files().InsertTextFile(text->path(), place, side) : -1;
     };
-    if (read(source, atSentence(0), Side::Source) <= 0 ||
-        read(toPath(arguments.at(1)), atSentence(1), Side::Target) < 0) {
-        if (before == 0)
+    if (read(source, isNew ? atSentence(0) : atLine(before), Side::Source) <= 0 ||
+        read(toPath(arguments.at(1)), atSentence(sentences + 1), Side::Target) < 0) {
+        if (isNew)
             target.clear();
-        while (before > 0 && pane.model().GetLineCount() > before)
-            pane.model().DeleteSent(atLine(1));
+        while (!isNew && pane.model().GetLineCount() > before)
+            pane.model().DeleteSent(atLine(pane.model().GetLineCount()));
         return 0;
     }
     target.SetDocTitle(source, true, true);

@@ -361,6 +361,32 @@ TEST_F(DocumentFlowTest, WhatAScriptSavedIsNotAnotherFileToTheUser)
     EXPECT_TRUE(script.boxes.empty());
 }
 
+TEST_F(DocumentFlowTest, ScriptsAddToADocumentAndLeaveItsTranslations)
+{
+    CqvDeskDoc& document = openText("a.txt", "Old one. Old two.");
+    translate(document, "X");
+    Scripting server(*application);
+    const QCborValue editor = server.ask("Create", {u"Rukzem.App.11"_qs}).at(1);
+    server.ask("Set", {editor, u"trpDocType"_qs, u"opened"_qs});
+    const QCborValue opened = server.ask("Get", {editor, u"trpDoc"_qs}).at(1);
+    const auto name = [](const Path& file) { return QString::fromStdString(file.string()); };
+    const QString source = name(write("e.txt", "New one."));
+    const QString longer = name(write("j.txt", platform::toCp932(u"一。二。").text));
+
+    const QString missing = name(folder.path() / "missing");
+    EXPECT_EQ(server.ask("Call", {opened, u"trmLoadPair"_qs, source, missing}).at(1), 0);
+    EXPECT_EQ(text(document).GetSentCount(), 2);
+    EXPECT_EQ(server.ask("Call", {opened, u"trmLoadPair"_qs, source, longer}).at(1), 1);
+    EXPECT_EQ(text(document).GetSentCount(), 4);
+    EXPECT_EQ(text(document).GetText(atSentence(1), Side::Target), "X");
+    EXPECT_EQ(text(document).GetText(atSentence(3), Side::Source), "New one.");
+    EXPECT_EQ(text(document).GetText(atSentence(3), Side::Target), platform::toCp932(u"一。").text);
+
+    EXPECT_EQ(server.ask("Call", {opened, u"trmLoadLine"_qs, source, 0}).at(1), 1);
+    EXPECT_EQ(text(document).GetText(atSentence(1), Side::Source), "New one.");
+    EXPECT_EQ(text(document).GetText(atSentence(2), Side::Target), "X");
+}
+
 // Sentence pairs from two texts in Unicode, in an editor that nobody sees.
 TEST_F(DocumentFlowTest, AnEditorThatOnlyServesScriptsEndsWithThem)
 {

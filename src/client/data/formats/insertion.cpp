@@ -17,8 +17,8 @@ enum Status : std::uint16_t { Plain = 0, Heading = 1, Marked = 3 };
 
 int lineBefore(const CdataNBase& document, LineAddress after)
 {
-    if (after.n < 1)
-        return document.GetLineCount();
+    if (after.n < 1) // the top, or behind the empty line that gives way
+        return document.IsEmpty() ? document.GetLineCount() : 0;
     const int line = after.numbering == Numbering::Sentence ? document.GetLineFromSentNo(after.n) : after.n;
     return std::min(line, document.GetLineCount());
 }

@@ -13,7 +13,7 @@
 class Insertion
 {
 public:
-    // An address below 1 means a new document: its only line gives way if it is empty.
+    // An address below 1 means the top, or a new document: its only line gives way if it is empty.
     Insertion(CdataNBase& document, model::LineAddress after);
     // Exactly behind this line index, 0 being the top, without showing progress.
     Insertion(CdataNBase& document, int line);

@@ -83,7 +83,7 @@ int CdataNIo::InsertText(std::string_view text, LineAddress after, Side side, bo
         return 0;
 
     // Translations without a sentence stand at the end.
-    Insertion insertion(document, side == Side::Target ? atSentence(0) : after);
+    Insertion insertion(document, side == Side::Target ? atLine(document.GetLineCount()) : after);
     int result = 0;
     if (side == Side::Target) {
         result = fillTargets(text, segments, insertion, after);

@@ -112,7 +112,7 @@ TEST_F(ImporterTest, ADoubleByteCharacterMayLieOnTheEdgeOfWhatIsChecked)
         const auto file = folder.path() / "a.txt";
         ASSERT_FALSE(platform::replaceFile(file, text));
         EXPECT_EQ(document.importer->InsertTextFile(file, newDocument), 1);
-        EXPECT_TRUE(document.model.GetText(atLine(document.model.GetLineCount()), Side::Source) == text);
+        EXPECT_TRUE(document.model.GetText(atSentence(1), Side::Source) == text);
     }
     EXPECT_THAT(messages.shown(), testing::Each(testing::Field(&Message::kind, MessageKind::StatusLine)));
 }
@@ -200,8 +200,8 @@ TEST_F(ImporterTest, LineFilesHaveASentenceALine)
     const auto file = write("a.txt", "One.  Two.\r\n\r\nThree");
     EXPECT_EQ(document.importer->LoadLineFile(file, newDocument, Side::Source), 2);
     EXPECT_EQ(document.importer->LoadLineFile(file, atLine(0), Side::Target), 5);
-    EXPECT_THAT(document.lines(), ElementsAre("[\n]", "One.  Two.|", "[\n]", "[\n]", "Three|", //
-                                              "[\n]", "|One.  Two.", "[\n]", "[\n]", "|Three"));
+    EXPECT_THAT(document.lines(), ElementsAre("[\n]", "|One.  Two.", "[\n]", "[\n]", "|Three", //
+                                              "[\n]", "One.  Two.|", "[\n]", "[\n]", "Three|"));
 }
 
 TEST_F(ImporterTest, ExportingNeverLeavesAPartOfAFile)

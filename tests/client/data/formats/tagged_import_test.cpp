@@ -61,7 +61,7 @@ TEST_F(TaggedImport, TagsWithoutTextStandForThemselves)
     for (int i = 0; i < 40; ++i)
         page += "<b>word</b> ";
     import(page);
-    EXPECT_THAT(shown(2), HasSubstr("<b>word</b>"));
+    EXPECT_THAT(shown(1), HasSubstr("<b>word</b>"));
     EXPECT_TRUE(messages.shown().back().kind & MessageKind::StatusLine);
 }
 
