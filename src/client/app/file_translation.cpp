@@ -177,9 +177,15 @@ void FileTranslation::translationEnded(const CqvDeskChildFrame* frame, bool wasS
 bool FileTranslation::save(const Path& file)
 {
     std::error_code error;
-    if (batch.showsMessages && std::filesystem::exists(file, error) &&
-        !CmsgApi::instance().Ask(document->frame(), MessageId::AskReplaceFile, {file}))
-        return false;
+    if (batch.showsMessages && std::filesystem::exists(file, error)) {
+        const QStringList before = notes; // an answered question is no result
+        const bool mayReplace = CmsgApi::instance().Ask(document->frame(), MessageId::AskReplaceFile, {file});
+        notes = before;
+        if (!mayReplace) {
+            notes << u"上書きしませんでした。"_qs;
+            return false;
+        }
+    }
     const OpenType form = SelectOpenType(outputTypeOf(batch, type));
     if (batch.output == OutputType::WorkFile) // the window's document does not become this file
         return document->write(file, form);

@@ -5,6 +5,7 @@
 #include "platform/window/command_ids.h"
 #include "tests/client/app/editor_fixture.h"
 
+#include <QCheckBox>
 #include <QComboBox>
 #include <QLineEdit>
 #include <QListWidget>
@@ -191,6 +192,20 @@ TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
     EXPECT_EQ(read(source), "I read the book.");
     for (const char* name : {"a(2).erh", "a_ej.erh", "a_ej(2).txt", "a_ej_ej.txt", "a_j(2).txt"})
         EXPECT_TRUE(std::filesystem::exists(folder.path() / name)) << name;
+
+    const auto ask = [](Dialog& dialog) {
+        control<QComboBox>(dialog, Dialog::OutputForm)->setCurrentIndex(3);
+        control<QRadioButton>(dialog, Dialog::BesideFiles)->click();
+        control<QCheckBox>(dialog, Dialog::ShowMessages)->setChecked(true);
+    };
+    script.answerBox(platform::BoxButton::No);
+    start({files.front()}, ask);
+    ASSERT_TRUE(hasEnded());
+    EXPECT_EQ(read(revised), "a revised translation");
+    script.answerBox(platform::BoxButton::Yes);
+    start({files.front()}, ask);
+    ASSERT_TRUE(hasEnded());
+    EXPECT_NE(read(revised), "a revised translation");
 }
 
 } // namespace
