@@ -65,19 +65,11 @@ MenuItem viewMenu()
 
 MenuItem memoryMenu()
 {
-    return subMenu(u"翻訳メモリ(&M)", {
+    return subMenu(u"翻訳メモリ(&M)", Menu{
         {Id::RegisterMemoryPair, u"登録(&R)"},
         {Id::DeleteMemoryPair, u"削除(&D)"},
         separator,
-        {Id::SearchMemorySimilar, u"類似文検索(&F)"},
-        {Id::SearchMemoryKeyword, u"キーワード検索(&K)"},
-        {Id::SearchMemoryExact, u"完全一致文検索(&P)"},
-        {Id::StopMemorySearch, u"検索中止(&X)"},
-        separator,
-        {Id::TagForMemory, u"タグ指定(&T)"},
-        {Id::NumberTagForMemory, u"数値タグ指定(&N)"},
-        {Id::RemoveMemoryTag, u"タグ解除(&U)"},
-        separator,
+    } + memorySearchesAndTags() + Menu{
         {Id::SelectNextLinked, u"Wordの次の文を選択(&N)"},
         {Id::SelectPreviousLinked, u"Wordの前の文を選択(&B)"},
         {Id::TakeSourceFromLink, u"原文をWordから取得(&G)"},

@@ -67,6 +67,21 @@ Menu phraseItems(Kind kind)
     };
 }
 
+Menu memorySearchesAndTags()
+{
+    return {
+        {Id::SearchMemorySimilar, u"類似文検索(&F)"},
+        {Id::SearchMemoryKeyword, u"キーワード検索(&K)"},
+        {Id::SearchMemoryExact, u"完全一致文検索(&P)"},
+        {Id::StopMemorySearch, u"検索中止(&X)"},
+        separator,
+        {Id::TagForMemory, u"タグ指定(&T)"},
+        {Id::NumberTagForMemory, u"数値タグ指定(&N)"},
+        {Id::RemoveMemoryTag, u"タグ解除(&U)"},
+        separator,
+    };
+}
+
 MenuItem sharedFilesMenu()
 {
     return subMenu(u"共有(&H)", {

@@ -21,6 +21,7 @@ inline Menu operator+(Menu left, const Menu& right)
 
 Menu optionTranslations(Kind);
 Menu phraseItems(Kind);
+Menu memorySearchesAndTags(); // ends with a separator
 // The program removes it, with a separator behind it, while no files are shared.
 MenuItem sharedFilesMenu();
 MenuItem customizeMenu();

@@ -195,7 +195,7 @@ MenuItem translationMenu(Kind kind)
 
 MenuItem memoryMenu()
 {
-    return subMenu(u"翻訳メモリ(&M)", {
+    return subMenu(u"翻訳メモリ(&M)", Menu{
         {Id::SendSentenceToMemory, u"カレント文の選択(&S)"},
         {Id::AdoptMemoryPair, u"対訳文を確定(&Y)"},
         subMenu(u"登録(&R)", {
@@ -205,15 +205,7 @@ MenuItem memoryMenu()
         }),
         {Id::DeleteMemoryPair, u"削除(&D)"},
         separator,
-        {Id::SearchMemorySimilar, u"類似文検索(&F)"},
-        {Id::SearchMemoryKeyword, u"キーワード検索(&K)"},
-        {Id::SearchMemoryExact, u"完全一致文検索(&P)"},
-        {Id::StopMemorySearch, u"検索中止(&X)"},
-        separator,
-        {Id::TagForMemory, u"タグ指定(&T)"},
-        {Id::NumberTagForMemory, u"数値タグ指定(&N)"},
-        {Id::RemoveMemoryTag, u"タグ解除(&U)"},
-        separator,
+    } + memorySearchesAndTags() + Menu{
         {Id::MemorySettings, u"設定(&O)"},
         separator,
         {Id::ImportMemory, u"インポート(&I)..."},

@@ -8,8 +8,8 @@
 #include "platform/window/report_list.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
+#include "platform/window/wait_cursor.h"
 
-#include <QApplication>
 #include <QDialogButtonBox>
 #include <QLabel>
 #include <QPushButton>
@@ -36,13 +36,6 @@ enum Control : int {
 constexpr const char *settingsOfDialog = "AutoSelect", *limitKey = "LimitTime";
 constexpr int DefaultLimit = 10;       // seconds
 constexpr std::size_t MostOthers = 10; // dictionaries beside the basic one
-
-class WaitCursor
-{
-public:
-    WaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }
-    ~WaitCursor() { QApplication::restoreOverrideCursor(); }
-};
 
 bool isTechnical(const CMorvaneDataDict& dictionary)
 {
@@ -225,7 +218,7 @@ void CtdicAutoSelectDlg::analyse()
     int count = 0;
     std::vector<std::string> keys;
     {
-        const WaitCursor waiting;
+        const platform::WaitCursor waiting;
         keys = choose(count);
     }
     settings.documents.app.WriteDialogProfileInt(settingsOfDialog, limitKey, limit);
