@@ -286,7 +286,7 @@ void ReportList::fitRows()
     verticalHeader()->setDefaultSectionSize(std::max(fontMetrics().height(), iconSize().height()) + 4);
 }
 
-// The blank checks the row, whichever of its cells was clicked.
+// The blank checks the row and F2 edits it, whichever of its cells was clicked.
 void ReportList::keyPressEvent(QKeyEvent* event)
 {
     const int row = currentRow(), last = model()->rowCount() - 1;
@@ -302,6 +302,13 @@ void ReportList::keyPressEvent(QKeyEvent* event)
             return;
         }
     }
+    const auto isEditable = [](const QModelIndex& cell) { return bool(cell.flags() & Qt::ItemIsEditable); };
+    if (event->key() == Qt::Key_F2 && !isEditable(currentIndex()))
+        for (int column = 0; column < int(content->columns.size()); ++column)
+            if (const QModelIndex cell = content->index(row, column); isEditable(cell)) {
+                setCurrentIndex(cell);
+                break;
+            }
     QTableView::keyPressEvent(event);
 }
 

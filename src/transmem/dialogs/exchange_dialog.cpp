@@ -114,7 +114,7 @@ void TmExchangeDialog::Show(const Choices& choices, std::shared_ptr<mavo::TmMemo
     list->SetItemsSource(std::move(memories));
     list->SelectItemByFileName(choices.memoryInUse);
     (choices.isInUse ? isInUse : isNamed)->setChecked(true);
-    resize(640, sizeHint().height());
+    resize(720, sizeHint().height());
 }
 
 TmExchangeDialog::Choices TmExchangeDialog::GetChoices() const
@@ -241,6 +241,7 @@ void TmExchangeDialog::End(const std::optional<mavo::Exception>& error, const st
                            unsigned severity)
 {
     SetRunning(false);
+    SelectFormat(formats->currentData().toInt()); // whatever the file's name said before
     isInUse->isChecked() ? DescribeMemoryInUse() : DescribeNamedMemory(); // it may have new entries
     if (error)
         mavo::ShowException(*error, this);

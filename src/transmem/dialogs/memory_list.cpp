@@ -19,7 +19,7 @@ TmMemoryListCtrl::TmMemoryListCtrl(QWidget* parent) : ReportList(parent)
             shown.push_back(column);
     std::ranges::stable_sort(shown, {}, [this](Column column) { return setting.GetIndex(column); });
     for (const Column column : shown)
-        AddColumn(column, column == shown.back() ? 0 : setting.GetWidth(column)); // 0 follows the window
+        AddColumn(column, column == shown.back() ? 0 : FirstWidth(column)); // 0 follows the window
     horizontalHeader()->setSectionsMovable(true);
     setEditTriggers(NoEditTriggers);
 }
@@ -30,16 +30,28 @@ TmMemoryListCtrl::~TmMemoryListCtrl()
     for (int i = 0; i < header.count(); ++i) {
         const Column column = columns[std::size_t(i)];
         setting.SetIndex(column, header.visualIndex(i));
-        if (header.visualIndex(i) < header.count() - 1)
+        if (header.visualIndex(i) < header.count() - 1 && columnWidth(i) != firstWidths[std::size_t(i)])
             setting.SetWidth(column, columnWidth(i));
     }
     setting.Save();
+}
+
+// Only the ends of the types differ. Until the user has sized their column none is cut off.
+int TmMemoryListCtrl::FirstWidth(Column column)
+{
+    int width = setting.GetWidth(column);
+    if (column == Column::Type && setting.HasInitialWidth(column))
+        for (const auto& [type, name] : TmMemoryPermissionNames())
+            width =
+                std::max(width, fontMetrics().horizontalAdvance(QString::fromStdU16String(name) + u"  "_qs));
+    return width;
 }
 
 void TmMemoryListCtrl::AddColumn(Column column, int width)
 {
     constexpr const char16_t* titles[] = {u"名前", u"種類", u"共有", u"ファイル名"};
     columns.push_back(column);
+    firstWidths.push_back(width);
     addColumn({.title = QString::fromUtf16(titles[column]),
                .cell = [=, this](int row) { return CellOf(column, std::size_t(row)); },
                .width = std::max(width, 0),

@@ -24,12 +24,14 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
+    int FirstWidth(TmMemoryListCtrlSetting::Column column);
     void AddColumn(TmMemoryListCtrlSetting::Column column, int width);
     platform::ReportCell CellOf(TmMemoryListCtrlSetting::Column column, std::size_t row) const;
     void ShowMemories();
 
     TmMemoryListCtrlSetting setting;
     std::vector<TmMemoryListCtrlSetting::Column> columns; // in the order of their making
+    std::vector<int> firstWidths;                         // theirs, before the user changed them
     std::shared_ptr<TmMemorySettings> memories;
     ScopedConnection changes;
     std::vector<ScopedConnection> entryChanges;

@@ -18,6 +18,7 @@ public:
     // The column's place; negative: it is not shown.
     int GetIndex(Column column) { return read(indices[column]); }
     int GetWidth(Column column) { return read(widths[column]); } // negative: as wide as it likes
+    bool HasInitialWidth(Column column) { return GetWidth(column) == widths[column].defaultValue(); }
     void SetIndex(Column column, int index) { indices[column].value = index; }
     void SetWidth(Column column, int width) { widths[column].value = width; }
 

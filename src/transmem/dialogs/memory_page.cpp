@@ -54,7 +54,7 @@ template <class Work> void CPageDB::Guarded(const Work& work)
 void CPageDB::build(platform::Form& form)
 {
     control = form.add(List, {}, new mavo::TmMemoryListCtrl(this));
-    control->setMinimumHeight(control->fontMetrics().height() * 12);
+    control->setMinimumSize(control->fontMetrics().height() * QSize(45, 12));
     control->setEditTriggers(QAbstractItemView::SelectedClicked | QAbstractItemView::EditKeyPressed);
     control->setRowsMovable();
     connect(control, &platform::ReportList::selected, this, &CPageDB::UpdateButtons);
@@ -107,7 +107,8 @@ void CPageDB::Add()
     const int place = std::max(control->currentRow(), 0) + 1; // behind the selected one
     CommandInvoker::InvokeCommand(
         std::make_shared<mavo::InsertTmMemorySettingCommand>(window(), memories, std::size_t(place)));
-    control->setCurrentRow(place);
+    if (place < int(memories->Count())) // cancelled behind the last one
+        control->setCurrentRow(place);
 }
 
 void CPageDB::Remove()

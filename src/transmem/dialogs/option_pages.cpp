@@ -1,6 +1,8 @@
 #include "transmem/dialogs/option_pages.h"
 
 #include "client/project/models/message_box.h"
+#include "outside/kelpra/kelpra.h"
+#include "outside/kelpra/message_ids.h"
 #include "platform/window/dialog_items.h"
 #include "platform/window/stored_text.h"
 #include "transmem/dialogs/text_length.h"
@@ -17,7 +19,7 @@ using platform::toQString;
 namespace {
 
 constexpr int LongestName = 128, LongestComment = 256; // bytes
-constexpr int Date = 1026;
+constexpr int Items = 1006, Date = 1026;
 constexpr int DateFormWrong = 112, NoSuchDate = 121; // string resources
 
 std::string currentDate()
@@ -49,7 +51,14 @@ void CPageTM::build(platform::Form& form)
     AddLeastScore(search);
 
     platform::Form& shown = form.group(u"表示"_qs);
-    shown.number(1006, u"表示件数(&N):"_qs, values.items, 1, 999);
+    shown.number(Items, u"表示件数(&N):"_qs, values.items, 1, 999);
+    shown.mustHold([this] {
+        if (!platform::DlgGetItemText(this, Items).isEmpty())
+            return true;
+        CmsgApi::instance().Display(window(), MessageKind::Box | MessageKind::Warning, MessageId::NotANumber);
+        platform::DlgSetFocusItem(this, Items);
+        return false;
+    });
     platform::Form& columns = shown.line(u"表示項目:"_qs);
     columns.check(1033, u"訳文(&T)"_qs, values.showsTranslation);
     columns.check(1036, u"登録情報(&J)"_qs, values.showsInformation);

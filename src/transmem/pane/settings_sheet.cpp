@@ -15,7 +15,8 @@ CSetup::CSetup(QWidget* owner, CTransMemApp& application)
         addPage(page);
     setStartPage(application.settings.firstPage);
     platform::control<QPushButton>(*this, ok)->setText(u"設定(&S)"_qs);
-    connect(addButton(Reset, u"リセット(&R)"_qs), &QPushButton::clicked, this, [this] {
+    platform::control<QPushButton>(*this, cancel)->setText(u"ｷｬﾝｾﾙ"_qs);
+    connect(addButton(Reset, u"ﾘｾｯﾄ(&R)"_qs), &QPushButton::clicked, this, [this] {
         if (auto* page = dynamic_cast<TmSettingPage*>(activePage()))
             page->ResetPage();
     });

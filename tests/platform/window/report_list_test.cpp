@@ -108,6 +108,16 @@ TEST_F(ReportListTest, ChecksEditsAndMovesAreToldToTheOwner)
     EXPECT_FALSE(model.flags(model.index(0, 0)) & Qt::ItemIsEditable);
 }
 
+TEST_F(ReportListTest, F2EditsTheRowWhicheverCellWasClicked)
+{
+    for (const int row : {0, 2}) { // the first one cannot be edited
+        list.setCurrentIndex(list.model()->index(row, 2));
+        QKeyEvent press(QEvent::KeyPress, Qt::Key_F2, Qt::NoModifier);
+        QApplication::sendEvent(&list, &press);
+        EXPECT_EQ(list.isPersistentEditorOpen(list.model()->index(row, 0)), row == 2);
+    }
+}
+
 TEST_F(ReportListTest, ColumnsFollowTheWindowUntilTheUserSizesThem)
 {
     EXPECT_EQ(list.columnWidth(0), 300);

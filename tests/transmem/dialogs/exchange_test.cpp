@@ -113,7 +113,7 @@ EXPECT_EQ(importSetting->ImportSrcFileName.Get(), TmSetting::GetInstance().GetUs
 
 TEST_F(ExchangeTest, AsksAboutEqualEntriesAndRemembersAnAnswerForOneImport)
 {
-    const auto source = writeLines("a.tsv", 0, 5);
+    const auto source = writeLines("a.txt", 0, 5);
     int asked = 0;
     const auto answer = [&](TmOverwriteAnswer wanted) {
         user.answerDialog(166, [&, wanted](Dialog& dialog) {
@@ -125,9 +125,11 @@ TEST_F(ExchangeTest, AsksAboutEqualEntriesAndRemembersAnAnswerForOneImport)
     };
     import([&](Dialog& dialog) {
         choose(dialog, 1103, source);
+    platform::DlgComboSetCurSel(&dialog, 1127, 4); // tabs, which its name doesn't tell
     DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new.ty3").string()));
     EXPECT_THAT(run(dialog), testing::ElementsAre(u"5 件をインポートしました。"));
     EXPECT_EQ(DlgGetItemText(&dialog, 1111), u"[new] [5 件] Zembrat Translation Memory Version 3"_qs);
+    EXPECT_TRUE(isEnabled(dialog, 1128));
     EXPECT_EQ(asked, 0);
     answer(TmOverwriteAnswer::Skip);
     answer(TmOverwriteAnswer::OverwriteAll);

@@ -120,6 +120,7 @@ TEST_F(MemoryPageTest, AddsMemoriesThatThereAreAndNewOnes)
         EXPECT_EQ(rows.currentRow(), 1);
         EXPECT_THAT(add("old"), testing::ElementsAre(u"指定された翻訳メモリは既に登録されています。"));
         EXPECT_TRUE(add("new").empty()); // and cancelled when it is to get a name
+        EXPECT_EQ(rows.currentRow(), 1);
         EXPECT_FALSE(exists(file("new")));
         user.answerDialog(170, [](Dialog& dialog) {
             EXPECT_EQ(platform::DlgGetItemText(&dialog, 1097), u"new"_qs);
@@ -140,8 +141,13 @@ TEST_F(MemoryPageTest, AddsMemoriesThatThereAreAndNewOnes)
 TEST_F(MemoryPageTest, RemembersTheColumns)
 {
     list({});
-    play(false, [](Dialog&, platform::ReportList& rows) { rows.setColumnWidth(0, 77); });
+    play(false, [](Dialog&, platform::ReportList& rows) {
+        EXPECT_GE(rows.columnWidth(1), rows.sizeHintForIndex(rows.model()->index(0, 1)).width())
+            << "its end tells which memory gets new entries";
+        rows.setColumnWidth(0, 77);
+    });
     TmMemoryListCtrlSetting columns;
+    EXPECT_TRUE(columns.HasInitialWidth(TmMemoryListCtrlSetting::Type)) << "it may need more another time";
     EXPECT_EQ(columns.GetWidth(TmMemoryListCtrlSetting::Name), 77);
     EXPECT_EQ(columns.GetIndex(TmMemoryListCtrlSetting::Sharing), -1);
     const TmHostCallbacks host;

@@ -64,6 +64,7 @@ TEST_F(OptionPagesTest, APageWithAWrongValueIsNotLeft)
 {
     const std::tuple<int, int, QString, std::u16string> cases[] = {
         {0, 1006, u"a"_qs, u"指定された入力値は不正です。半角数字で入力してください。"},
+        {0, 1006, u""_qs, u"指定された入力値は不正です。半角数字で入力してください。"},
         {0, 1006, u"1000"_qs, u"指定された入力値は有効範囲外です。1 - 999 までの数字を入力してください。"},
         {0, 1032, QString(65, u'あ'),
          u"指定された文字数の制限を超えました。\r\n半角128文字(全角64文字)以内で入力してください。"},
