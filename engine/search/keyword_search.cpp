@@ -14,8 +14,10 @@
 #include "engine/text/tokenizer.h"
 
 #include <algorithm>
+#include <atomic>
 #include <bit>
 #include <cstring>
+#include <future>
 #include <optional>
 #include <utility>
 
@@ -260,7 +262,8 @@ public:
 
 private:
     static constexpr std::size_t MostFlags = 8;
-    static constexpr Row RowsBetweenQuestions = 10'000;
+    static constexpr Row RowsOfBlock = 10'000; // between two questions to the listener
+    static constexpr std::size_t MostThreads = 4;
 
     struct Place
     {
@@ -278,15 +281,29 @@ private:
     {
         const bool hasWords = run.source.tokenizer().WritesBlanks();
         const std::vector<std::uint8_t> flags = hasWords ? flagsOfWords(rows) : std::vector<std::uint8_t>();
+        std::vector<std::vector<Row>> blocks((rows.size() + RowsOfBlock - 1) / RowsOfBlock);
+        std::atomic<std::size_t> next = 0;
+        const auto takeBlocks = [&](auto&& report) {
+            for (std::size_t i = next++; i < blocks.size(); i = next++) {
+                const Row begin = static_cast<Row>(i) * RowsOfBlock;
+                report(begin);
+                const RowRange some{begin, std::min(begin + RowsOfBlock, rows.size())};
+                if (hasWords)
+                    addRowsWithWords(rows, some, flags, blocks[i]);
+                else
+                    addRowsWithCharacters(rows, some, blocks[i]);
+            }
+        };
+        // Other threads help; the listener hears from this one alone.
+        std::vector<std::future<void>> helpers;
+        for (std::size_t i = 1; i < std::min(blocks.size(), MostThreads); ++i)
+            helpers.push_back(std::async(std::launch::async, takeBlocks, [](Row) {}));
+        takeBlocks([&](Row begin) { run.listener.reached(begin, rows.size()); });
+        for (std::future<void>& helper : helpers)
+            helper.get();
         std::vector<Row> found;
-        for (Row begin = 0; begin < rows.size(); begin += RowsBetweenQuestions) {
-            run.listener.reached(begin, rows.size());
-            const RowRange some{begin, std::min(begin + RowsBetweenQuestions, rows.size())};
-            if (hasWords)
-                addRowsWithWords(rows, some, flags, found);
-            else
-                addRowsWithCharacters(rows, some, found);
-        }
+        for (const std::vector<Row>& block : blocks)
+            found.insert(found.end(), block.begin(), block.end());
         return found;
     }
 
