@@ -186,7 +186,7 @@ void CPageDB::RunOperation()
         memory->SetComment(param.comment);
     }
     CommandInvoker::InvokeCommand(std::make_shared<mavo::LoadTmMemoriesCommand>(
-        mavo::TmMemorySettings::Follow(former, result == Result::Removed ? nullptr : memory)));
+        memories->Follow(former, result == Result::Removed ? nullptr : memory)));
     if (memories->Count() == 0)
         memories->Load();
     UpdateButtons();

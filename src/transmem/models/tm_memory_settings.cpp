@@ -1,11 +1,13 @@
 #include "transmem/models/tm_memory_settings.h"
 
+#include "platform/system/named_objects.h"
 #include "platform/text/cp932.h"
 #include "transmem/models/error_texts.h"
 #include "transmem/models/net_sharing.h"
 #include "transmem/models/tm_memory.h"
 #include "transmem/models/tm_setting.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace mavo {
@@ -38,13 +40,7 @@ Path readPath(std::size_t index)
     return stored.empty() ? stored : platform::resolveCase(AddTmMemoryExtension(stored));
 }
 
-struct StoredMemory
-{
-    Path path;
-    std::u16string name;
-    std::optional<std::uint32_t> color;
-    std::uint32_t attributes = 0;
-};
+using StoredMemory = StoredTmMemory;
 
 StoredMemory readStored(std::size_t index, const Path& path)
 {
@@ -53,6 +49,18 @@ StoredMemory readStored(std::size_t index, const Path& path)
             setting().FindRegistryDword(valueName("DBCOLOR", index)),
             setting().ReadRegistryDword(valueName("DBATTR", index), 0)};
 }
+
+// The list is many values: whoever reads or changes it as a whole keeps others away from it, also the other
+// threads of this program.
+class ListLock
+{
+public:
+    ListLock() { (void)mutex.acquire(LongestWait); } // better a list without the lock than none
+
+private:
+    static constexpr int LongestWait = 10000; // milliseconds
+    platform::NamedMutex mutex{"TmMemoryList"};
+};
 
 std::vector<StoredMemory> readList()
 {
@@ -81,6 +89,12 @@ void deleteStored(std::size_t index)
 {
     for (const char* const base : {"DBFILE", "DBNAME", "DBCOLOR", "DBATTR"})
         setting().DeleteRegistryValue(valueName(base, index));
+}
+
+bool contains(const std::vector<StoredMemory>& list, const Path& path)
+{
+    return std::ranges::any_of(
+        list, [&](const StoredMemory& stored) { return platform::samePath(stored.path, path); });
 }
 
 std::optional<std::uint32_t> findColor(const Path& path)
@@ -203,28 +217,38 @@ TmMemorySettings::TmMemorySettings(TmMemorySettingMode mode) : mode(mode)
 void TmMemorySettings::Load()
 {
     Clear();
-    const Path user = setting().GetUserTmMemoryFileName();
-    // Read as a whole first: a memory that cannot be opened leaves the stored list at once.
-    for (const StoredMemory& stored : readList()) {
-        std::shared_ptr<TmMemorySetting> entry;
-        if (mode == TmMemorySettingMode::FileNamesOnly) {
-            entry = std::make_shared<TmMemorySetting>();
-            entry->SetFileName(stored.path);
-            entry->SetName(stored.name);
-        } else if (PathExists(stored.path)) {
-            entry = describe(stored.path);
-        } else if (platform::samePath(stored.path, user)) {
-            CreateDefaultUserTmMemory(stored.path);
-            entry = describe(stored.path);
-        }
-        if (!entry)
-            continue;
-        entry->SetColor(stored.color);
-        entry->isStoredAsShared = stored.attributes & SharedAttribute;
-        Add(entry);
+    {
+        const ListLock lock;
+        known = readList();
     }
+    // Read as a whole first: a memory that cannot be opened leaves the stored list at once.
+    for (const StoredMemory& stored : known)
+        addStored(stored);
     if (Count() == 0 && mode == TmMemorySettingMode::Full)
         addDefaults();
+}
+
+void TmMemorySettings::addStored(const StoredTmMemory& stored)
+{
+    std::shared_ptr<TmMemorySetting> entry;
+    if (mode == TmMemorySettingMode::FileNamesOnly) {
+        entry = std::make_shared<TmMemorySetting>();
+        entry->SetFileName(stored.path);
+        entry->SetName(stored.name);
+    } else {
+        const bool isThere = PathExists(stored.path);
+        if (!isThere && platform::samePath(stored.path, setting().GetUserTmMemoryFileName()))
+            CreateDefaultUserTmMemory(stored.path);
+        else if (!isThere)
+            return;
+        entry = describe(stored.path);
+    }
+    if (!entry)
+        return;
+    entry->SetColor(stored.color);
+    entry->isStoredAsShared = stored.attributes & SharedAttribute;
+    entry->storedPath = stored.path;
+    Add(entry);
 }
 
 void TmMemorySettings::Reset()
@@ -266,17 +290,24 @@ void TmMemorySettings::addDefault(const Path& path, bool (*isExpected)(TmMemoryP
 
 void TmMemorySettings::Save()
 {
-    const std::size_t oldCount = readList().size();
+    std::vector<StoredMemory> added;
+    {
+        const ListLock lock;
+        const std::vector<StoredMemory> old = readList();
+        added = takeOverChanges(old);
+        known = toStored();
+        std::ranges::copy(added, std::back_inserter(known));
+        for (std::size_t i = 0; i < known.size(); ++i)
+            writeStored(i, known[i]);
+        for (std::size_t i = known.size(); i < old.size(); ++i)
+            deleteStored(i);
+    }
     std::vector<std::shared_ptr<TmMemorySetting>> users;
-    std::size_t index = 0;
     for (std::size_t i = 0; i < Count(); ++i) {
         const auto entry = At(i);
         if (!entry || !PathExists(entry->GetFileName()))
             continue;
-        const bool isShared = mode == TmMemorySettingMode::Full ? !entry->GetSharingFileName().empty()
-                                                                : entry->isStoredAsShared;
-        writeStored(index++,
-                    {entry->GetFileName(), entry->GetName(), entry->color, isShared ? SharedAttribute : 0});
+        entry->storedPath = entry->GetFileName();
         if (mode == TmMemorySettingMode::FileNamesOnly)
             continue;
         if (entry->GetType() == TmMemoryPermission::Registration)
@@ -284,9 +315,43 @@ void TmMemorySettings::Save()
         if (isUsers(entry->GetType()))
             users.push_back(entry);
     }
-    while (index < oldCount)
-        deleteStored(index++);
+    for (const StoredMemory& stored : added)
+        addStored(stored);
     writeHeaders(users);
+}
+
+// Drops what others have taken out of the stored list since it was read here, and returns what they have put
+// in.
+std::vector<StoredTmMemory> TmMemorySettings::takeOverChanges(const std::vector<StoredTmMemory>& now)
+{
+    std::vector<StoredMemory> added = now;
+    std::erase_if(added, [&](const StoredMemory& stored) { return contains(known, stored.path); });
+    for (std::size_t i = Count(); i-- > 0;) {
+        const auto entry = At(i);
+        if (!entry)
+            continue;
+        std::erase_if(added, [&](const StoredMemory& stored) {
+            return platform::samePath(stored.path, entry->GetFileName());
+        });
+        if (!entry->storedPath.empty() && !contains(now, entry->storedPath))
+            RemoveAt(i);
+    }
+    return added;
+}
+
+std::vector<StoredTmMemory> TmMemorySettings::toStored() const
+{
+    std::vector<StoredMemory> list;
+    for (std::size_t i = 0; i < Count(); ++i) {
+        const auto entry = At(i);
+        if (!entry || !PathExists(entry->GetFileName()))
+            continue;
+        const bool isShared = mode == TmMemorySettingMode::Full ? !entry->GetSharingFileName().empty()
+                                                                : entry->isStoredAsShared;
+        list.push_back(
+            {entry->GetFileName(), entry->GetName(), entry->color, isShared ? SharedAttribute : 0});
+    }
+    return list;
 }
 
 // The list is stored by now: a memory that refuses its name costs no other.
@@ -309,12 +374,16 @@ std::shared_ptr<TmMemorySettings> TmMemorySettings::Follow(const Path& former,
 {
     const bool isRegistration = IsEntryTmMemoryFileName(former);
     const auto list = std::make_shared<TmMemorySettings>(TmMemorySettingMode::FileNamesOnly);
-    if (list->Count() == 0) // nothing was ever stored
+    if (list->Count() == 0) { // nothing was ever stored
         list->addDefaults();
+        known = list->toStored();
+    }
     const auto entry = list->FindByFileName(former);
     if (!entry)
         return list;
     if (now) {
+        now->storedPath = now->GetFileName();
+        known.push_back({now->storedPath});
         entry->SetFileName(now->GetFileName());
         entry->SetName(now->GetName());
         entry->isStoredAsShared = !now->GetSharingFileName().empty();

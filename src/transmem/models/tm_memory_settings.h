@@ -45,6 +45,16 @@ private:
     std::vector<TmLanguage> languages;
     std::optional<std::uint32_t> color;
     bool isStoredAsShared = false;
+    platform::Path storedPath; // its place in the stored list; empty for one that is not there yet
+};
+
+// A memory as the stored list has it.
+struct StoredTmMemory
+{
+    platform::Path path;
+    std::u16string name = {};
+    std::optional<std::uint32_t> color = {};
+    std::uint32_t attributes = 0;
 };
 
 class TmMemorySettings : public ObservableCollection<std::shared_ptr<TmMemorySetting>>, public ISettingImpl
@@ -55,21 +65,26 @@ public:
     void Load();
     void Reset() override; // to the user memory and the system memories
     // Writes the list, then names and comments into the user's memories. Entries without a file are dropped.
+    // Memories that others have added to the stored list or taken out of it since Load() stay added or out.
     // When a memory refuses its name, the list is stored all the same, and the first failure is thrown.
     void Save() override;
 
     // The files of a memory have moved, or are gone (null): the stored list knows at once, and is returned.
-    static std::shared_ptr<TmMemorySettings> Follow(const platform::Path& former,
-                                                    const std::shared_ptr<TmMemorySetting>& now);
+    std::shared_ptr<TmMemorySettings> Follow(const platform::Path& former,
+                                             const std::shared_ptr<TmMemorySetting>& now);
 
     // Also by the network path of a shared memory. Null when there is none.
     std::shared_ptr<TmMemorySetting> FindByFileName(const platform::Path& path) const;
 
 private:
+    void addStored(const StoredTmMemory& stored);
+    std::vector<StoredTmMemory> takeOverChanges(const std::vector<StoredTmMemory>& now);
+    std::vector<StoredTmMemory> toStored() const;
     void addDefaults();
     void addDefault(const platform::Path& path, bool (*isExpected)(TmMemoryPermission));
     static void writeHeaders(const std::vector<std::shared_ptr<TmMemorySetting>>& users);
     const TmMemorySettingMode mode;
+    std::vector<StoredTmMemory> known; // the stored list when it was last read or written here
 };
 
 // An entry with what the memory's file says. Throws when it cannot be opened or has less than two languages.

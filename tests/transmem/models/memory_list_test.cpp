@@ -1,5 +1,7 @@
 #include "models_fixture.h"
 
+#include <thread>
+
 using namespace mavo;
 
 namespace {
@@ -71,6 +73,42 @@ TEST_F(MemoryList, EndsAtItsFirstGapAndIsShortenedBySaving)
     EXPECT_THAT(pathsOf(TmMemorySettings()), testing::ElementsAre(b));
     TmSetting::GetInstance().WriteRegistryPath("DBFILE03", RemoveExtension(a));
     EXPECT_EQ(TmMemorySettings(TmMemorySettingMode::FileNamesOnly).Count(), 1u);
+}
+
+TEST_F(MemoryList, KeepsWhatOthersHaveChangedSinceItWasRead)
+{
+    const Path a = makeMemory("a"), b = makeMemory("b"), c = makeMemory("c"), d = makeMemory("d");
+    store({listed(a), listed(b), listed(c)});
+    TmMemorySettings mine, others;
+    others.RemoveAt(0);
+    others.Add(listed(d, u"D"));
+    others.Save();
+    mine.Move(1, 2);
+    mine.RemoveAt(1);
+    mine.Save();
+    EXPECT_THAT(pathsOf(mine), testing::ElementsAre(b, d));
+    EXPECT_THAT(pathsOf(TmMemorySettings()), testing::ElementsAre(b, d));
+    mine.RemoveAt(1);
+    mine.Save();
+    EXPECT_THAT(pathsOf(TmMemorySettings()), testing::ElementsAre(b));
+}
+
+TEST_F(MemoryList, TakesInWhatSeveralAddAtOnce)
+{
+    std::vector<Path> paths;
+    for (const char* const name : {"a", "b", "c", "d", "e", "f"})
+        paths.push_back(makeMemory(name));
+    {
+        std::vector<std::jthread> users;
+        for (const Path& path : paths)
+            users.emplace_back([&path] {
+                TmMemorySettings list(TmMemorySettingMode::FileNamesOnly);
+                list.Add(listed(path));
+                list.Save();
+            });
+    }
+    EXPECT_THAT(pathsOf(TmMemorySettings(TmMemorySettingMode::FileNamesOnly)),
+                testing::UnorderedElementsAreArray(paths));
 }
 
 // Archives of other systems leave such names behind.
