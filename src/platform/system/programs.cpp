@@ -26,9 +26,9 @@ struct Started
 };
 
 // Starts a program in a session of its own, without our open files. Its exit code comes later, if anybody
-// waits. Its output can go to a file; a silent one keeps nobody waiting who reads ours.
+// waits. Its output and errors can go to files; a silent one keeps nobody waiting who reads ours.
 std::optional<Started> start(const std::string& program, const std::vector<std::string>& arguments,
-                             const Path& output = {}, bool isSilent = false)
+                             const Path& output = {}, bool isSilent = false, const Path& errors = {})
 {
     std::vector<char*> words = {const_cast<char*>(program.c_str())};
     for (const std::string& argument : arguments)
@@ -38,9 +38,10 @@ std::optional<Started> start(const std::string& program, const std::vector<std::
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
-    if (!output.empty())
-        posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, output.c_str(), O_WRONLY | O_CREAT | O_TRUNC,
-                                         0600);
+    for (const auto& [stream, file] : {std::pair{STDOUT_FILENO, &output}, {STDERR_FILENO, &errors}})
+        if (!file->empty())
+            posix_spawn_file_actions_addopen(&files, stream, file->c_str(), O_WRONLY | O_CREAT | O_TRUNC,
+                                             0600);
     if (isSilent) {
         for (const int stream : {STDOUT_FILENO, STDERR_FILENO})
             posix_spawn_file_actions_addopen(&files, stream, "/dev/null", O_WRONLY, 0);
@@ -82,10 +83,10 @@ bool startDetached(const Path& program, const std::vector<std::string>& argument
 
 std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
                               const Path& output, std::chrono::milliseconds limit,
-                              const std::function<bool()>& goesOn)
+                              const std::function<bool()>& goesOn, const Path& errors)
 {
     constexpr std::chrono::milliseconds step{50};
-    auto started = start(program, arguments, output);
+    auto started = start(program, arguments, output, false, errors);
     if (!started)
         return std::nullopt;
     const auto end = std::chrono::steady_clock::now() + limit;

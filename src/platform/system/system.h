@@ -31,11 +31,13 @@ Path runtimeFolder();
 
 // Starts a program that goes on by itself; false when it could not be started.
 [[nodiscard]] bool startDetached(const Path& program, const std::vector<std::string>& arguments);
-// Runs a program and waits for its end; its output goes into the file. Gives its exit code, -1 when it
-// crashed or was ended at the time limit or because `goesOn` said so, none when it could not be started.
+// Runs a program and waits for its end; its output goes into the file, and what it says about errors into the
+// other one. Gives its exit code, -1 when it crashed or was ended at the time limit or because `goesOn` said
+// so, none when it could not be started.
 [[nodiscard]] std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
                                             const Path& output, std::chrono::milliseconds limit,
-                                            const std::function<bool()>& goesOn = {});
+                                            const std::function<bool()>& goesOn = {},
+                                            const Path& errors = {});
 // Opens a file or web address with the program the desktop has for it. Waits a moment for its answer.
 enum class OpenResult { Opened, NoProgram, NotFound, Denied };
 [[nodiscard]] OpenResult openWithDesktop(const std::string& fileOrAddress);

@@ -19,6 +19,7 @@ protected:
         EXPECT_FALSE(platform::replaceFile(folder.path() / "commands", commands));
         const LumoResult done = LumoRun(folder.path() / "in.txt", folder.path() / "commands", out, goesOn);
         EXPECT_EQ(done.code == 0, done.error.empty());
+        error = done.error;
         return done.code == 0 ? read(out) : "!";
     }
     static std::string read(const Path& file)
@@ -27,6 +28,7 @@ protected:
         EXPECT_FALSE(platform::readFile(file, text)) << file;
         return text;
     }
+    std::u16string error;
     const platform::TemporaryFolder folder;
     const Path out = folder.path() / "out.txt";
 };
@@ -86,6 +88,14 @@ TEST_F(LumoTest, CommandsReachNoOtherFileAndNoProgram)
     EXPECT_EQ(edit("a\n", "w " + secret.string()), "!");
     EXPECT_EQ(edit("a\n", "1e touch " + secret.string()), "!");
     EXPECT_FALSE(std::filesystem::exists(secret));
+}
+
+TEST_F(LumoTest, AMistakeIsNamedWithItsLine)
+{
+    EXPECT_EQ(edit("a\n", "s/[ァ-ヶ]/x/\n\ns/a\n"), "!");
+    EXPECT_EQ(error, u"編集コマンドの 3 行目に誤りがあります: " + (folder.path() / "commands").u16string());
+    EXPECT_EQ(edit("a\n", "bnowhere"), "!");
+    EXPECT_TRUE(error.starts_with(u"編集コマンドに誤りがあります: "));
 }
 
 TEST_F(LumoTest, EndlessCommandsCanBeStopped)
