@@ -39,6 +39,7 @@ void TmExchangeDialog::AddFile(platform::Form& group, const FileNumbers& numbers
     characterSets = line.add(numbers.characterSet, {}, new mavo::TmCharacterSetComboBox(this));
     file.description = AddDescription(group, numbers.description);
     connect(file.browse, &QPushButton::clicked, this, &TmExchangeDialog::BrowseFile);
+    connect(file.name, &QLineEdit::editingFinished, this, &TmExchangeDialog::TakeTypedFile);
     connect(formats, &QComboBox::activated, this, [this] {
         const int format = formats->currentData().toInt();
         SelectFormat(format);
@@ -54,6 +55,10 @@ void TmExchangeDialog::AddNamedMemory(platform::Form& group, const MemoryNumbers
     memory.description = AddDescription(group, numbers.description);
     platform::Form::enableWith(isNamed, {memory.name, memory.browse, memory.description});
     connect(memory.browse, &QPushButton::clicked, this, &TmExchangeDialog::BrowseMemory);
+    connect(memory.name, &QLineEdit::editingFinished, this, [this] {
+        if (TakeTyped(memory))
+            DescribeNamedMemory();
+    });
 }
 
 void TmExchangeDialog::AddMemoriesInUse(platform::Form& group, int choice, int listNumber, int description)
@@ -137,7 +142,7 @@ void TmExchangeDialog::SelectFormat(int format)
 
 void TmExchangeDialog::ShowFile(const Path& path)
 {
-    const int format = FormatOf(path);
+    const int format = formatByName = FormatOf(path);
     file.setPath(path);
     SelectFormat(format);
     ShowDescription(*file.description, path, format);
@@ -173,6 +178,27 @@ void TmExchangeDialog::BrowseFile()
     }
 }
 
+// Whether the user has written another name since the last time.
+bool TmExchangeDialog::TakeTyped(PathBox& box)
+{
+    if (!box.name->isModified())
+        return false;
+    box.name->setModified(false); // first: a message takes the focus away once more
+    return true;
+}
+
+// A typed name says as much as a chosen one. One with the same format keeps what the user has chosen for it.
+void TmExchangeDialog::TakeTypedFile()
+{
+    if (!TakeTyped(file))
+        return;
+    const Path path = file.path();
+    if (FormatOf(path) == formatByName)
+        return ShowDescription(*file.description, path, formats->currentData().toInt());
+    ShowFile(path);
+    FileChosen(path);
+}
+
 void TmExchangeDialog::BrowseMemory()
 {
     if (const auto chosen = AskMemory(memory.path())) {
@@ -185,6 +211,7 @@ void TmExchangeDialog::accept()
 {
     if (Job().IsRunning())
         return Job().RequestAbort();
+    TakeTypedFile(); // the button's key leaves the text box as it is
     try {
         Start(GetChoices());
     } catch (const mavo::Exception& failure) {

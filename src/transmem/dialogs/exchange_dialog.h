@@ -93,10 +93,13 @@ private:
     void ShowFile(const platform::Path& path); // with what its extension says
     void SelectFormat(int format);
     void BrowseFile();
+    void TakeTypedFile();
+    static bool TakeTyped(PathBox& box);
     void BrowseMemory();
     void SetRunning(bool isRunning);
 
     PathBox file, memory;
+    int formatByName = 0; // of the file
     QComboBox* formats = nullptr;
     QRadioButton *isNamed = nullptr, *isInUse = nullptr;
     mavo::TmMemoryListCtrl* list = nullptr;

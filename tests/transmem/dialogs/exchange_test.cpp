@@ -4,6 +4,7 @@
 #include "transmem/dialogs/exchange_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
 
+#include <QLineEdit>
 #include <QProgressBar>
 #include <QThread>
 
@@ -91,6 +92,29 @@ TEST_F(ExchangeTest, WhatIsKnownOfAFileIsChosenForTheUser)
     choose(dialog, 1110, path("new.ty3"));
     EXPECT_TRUE(told().empty()) << "an import makes it";
 });
+}
+
+TEST_F(ExchangeTest, ATypedNameSaysWhatAChosenOneDoes)
+{
+    const auto write = [](Dialog& dialog, int id, const platform::Path& text) {
+        auto* box = platform::control<QLineEdit>(dialog, id);
+        box->selectAll();
+        box->insert(QString::fromStdString(text.string()));
+        type(*box, Qt::Key_Return);
+    };
+    import([&](Dialog& dialog) {
+        write(dialog, 1102, writeLines("a.tsv", 0, 3));
+        write(dialog, 1109, path("new.ty3"));
+        EXPECT_THAT(run(dialog), testing::ElementsAre(u"3 件をインポートしました。"));
+    });
+    exportMemory([&](Dialog& dialog) {
+        write(dialog, 1109, path("a.tmx"));
+        platform::DlgComboSetCurSel(&dialog, 1129, 1);
+        write(dialog, 1109, path("b.tmx"));
+        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"TMX バージョン 1.4 形式"_qs);
+        write(dialog, 1109, path("b.csv"));
+        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"CSV カンマ区切り形式"_qs);
+    });
 }
 
 TEST_F(ExchangeTest, RefusesWhatCannotBeImported)
