@@ -59,6 +59,20 @@ PhraseSummary summaryOf(std::span<const Phrase> phrases)
     return PhraseSummary(summary);
 }
 
+int hiddenBytes(std::span<const Phrase> phrases)
+{
+    int bytes = 0;
+    for (const Phrase& phrase : phrases) {
+        if (!isValid(phrase))
+            continue;
+        if (phrase.code & PhraseCode::TagPair)
+            bytes += phrase.start2 + 1 - phrase.start + phrase.end + 1 - phrase.end2;
+        else if (phrase.code & PhraseCode::HiddenContent)
+            bytes += phrase.end2 + 1 - phrase.start2;
+    }
+    return bytes;
+}
+
 void movePhrases(PhraseTable& phrases, int index, int length)
 {
     for (Phrase& phrase : phrases) {

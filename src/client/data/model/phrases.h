@@ -69,6 +69,9 @@ constexpr bool hasTags(PhraseSummary summary)
     return int(summary) & 2;
 }
 
+// The bytes of tags that phrases hide.
+int hiddenBytes(std::span<const Phrase> phrases);
+
 // Keeping phrases on their text. A phrase whose text is gone stays in the table as a void one: the target's
 // table has an entry for every phrase of the source.
 void movePhrases(PhraseTable& phrases, int index, int length);   // `length` bytes were inserted at `index`

@@ -246,6 +246,20 @@ void SideText::overwrite(int index, DoubleByte character)
 void SideText::recomputeAttributes()
 {
     Visibility(bytes, words).compute();
+    for (const Phrase& phrase : table)
+        showTags(phrase, false);
+}
+
+void SideText::showTags(const Phrase& phrase, bool visible)
+{
+    if (!isValid(phrase))
+        return;
+    if (phrase.code & PhraseCode::TagPair) {
+        setCounted(phrase.start, phrase.start2 + 1, visible);
+        setCounted(phrase.end2, phrase.end + 1, visible);
+    } else if (phrase.code & PhraseCode::HiddenContent) {
+        setCounted(phrase.start2, phrase.end2 + 1, visible);
+    }
 }
 
 void SideText::setAttributes(std::span<const AttributeWord> given)
@@ -333,11 +347,12 @@ void Sentence::clearPhrases(Side side)
     SideText& text = this->side(side);
     if (side == Side::Source && !text.phrases().empty())
         clearPhrases(Side::Target);
-    if (hasTags(summaryOf(text.phrases()))) {
+    const bool hadTags = hasTags(summaryOf(text.phrases()));
+    text.editPhrases().clear();
+    if (hadTags) {
         text.recomputeAttributes();
         engineResult.reset();
     }
-    text.editPhrases().clear();
 }
 
 void Sentence::clearTagPhrases()

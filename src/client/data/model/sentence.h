@@ -107,11 +107,13 @@ public:
     void overwrite(int index, DoubleByte character);
 
     // What of the text is visible; colours and display bits stay. Of a run of blanks the first is; blanks at
-    // both ends, blanks between double-byte characters and a line break after a hyphen are not.
+    // both ends, blanks between double-byte characters, a line break after a hyphen and phrases' tags are
+    // not.
     void recomputeAttributes();
     void setAttributes(std::span<const AttributeWord> words);
     void setColour(int first, int end, int colour); // bytes first to end - 1
     void setCounted(int first, int end, bool counted);
+    void showTags(const Phrase& phrase, bool visible);
 
     void setPhrases(PhraseTable phrases); // those that do not fit become void
     PhraseTable& editPhrases() { return table; }

@@ -178,7 +178,7 @@ public:
     // The whole character at `unit`.
     int DeleteChar(LineAddress line, int unit, Side side);
     int DeleteChars(LineAddress line, int unit, Side side, int count, Action action);
-    // Both recompute what is visible, and the side loses its phrases.
+    // Both recompute what is visible. The side loses its phrases, unless they hide tags.
     int InsertString(LineAddress line, int unit, Side side, std::string_view text, Action action);
     int InsertText(LineAddress line, int unit, Side side, int replacedUnits, std::string_view text,
                    Action action);

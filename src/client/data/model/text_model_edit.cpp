@@ -143,14 +143,21 @@ int CdataNBase::InsertText(LineAddress line, int unit, Side side, int replacedUn
     if (first < 0 || (stored.empty() && replacedUnits <= 0))
         return -1;
     SideText& changed = select(at, action)->side(at.side);
+    int oldEnd = first; // of the replaced text
     if (replacedUnits > 0) {
         const bool units = line.numbering == Numbering::Sentence;
         first = units ? changed.view().byteOfUnit(unit) : unit;
-        changed.erase(
-            first, (units ? changed.view().endOfErased(unit + replacedUnits) : unit + replacedUnits) - first);
+        oldEnd = units ? changed.view().endOfErased(unit + replacedUnits)
+                       : std::min(unit + replacedUnits, changed.size());
     }
-    const int end = changed.insert(first, stored);
-    held.sentence.clearPhrases(at.side);
+    const int tags = hiddenBytes(changed.phrases());
+    const int end = changed.insert(first, stored); // before the old text goes, so that no tags stand empty
+    if (at.side == Side::Source)
+        held.sentence.eraseSource(end, oldEnd - first);
+    else
+        changed.erase(end, oldEnd - first);
+    if (!tags || hiddenBytes(changed.phrases()) != tags) // whole tags stay hidden; they are no text
+        held.sentence.clearPhrases(at.side);
     changed.recomputeAttributes();
     finishEdit(at, end);
     return std::max(end - first, 1);

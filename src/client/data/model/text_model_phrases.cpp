@@ -254,12 +254,7 @@ int CdataNBase::RemovePhraseAt(LineAddress line, int unit, Side side, Action act
     FlushCurrent();
     Sentence* sentence = select({line, unit, side}, action);
     SideText& text = sentence->side(side);
-    if (phrase.code & PhraseCode::TagPair) {
-        text.setCounted(phrase.start, phrase.start2 + 1, true);
-        text.setCounted(phrase.end2, phrase.end + 1, true);
-    } else if (phrase.code & PhraseCode::HiddenContent) {
-        text.setCounted(phrase.start, phrase.end + 1, true);
-    }
+    text.showTags(phrase, true);
     text.editPhrases().erase(text.editPhrases().begin() + index);
     sentence->clearPhrases(Side::Target);
     sentence->flags &= ~SentenceFlag::Translated;
@@ -291,12 +286,8 @@ int CdataNBase::AddTagPhrase(LineAddress line, const Phrase& phrase, Action acti
     FlushCurrent();
     Sentence* sentence = select({line, 0, Side::Source}, action);
     const int result = addPhrase(*sentence, phrase, true);
-    if (result > 0 && pair) {
-        sentence->source.setCounted(phrase.start, phrase.start2 + 1, false);
-        sentence->source.setCounted(phrase.end2, phrase.end + 1, false);
-    } else if (result > 0 && hidden) {
-        sentence->source.setCounted(phrase.start2, phrase.end2 + 1, false);
-    }
+    if (result > 0)
+        sentence->source.showTags(phrase, false);
     return result;
 }
 

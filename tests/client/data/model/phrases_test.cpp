@@ -130,6 +130,29 @@ TEST_F(PhraseTest, HidesTagsAndBringsThemToTheTranslation)
     EXPECT_THAT(phrases(), ElementsAre("<x>"));
 }
 
+TEST_F(PhraseTest, PastingAndReplacingLeaveTagsHidden)
+{
+    importer->marksTags = true;
+    add("Press [Enter]<x> now");
+    importer->ApplyTagPhrases(atSentence(1));
+    const EnginePhrases sent = *text.GetPhraseList(atSentence(1), Source);
+    text.SetText(atSentence(1), Target, "ima Enter wo osu", New);
+    const EnginePhrases counterparts = {{0, 4, 8}, {0, 9, 9}};
+    text.SetExtraData(atSentence(1), "result", &sent, &counterparts);
+
+    text.InsertString(atSentence(1), 0, Target, "saa, ", New);
+    text.InsertText(atSentence(1), 9, Target, 5, "Return", New);
+    EXPECT_EQ(text.GetText(atSentence(1), Target), "saa, ima [Return]<x> wo osu");
+    EXPECT_EQ(visible(Target), "saa, ima Return wo osu");
+    text.InsertText(atSentence(1), 6, Source, 5, "Return", New);
+    EXPECT_EQ(text.GetText(atSentence(1), Source), "Press [Return]<x> now");
+    EXPECT_EQ(visible(Source), "Press Return now");
+
+    // With a part of the tags gone, the user sees what is left.
+    text.InsertText(atSentence(1), 6, Source, 8, "Esc ", New);
+    EXPECT_EQ(visible(Source), "Press [Esc ow");
+}
+
 TEST_F(PhraseTest, MarksTagsAnewBeforeTranslation)
 {
     importer->marksTags = true;
