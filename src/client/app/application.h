@@ -58,6 +58,7 @@ public:
     RecentFiles recentFiles;
     CcmdFile& files() { return fileCommands; }
     ScriptHost& scripts() { return toolScripts; }
+    bool isAnsweringScript() const { return automation.isAnswering(); }
     WebWindows* webWindows() { return web.get(); }
     PrinterChoice& printer() { return *commandServices->printerChoice(); }
 

@@ -32,6 +32,7 @@ std::optional<QCborValue> AutomationServer::answer(const QString& question, cons
 {
     if (!question.startsWith(prefix))
         return std::nullopt;
+    const OwnTurn::Scope now(turn);
     try {
         const QString operation = question.mid(prefix.size());
         return QCborArray{true, operation == u"Create"_qs

@@ -11,6 +11,7 @@
 #pragma once
 
 #include "client/app/automation_object.h"
+#include "client/app/own_turn.h"
 
 #include <map>
 #include <optional>
@@ -24,7 +25,8 @@ public:
     // None: the question is not for scripts.
     std::optional<QCborValue> answer(const QString& question, const QCborArray& values);
     bool isIdle() const { return objects.empty(); } // no script has anything of the editor
-    void releaseDead();                             // what stopped scripts have left behind
+    bool isAnswering() const { return turn.isOn(); }
+    void releaseDead(); // what stopped scripts have left behind
 
 private:
     QCborValue create(const QString& programId, qint64 owner);
@@ -32,6 +34,7 @@ private:
     QCborValue use(const QString& question, const QCborArray& values);
 
     CqvDeskApp& application;
+    OwnTurn turn;
     struct Published
     {
         std::shared_ptr<AutomationObject> object;

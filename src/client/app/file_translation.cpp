@@ -30,9 +30,10 @@ bool isWithin(void* window, const QWidget& frame)
 
 } // namespace
 
-FileTranslation::FileTranslation(CqvDeskApp& application, FileBatch files, CqvDeskDoc& document)
+FileTranslation::FileTranslation(CqvDeskApp& application, FileBatch files, CqvDeskDoc& document,
+                                 CqvDeskChildFrame* front)
     : application(application), batch(std::move(files)), outputs(batch, application.settings.edition.product),
-      document(&document), title(document.title()),
+      document(&document), front(front), title(document.title()),
       logFile(application.settings.GetWorkPath() /
               (batch.direction == DirectionEJ ? "FileTranslationEJ.log" : "FileTranslationJE.log")),
       window(new FileBatchWindow(
@@ -60,6 +61,7 @@ void FileTranslation::nextSoon()
 
 void FileTranslation::next()
 {
+    const OwnTurn::Scope now(turn);
     if (isStopped || !document || current == batch.files.size()) {
         finish();
         return;
@@ -162,6 +164,7 @@ void FileTranslation::translationEnded(const CqvDeskChildFrame* frame, bool wasS
 {
     if (step != Step::Translating || !document || frame != document->frame())
         return;
+    const OwnTurn::Scope now(turn);
     step = Step::Working;
     isStopped = isStopped || wasStopped;
     if (isStopped || hasFailed) {
@@ -226,6 +229,7 @@ void FileTranslation::stop()
 {
     if (!isOn())
         return;
+    const OwnTurn::Scope now(turn);
     isStopped = true;
     if (!document) {
         nextSoon();
@@ -243,8 +247,12 @@ void FileTranslation::finish()
     if (!isOn())
         return;
     step = Step::Done;
-    if (document)
+    if (document) {
         document->endBatch(title);
+        CqvDeskMainFrame& frame = *application.mainFrame();
+        if (front && frame.GetActiveChildFrame() == document->frame())
+            frame.activateSheet(*front);
+    }
     const MessageId message = isStopped ? MessageId::FileTranslationStopped : MessageId::FilesTranslated;
     QString summary = QString::fromStdU16String(CmsgApi::LoadString(message));
     if (failures > 0)
@@ -264,10 +272,11 @@ void FileTranslation::tell(MessageId id, std::initializer_list<MessageArgument> 
                                 MessageKind::Box | MessageKind::Warning, id, arguments);
 }
 
-// While the engine translates, the user can work: then questions are for him, as is what names no window.
+// While the engine translates or a script runs, the user can work: then questions are for him, as is what
+// names no window.
 FileTranslation::Hearing FileTranslation::hear(void* owner, const Message& message)
 {
-    const bool isWorking = step == Step::Working;
+    const bool isWorking = isSpeaking() || isScriptOutput(message);
     const bool isAboutFile = document && isWithin(owner, *document->frame()) &&
                              (isWorking || !(message.kind & MessageKind::Question));
     const bool isAboutWork = isWorking && (!owner || owner == application.mainFrame());
@@ -283,6 +292,24 @@ FileTranslation::Hearing FileTranslation::hear(void* owner, const Message& messa
         return Hearing::Noted;
     log(message);
     return Hearing::Answered;
+}
+
+// In a script's time only the script itself speaks for the batch.
+bool FileTranslation::isSpeaking() const
+{
+    const bool isWaiting = application.mainFrame()->isScriptRunning() && !turn.isOn();
+    return step == Step::Working && turn.hasBegun() && (!isWaiting || application.isAnsweringScript());
+}
+
+// It comes after the script's end, when the engine may be at work already.
+bool FileTranslation::isScriptOutput(const Message& message) const
+{
+    const auto isFrom = [&](const Path& script) {
+        return !script.empty() && message.text.find(script.u16string()) != message.text.npos;
+    };
+    return message.number == CmsgApi::Number(MessageId::ScriptOutput) &&
+           (isFrom(batch.opening.script) || isFrom(batch.saving.script) ||
+            isFrom(batch.opening.filter.runner) || isFrom(batch.saving.filter.runner));
 }
 
 void FileTranslation::log(const Message& message) const
@@ -330,12 +357,13 @@ void FileTranslations::start(int direction)
         CtoolTrsFileRunDlg(direction, application.settings, application.scripts(), &frame).choose();
     if (!batch)
         return;
+    CqvDeskChildFrame* front = frame.GetActiveChildFrame();
     CqvDeskDoc* document = application.unusedDocument(direction);
     if (!document)
         document = static_cast<CqvDeskDoc*>(application.OpenNewDocument(direction));
     if (document)
         batches[std::size_t(direction)] =
-            std::make_unique<FileTranslation>(application, std::move(*batch), *document);
+            std::make_unique<FileTranslation>(application, std::move(*batch), *document, front);
 }
 
 MessagePresenter::Answer FileTranslations::show(void* window, const Message& message)

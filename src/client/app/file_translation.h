@@ -3,6 +3,7 @@
 // can be at work. A file that fails is told and passed over, and leaves no output behind.
 #pragma once
 
+#include "client/app/own_turn.h"
 #include "client/file/file_batch.h"
 #include "client/file/file_choice.h"
 #include "client/file/window/file_batch_window.h"
@@ -21,8 +22,8 @@ class FileTranslation : public QObject
 {
     Q_OBJECT
 public:
-    // The document is an empty one.
-    FileTranslation(CqvDeskApp& application, FileBatch batch, CqvDeskDoc& document);
+    // The document is an empty one. `front` is the window that the user had before him.
+    FileTranslation(CqvDeskApp& application, FileBatch batch, CqvDeskDoc& document, CqvDeskChildFrame* front);
 
     bool isOn() const { return step != Step::Done; }
     void stop();
@@ -49,17 +50,21 @@ private:
     void endFile(const QString& success);
     void finish();
     void tell(MessageId id, std::initializer_list<MessageArgument> arguments = {});
+    bool isSpeaking() const;
+    bool isScriptOutput(const Message& message) const;
     void log(const Message& message) const;
 
     CqvDeskApp& application;
     const FileBatch batch;
     BatchOutputs outputs;
     const QPointer<CqvDeskDoc> document;
+    const QPointer<CqvDeskChildFrame> front;
     const QString title; // of the document, before and after
     const platform::Path logFile;
     QPointer<FileBatchWindow> window;
 
     Step step = Step::Working;
+    OwnTurn turn;
     std::size_t current = 0;
     int failures = 0;
     bool isStopped = false;

@@ -175,6 +175,43 @@ TEST_F(FileTranslationTest, AppliesAndRemembersFiltersAndScripts)
     EXPECT_TRUE(std::filesystem::exists(output / "c.erh")) << result(0);
 }
 
+// The user asks to close something while a script of the batch runs: nobody answers for him.
+TEST_F(FileTranslationTest, AScriptsTimeIsTheUsers)
+{
+    CqvDeskDoc& own = openText("own.txt", "My work.");
+    const Path scripts = application->settings.GetUserPath() / "script";
+    std::filesystem::create_directories(scripts);
+    const Path slow = write("slow.js", R"(
+        var named = WScript.Arguments.Named, editor = WScript.CreateObject(named("PID"));
+        WScript.Sleep(500);
+        editor.trpKind = named("TK");
+        editor.trpDocType = named("DT") === "New" ? "new" : "opened";
+        editor.trpDoc.trmLoad(WScript.Arguments.Unnamed(0), named("IF"), 0);
+        WScript.Echo("said");)");
+    EXPECT_FALSE(platform::replaceFile(scripts / "mvtr_script_list.csv", "Slow,Input," + slow.string()));
+
+    QTimer user;
+    QObject::connect(&user, &QTimer::timeout, [&] {
+        if (!application->mainFrame()->isScriptRunning())
+            return;
+        user.stop();
+        script.answerBox(platform::BoxButton::No);
+        CmsgApi::instance().Display(nullptr, MessageKind::Question, u"close?");
+        EXPECT_EQ(CmsgApi::instance().GetResultCode(), MessagePresenter::Answer::No);
+    });
+    user.start(10);
+    start({write("a.txt", "I read the book."), write("b.txt", "I read.")}, [](Dialog& dialog) {
+        control<QComboBox>(dialog, Dialog::InputScript)->setCurrentText(u"Slow"_qs);
+    });
+    ASSERT_TRUE(hasEnded());
+    std::filesystem::remove_all(scripts);
+    EXPECT_FALSE(user.isActive());
+    ASSERT_EQ(script.boxes.size(), 1u) << "what a script says stops no batch";
+    EXPECT_EQ(script.boxes[0].text, u"close?"_qs);
+    EXPECT_EQ(outputs(), 2u) << result(0);
+    EXPECT_EQ(application->mainFrame()->GetActiveDocument(), &own);
+}
+
 TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
 {
     const Path source = write("a_ej.txt", "I read the book."), work = write("a.erh", "a translator's work"),

@@ -98,7 +98,7 @@ std::u16string CassignTranMgr::styleSheet() const
            std::u16string(position < std::size(alignments) ? alignments[position] : std::u16string_view()) +
            u" }\nRT { " + assist::css(colours, display.rubyFont, display.rubySize, display.rubyColour) +
            u" vertical-align: sub; }\nDIV { line-height: " + platform::fromUtf8(std::to_string(lineHeight)) +
-           u"pt; }\n";
+           u"pt; user-select: none; }\n";
 }
 
 std::u16string CassignTranMgr::resultPage() const
