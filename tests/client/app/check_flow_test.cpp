@@ -62,6 +62,14 @@ TEST_F(CheckFlowTest, MistakesAreMendedInTheDocument)
     EXPECT_EQ(script.dialogs.size(), 0u) << "spelling alone";
 }
 
+TEST_F(CheckFlowTest, ANewUsersCheckKnowsGrammar)
+{
+    CqvDeskDoc& document = openText("a.txt", "He have a book.");
+    press(CheckDialog::ReplaceButton);
+    ASSERT_TRUE(run(document, CommandId::CheckEnglish));
+    EXPECT_EQ(sentence(document, 1), "He has a book.");
+}
+
 TEST_F(CheckFlowTest, SentencesBehindJapaneseOnesAreChecked)
 {
     CqvDeskDoc& document = openText("a.txt", "It is new.\n\nIt is 新しい.\n\nIt is 古い.\n\nA a tset.");
