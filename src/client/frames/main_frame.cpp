@@ -20,9 +20,12 @@
 #include "outside/kelpra/message_ids.h"
 #include "platform/bus/bus.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/fonts.h"
 #include "platform/window/notices.h"
+#include "platform/window/stored_text.h"
 
 #include <QCloseEvent>
+#include <QFontDatabase>
 #include <QMimeData>
 #include <QStatusBar>
 #include <QUrl>
@@ -61,6 +64,10 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     bars.setControl(CommandId::ChooseStyle, [this](QToolBar& bar) { return styleBox->makeControl(bar); });
     connect(&bars, &CommandBars::updated, statusPanes, &StatusPanes::update);
     toolBars = new ToolBars(*this, bars, edition, shippedToolBars());
+    // Without the installation's face the desktop's font serves better than a substitute in its size.
+    if (const platform::FontRecord& font = frame.toolBarFont;
+        QFontDatabase::hasFamily(platform::toQString(font.face)))
+        toolBars->setFont(platform::toQFont(font));
     makePanes();
     makeMenus();
     makeScripts();

@@ -130,6 +130,12 @@ void ToolBars::setLargeButtons(bool on)
         bar->setIconSize({size, size});
 }
 
+void ToolBars::setFont(const QFont& font)
+{
+    for (const auto& [id, bar] : bars)
+        bar->setFont(font);
+}
+
 void ToolBars::load(const mavoretix::RegIniAccessor& store)
 {
     setLargeButtons(store.GetInt(section, "LargeButtons", 0) != 0);

@@ -30,6 +30,7 @@ public:
     void setButtons(int id, std::vector<CommandId> buttons);
     bool hasLargeButtons() const { return large; }
     void setLargeButtons(bool on);
+    void setFont(const QFont& font); // of the buttons' texts
 
     // The menu that a button opens, by the menu bar of documents.
     static QString menuButtonText(const Edition& edition, CommandId button);

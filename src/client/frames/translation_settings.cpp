@@ -9,12 +9,9 @@
 
 void TranslationSettings::dictionariesChanged(CdataDocParam& settings)
 {
-    if (!frame)
-        return;
-    for (CqvDeskChildFrame* child : frame->childFrames()) {
-        if (child->documentSettings() == &settings)
-            emit frame->documentSettingsChanged(child);
-    }
+    const WindowRegistry& windows = settings.documents.app.windows;
+    if (auto* child = dynamic_cast<CqvDeskChildFrame*>(windows.FindDocParamWindow(&settings)); frame && child)
+        emit frame->documentSettingsChanged(child);
 }
 
 std::optional<std::string> TranslationSettings::askDictionaryName(const std::string& proposal)

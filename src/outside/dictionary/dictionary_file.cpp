@@ -178,6 +178,22 @@ bool DictionaryFile::hasPrefix(std::string_view key) const
     }
 }
 
+std::vector<std::string> DictionaryFile::headwordsOf(std::string_view translation, char first) const
+{
+    std::vector<std::string> found;
+    try {
+        Statement words(state->database, "SELECT DISTINCT headword FROM entry WHERE key >= ?1 AND key < ?2 "
+                                         "AND translation = ?3 ORDER BY length(headword), key");
+        words.bind(1, std::string(1, first)).bind(2, std::string(1, static_cast<char>(first + 1)));
+        words.bind(3, translation);
+        while (words.next())
+            found.push_back(words.text(0));
+    } catch (const DatabaseError&) {
+        found.clear();
+    }
+    return found;
+}
+
 void DictionaryFile::forEach(const std::function<bool(const Entry&)>& visit) const
 {
     try {

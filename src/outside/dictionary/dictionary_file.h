@@ -43,6 +43,8 @@ public:
     std::vector<Entry> find(std::string_view key) const; // best first
     // Whether a headword begins so, to look for longer ones.
     bool hasPrefix(std::string_view key) const;
+    // Headwords that begin with this character and have the translation, the shortest first.
+    std::vector<std::string> headwordsOf(std::string_view translation, char first) const;
     void forEach(const std::function<bool(const Entry&)>&) const; // by headword, until false
 
     // For many questions in a row: while it lives, each costs a fraction, and nobody can write. Not to be

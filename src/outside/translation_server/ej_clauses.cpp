@@ -376,7 +376,7 @@ void Grammar::readVerb(Clause& read)
             read.predicate = read.predicate->progressive();
         read.past =
             (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
-            (group.modal == "could" && wasNegative);
+            (group.modal == "could" && wasNegative) || hasPastWording(group.modal, style);
     }
 }
 
@@ -576,7 +576,7 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& joint = words[at++];
-        phrase.add(joint.lemma == "or" ? u"、または" : u"、", joint.number)
+        phrase.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
             .add(prepositionPhrase(OfVerb, verb));
     }
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
@@ -772,7 +772,13 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         } else if (word->tag == Tag::Adjective && verb && !isModifier(0)) { // "become large"
             readState(read, *verb);
         } else if (word->tag == Tag::Adverb) {
-            read.adverbials.push_back(readAdverb(read));
+            Pieces how = readAdverb(read);
+            while (is(Tag::Coordinator) && is(Tag::Adverb, 1) && // "slowly and carefully"
+                   (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))) {
+                const EnglishWord& joint = words[at++];
+                how.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number).add(readAdverb(read));
+            }
+            read.adverbials.push_back(std::move(how));
         } else if (word->tag == Tag::Preposition && verb) { // "turn it off"
             ++at;
         } else if (!verb && beginsNoun() && read.adverbials.empty() && !is(Tag::Pronoun)) {

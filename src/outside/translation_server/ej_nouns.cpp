@@ -203,7 +203,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
             return {std::move(text), word.number};
     const Choice* choice = choiceOf(word);
-    const bool isName = style.keepProperNouns && choice && choice->entry.wordClass == WordClass::ProperNoun;
+    const bool isName = style.keepProperNouns && choice && choice->entry.wordClass == WordClass::ProperNoun &&
+                        !isTime(word.lemma); // 月曜日
     if (!choice || isName)
         return {word.surface, word.number};
     Text text = platform::fromUtf8(choice->entry.translation);

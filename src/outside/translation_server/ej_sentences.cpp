@@ -158,20 +158,9 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
-    const auto wording = [&](const char* name, Text usual) {
-        const auto found = style.wordings.find(name);
-        if (found == style.wordings.end() || found->second.empty())
-            return usual;
-        const Text& text = found->second.front();
-        return text.starts_with(u'．')   ? Text(u"．")
-               : text.starts_with(u'，') ? Text(u"，")
-               : text.starts_with(u'.')  ? Text(u". ")
-               : text.starts_with(u',')  ? Text(u", ")
-                                         : usual;
-    };
     const Text& sign = word.surface;
-    const Text text = sign == u"."   ? wording("句点", u"。")
-                      : sign == u"," ? wording("読点", u"、")
+    const Text text = sign == u"."   ? u"。"
+                      : sign == u"," ? u"、"
                       : sign == u"?" ? u"？"
                       : sign == u"!" ? u"！"
                       : sign == u";" ? u"。"

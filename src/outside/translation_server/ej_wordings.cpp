@@ -1,5 +1,7 @@
 #include "outside/translation_server/ej_wordings.h"
 
+#include "platform/text/cp932.h"
+
 #include <algorithm>
 #include <unordered_map>
 
@@ -202,6 +204,25 @@ Text withoutEnding(const Text& text, std::u16string_view ending)
     return text.substr(0, text.size() - ending.size());
 }
 
+// Wordings of the past and what they are in the present, which can inflect.
+constexpr std::pair<std::u16string_view, std::u16string_view> pastModals[] = {
+    {u"～できた", u"～できる"},
+    {u"～してもよかった", u"～してもよい"},
+    {u"～可能性があった", u"～可能性がある"},
+    {u"～ことがありえた", u"～ことがありえる"},
+    {u"～はずであった", u"～はずである"},
+    {u"～つもりだった", u"～つもりである"},
+    {u"～しようとした", u"～しようとする"},
+    {u"～かもしれなかった", u"～かもしれない"},
+};
+
+const std::pair<std::u16string_view, std::u16string_view>* pastModal(const Text& wording)
+{
+    const auto found =
+        std::ranges::find(pastModals, wording, &std::pair<std::u16string_view, std::u16string_view>::first);
+    return found == std::end(pastModals) ? nullptr : &*found;
+}
+
 // Japanese digits: 12345 as 一二三四五, or by its size as 一万二千三百四十五.
 Text kanjiDigits(const Text& digits)
 {
@@ -333,6 +354,28 @@ Text number(const Text& digits, const Style& style)
     return *wording == u"１万２３４５" ? fullWidth(byTenThousands(digits)) : digits;
 }
 
+std::optional<Text> abbreviation(const Text& word, const std::vector<Choice>& meanings,
+                                 const Lexicon& lexicon, const Style& style)
+{
+    const Text* wording = chosen("略語", 0, style);
+    if (!wording || *wording == u"辞書登録のまま")
+        return std::nullopt;
+    Text added;
+    if (wording->ends_with(u"和訳")) { // 国連, not ＵＮ or ユーエヌ
+        const auto isKanji = [](char16_t c) { return c >= 0x4E00 && c < 0xA000; };
+        for (const Choice& meaning : meanings) {
+            const Text text = platform::fromUtf8(meaning.entry.translation);
+            if (added.empty() && std::ranges::any_of(text, isKanji))
+                added = text;
+        }
+    } else if (wording->ends_with(u"フルスペル")) {
+        added = platform::fromUtf8(lexicon.spelledOut(platform::toUtf8(word), meanings));
+    }
+    if (!wording->starts_with(u"略語"))
+        return added.empty() ? std::nullopt : std::optional(added);
+    return added.empty() ? word : word + u"（" + added + u"）";
+}
+
 Text katakanaJoint(const Style& style)
 {
     const Text* wording = chosen("連結文字", 0, style);
@@ -341,8 +384,26 @@ Text katakanaJoint(const Style& style)
     return wording->starts_with(u'・') ? u"・" : *wording == u"半角スペース" ? u" " : u"";
 }
 
+namespace {
+
+// What the user writes in the place of 。 or 、: "． (全角ピリオド)" or ".  (半角ピリオド＋半角スペース)".
+void replaceMark(Pieces& pieces, char16_t mark, const Text* wording)
+{
+    if (!wording || wording->front() == mark)
+        return;
+    const char16_t own = wording->front();
+    const Text text = own < 0x80 ? Text{own, u' '} : Text{own};
+    for (Piece& piece : pieces.list)
+        for (std::size_t at = piece.text.find(mark); at != Text::npos; at = piece.text.find(mark, at + 1))
+            piece.text.replace(at, 1, text);
+}
+
+} // namespace
+
 void spell(Pieces& pieces, const Style& style)
 {
+    replaceMark(pieces, u'。', chosen("句点", 0, style));
+    replaceMark(pieces, u'、', chosen("読点", 0, style));
     const auto converts = [&](const char* name, std::u16string_view wanted) {
         const Text* wording = chosen(name, 0, style);
         return wording && *wording == wanted;
@@ -379,6 +440,8 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         return Predicate(style.polite ? verb.stemForm() + u"ましょう" : verb.volitional(),
                          Predicate::Kind::Aru);
     Text wording = chosenOr(modal, 0, style, lookUp(modals, modal));
+    if (const auto* past = pastModal(wording))
+        wording = past->second;
     if (wording.starts_with(u'～'))
         wording.erase(0, 1);
     if (wording.empty())
@@ -401,7 +464,7 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
     if (wording.starts_with(u"しようと"))
         return inflected(verb.volitional() + wording.substr(3));
     if (wording.starts_with(u"したもの"))
-        return inflected(verb.past() + wording.substr(2));
+        return Predicate((negative ? verb.negative() : verb).past() + u"もの", Predicate::Kind::Copula);
     if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう") {
         const Text base = negative                                   ? verb.negative().plain()
                           : verb.kindOf() == Predicate::Kind::Copula ? withoutEnding(verb.plain(), u"だ")
@@ -425,6 +488,12 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         return negative ? noun.negative() : noun;
     }
     return inflected(base + wording);
+}
+
+bool hasPastWording(const std::string& modal, const Style& style)
+{
+    const Text* wording = chosen(modal, 0, style);
+    return wording && pastModal(*wording);
 }
 
 Subordination subordination(const std::string& lemma)

@@ -2,8 +2,10 @@
 #pragma once
 
 #include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/lexicon.h"
 #include "outside/translation_server/sentence.h"
 
+#include <optional>
 #include <string>
 
 namespace translation::ej {
@@ -26,11 +28,19 @@ Text number(const Text& digits, const Style&);
 
 // What joins two nouns in katakana.
 Text katakanaJoint(const Style&);
-// Letters and signs in the width that the user wants, and katakana with or without its last long vowel.
+// "UN" as the user wants abbreviations: as it is, translated, spelled out, or with one of these behind it.
+// None when dictionaries decide.
+std::optional<Text> abbreviation(const Text& word, const std::vector<Choice>& meanings, const Lexicon&,
+                                 const Style&);
+
+// The user's full stops and commas, letters and signs in the width that he wants, and katakana with or
+// without its last long vowel.
 void spell(Pieces&, const Style&);
 
-// "can", "must" … on top of a verb. `past` is taken into the wording when it has one.
+// "can", "must" … on top of a verb, in the present.
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style&);
+// Whether the user wants a modal to tell of the past: "could" as "～できた".
+bool hasPastWording(const std::string& modal, const Style&);
 
 // What a subordinate clause ends with: "if" is たら behind the past form.
 struct Subordination

@@ -156,6 +156,23 @@ bool isAbbreviation(const Text& text, Range place)
            std::ranges::all_of(word, [](char16_t c) { return c >= u'A' && c <= u'Z'; });
 }
 
+// "in China", where no china is; of several names the one that is also the word's usual meaning.
+void preferName(std::vector<Choice>& choices)
+{
+    const auto isName = [](const Choice& choice) {
+        return choice.dictionary == BasicDictionary && choice.entry.wordClass == WordClass::ProperNoun;
+    };
+    if (choices.empty() || choices.front().dictionary != BasicDictionary)
+        return;
+    const std::string& usual = choices.front().entry.translation;
+    auto name = std::ranges::find_if(
+        choices, [&](const Choice& choice) { return isName(choice) && choice.entry.translation == usual; });
+    if (name == choices.end())
+        name = std::ranges::find_if(choices, isName);
+    if (name != choices.end())
+        std::rotate(choices.begin(), name, name + 1);
+}
+
 // `inSentence`: a capital letter does not come from the beginning of a sentence.
 Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
                 bool inSentence)
@@ -230,6 +247,9 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     // "Choose Open": what a menu or button is called.
     const bool isCapital = text[static_cast<std::size_t>(token.place.start)] >= u'A' &&
                            text[static_cast<std::size_t>(token.place.start)] <= u'Z';
+    if (isCapital && inSentence)
+        for (Candidate& candidate : slot.candidates)
+            preferName(candidate.choices);
     if (isCapital && inSentence && closed.empty() && !slot.candidates.empty()) {
         const auto best = std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
         const bool isUsualNoun = std::ranges::any_of(slot.candidates, [](const Candidate& candidate) {

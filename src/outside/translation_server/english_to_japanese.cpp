@@ -191,6 +191,10 @@ private:
             return;
         if (left > 0 && word.choices.size() > 1 && !isGrammar(word.tag) && --left == 0)
             std::swap(word.choices[0], word.choices[1]);
+        if (word.tag == Tag::Noun && !word.choices.empty() && // in a title in capitals "CAT" is a cat
+            isInCapitals(platform::toUtf8(word.surface)) && isInCapitals(word.choices.front().entry.headword))
+            if (const auto text = ej::abbreviation(word.surface, word.choices, lexicon, style))
+                word.choices.front().entry.translation = platform::toUtf8(*text);
         word.number = static_cast<int>(words.size());
         const int dictionary = !word.choices.empty() ? word.choices.front().dictionary
                                : isGrammar(word.tag) || word.tag == Tag::Number ? 1

@@ -16,7 +16,7 @@ Text wide(std::string_view ascii)
 }
 
 // Hepburn, without marks for long vowels; other characters stay.
-Text romanized(const Text& hiragana, bool isName)
+Text romanized(const Text& kana, bool isName)
 {
     static const std::unordered_map<char16_t, const char*> syllables = {
         {u'あ', "a"},  {u'い', "i"},  {u'う', "u"},  {u'え', "e"},  {u'お', "o"},   {u'か', "ka"},
@@ -30,12 +30,17 @@ Text romanized(const Text& hiragana, bool isName)
         {u'ぐ', "gu"}, {u'げ', "ge"}, {u'ご', "go"}, {u'ざ', "za"}, {u'じ', "ji"},  {u'ず', "zu"},
         {u'ぜ', "ze"}, {u'ぞ', "zo"}, {u'だ', "da"}, {u'ぢ', "ji"}, {u'づ', "zu"},  {u'で', "de"},
         {u'ど', "do"}, {u'ば', "ba"}, {u'び', "bi"}, {u'ぶ', "bu"}, {u'べ', "be"},  {u'ぼ', "bo"},
-        {u'ぱ', "pa"}, {u'ぴ', "pi"}, {u'ぷ', "pu"}, {u'ぺ', "pe"}, {u'ぽ', "po"},  {u'ー', ""}};
+        {u'ぱ', "pa"}, {u'ぴ', "pi"}, {u'ぷ', "pu"}, {u'ぺ', "pe"}, {u'ぽ', "po"},  {u'ゔ', "vu"},
+        {u'ー', ""}};
     static const std::unordered_map<char16_t, const char*> small = {
         {u'ゃ', "ya"}, {u'ゅ', "yu"}, {u'ょ', "yo"}};
+    static const std::unordered_map<char16_t, char> smallVowels = {
+        {u'ぁ', 'a'}, {u'ぃ', 'i'}, {u'ぅ', 'u'}, {u'ぇ', 'e'}, {u'ぉ', 'o'}};
     std::string text;
     bool doubled = false;
-    for (const char16_t c : hiragana) {
+    for (const char16_t written : kana) {
+        const bool isKatakana = written >= u'ァ' && written <= u'ヴ';
+        const char16_t c = isKatakana ? static_cast<char16_t>(written - (u'ア' - u'あ')) : written;
         if (c == u'っ') {
             doubled = true;
             continue;
@@ -44,6 +49,10 @@ Text romanized(const Text& hiragana, bool isName)
             text.pop_back(); // き+ゃ is kya, し+ゃ is sha
             const bool soft = text.ends_with("sh") || text.ends_with("ch") || text.ends_with('j');
             text += glide->second + (soft ? 1 : 0);
+            continue;
+        }
+        if (const auto vowel = smallVowels.find(c); vowel != smallVowels.end() && !text.empty()) {
+            text.back() = vowel->second; // フ+ァ is fa
             continue;
         }
         const auto known = syllables.find(c);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <sstream>
 
 using dictionary::DictionaryFile;
 using dictionary::Entry;
@@ -97,6 +98,29 @@ bool Lexicon::hasPrefix(const std::string& key) const
             cached->second = open.file->hasPrefix(key);
         return cached->second;
     });
+}
+
+std::string Lexicon::spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const
+{
+    const std::string key = dictionary::keyOf(abbreviation);
+    const auto initialsOf = [](const std::string& words) {
+        std::string initials;
+        std::istringstream all(words);
+        for (std::string word; all >> word;)
+            if (word != "of" && word != "and" && word != "for" && word != "the")
+                initials += word.front();
+        return initials;
+    };
+    for (const Choice& meaning : meanings) {
+        const auto open = std::ranges::find(dictionaries, meaning.dictionary,
+                                            [](const Open& candidate) { return candidate.source.id; });
+        if (open == dictionaries.end() || key.empty())
+            continue;
+        for (const std::string& words : open->file->headwordsOf(meaning.entry.translation, key.front()))
+            if (initialsOf(dictionary::keyOf(words)) == key)
+                return words;
+    }
+    return {};
 }
 
 std::list<DictionaryFile::Reading> Lexicon::read() const

@@ -42,6 +42,9 @@ public:
     bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
     std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
 
+    // "United Nations" for "UN": another headword with one of these meanings and these initials.
+    std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
+
     // Keep it for as long as a sentence takes: the user's dictionaries answer much faster.
     [[nodiscard]] std::list<dictionary::DictionaryFile::Reading> read() const;
 

@@ -9,6 +9,7 @@
 #include "client/tool/script_runner.h"
 #include "transmem/api/search_notification.h"
 
+#include <QFontDatabase>
 #include <QLineEdit>
 #include <QListWidget>
 #include <QMenu>
@@ -17,6 +18,7 @@
 #include <QStatusTipEvent>
 #include <QTabWidget>
 #include <QToolBar>
+#include <QToolButton>
 #include <QWindow>
 #include <qtestsupport_core.h>
 
@@ -49,6 +51,19 @@ TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
     EXPECT_FALSE(*frame->commandState(CommandId::ShowWebBar).checked);
     const auto actions = platform::control<QToolBar>(*frame, 59392)->actions();
     EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
+}
+
+TEST_F(FramesTest, TheInstallationChoosesTheFontOfToolBars)
+{
+    const auto faceOfBars = [&] {
+        return platform::control<QToolBar>(*frame, 59392)->findChild<QToolButton*>()->font().family();
+    };
+    const QString usual = faceOfBars(), chosen = QFontDatabase::families(QFontDatabase::Japanese).back();
+    for (const auto& [face, shown] : {std::pair(u"lacking"_qs, usual), {chosen, chosen}}) {
+        writeDefaults("[FRAME]\r\nToolBarFontName=" + face.toStdString() + "\r\n");
+        openFrame();
+        EXPECT_EQ(faceOfBars(), shown);
+    }
 }
 
 TEST_F(FramesTest, TheDictionaryPaneHasRoomOnASmallScreen)

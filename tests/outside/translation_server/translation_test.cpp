@@ -248,6 +248,30 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     style.wordings = {{"長音", {u"カタカナ語の最後の長音をとる"}}, {"英文字", {u"半角文字を全角に変換する"}}};
     EXPECT_EQ(toJapanese("The printer has a GIMP.", style), "プリンタはＧＩＭＰを持っている。");
     EXPECT_EQ(toJapanese("Installing the Software", {}, EnglishKind::Title), "ソフトウェアのインストール");
+    const struct
+    {
+        const char *word, *wording, *english, *japanese;
+    } cases[] = {
+        {"could", "～できた", "He could swim.", "彼は泳げた。"},
+        {"could", "～してもよかった", "He could not swim.", "彼は泳いでもよくなかった。"},
+        {"would", "～したものだ", "He would swim.", "彼は泳いだものである。"},
+        {"might", "～かもしれなかった", "He might swim.", "彼は泳ぐかもしれなかった。"},
+        {"読点", "， (全角カンマ)", "When he came, he ate and drank.", "彼が来たとき，彼は食べて，飲んだ。"},
+        {"略語", "略語＋和訳", "The UN is good.", "UN（国連）は良い。"},
+        {"略語", "フルスペル", "The UN is good.", "United Nationsは良い。"},
+        {"略語", "略語", "THE CAT SLEEPS.", "猫は眠る。"},
+    };
+    for (const auto& [word, wording, english, japanese] : cases) {
+        Style wanted;
+        wanted.wordings = {{word, {platform::fromUtf8(wording)}}};
+        EXPECT_EQ(toJapanese(english, wanted), japanese) << wording;
+    }
+    Style names;
+    EXPECT_EQ(toJapanese("He went from Paris to China.", names), "彼はパリから中国まで行った。");
+    names.keepProperNouns = true;
+    EXPECT_EQ(toJapanese("He went from Paris to China.", names), "彼はParisからChinaまで行った。");
+    names.wordings = {{"and", {u"", u"", u"", u"、かつ、"}}};
+    EXPECT_EQ(toJapanese("He works slowly and quickly.", names), "彼はゆっくり、かつ、すばやく働く。");
     // The editor names every word, mostly to say that the user has no wish.
     const Text asUsual = u"<< 辞書の訳 >>";
     style.wordings = {{"on", {asUsual, asUsual, asUsual}}, {"will", {asUsual}}};
@@ -313,6 +337,15 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
     EXPECT_EQ(toEnglish("ボタンを押します。", style), "Press the button.");
     style.wordings = {{"NUM", {u"legal"}}};
     EXPECT_EQ(toEnglish("125人が働いています。", style), "One hundred twenty-five (125) people work.");
+}
+
+TEST(JapaneseToEnglish, WritesUnknownWordsInTheLettersThatTheUserWants)
+{
+    Style style;
+    EXPECT_EQ(toEnglish("ゲゲボは良い。", style), "ゲゲボ is good.");
+    style.romanizeUnknown = true;
+    EXPECT_EQ(toEnglish("ゲゲボは良い。", style), "Gegebo is good.");
+    EXPECT_EQ(toEnglish("ファキョンポを読む。", style), "I read fakyonpo.");
 }
 
 TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)

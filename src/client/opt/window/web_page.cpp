@@ -27,7 +27,8 @@ private:
     void build(Form& form) override
     {
         buildEngines(form.group(u"検索エンジン一覧(&L):"_qs));
-        Form& window = form.group(u"Webページ"_qs);
+        Form& lower = form.line(); // one below the other they would be too high for small screens
+        Form& window = lower.group(u"Webページ"_qs);
         window.check(6679, u"1つのウィンドウのみ表示する(&F)"_qs, values.fixedWindow);
         window.check(6609, u"Web表示ページの履歴を記録する(&P)"_qs, values.keepPages);
         window.check(6610, u"検索キーワードの履歴を記録する(&W)"_qs, values.keepKeywords);
@@ -38,7 +39,7 @@ private:
                        if (sizes->currentIndex() >= 0)
                            values.characterSize = sizes->count() - 1 - sizes->currentIndex();
                    });
-        Form& styles = form.group(u"翻訳スタイル"_qs);
+        Form& styles = lower.group(u"翻訳スタイル"_qs);
         addStyles(styles, 6674, u"EJ[英→日](&E):"_qs, DirectionEJ);
         addStyles(styles, 6675, u"JE[日→英](&J):"_qs, DirectionJE);
     }
