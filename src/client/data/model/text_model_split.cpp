@@ -63,6 +63,25 @@ int append(SideText& text, const SideText& more)
     return joint;
 }
 
+// What stood in the file for two sentences that are joined. Both halves of a split one have all of it.
+std::string joinedOriginal(const Sentence& first, const Sentence& second, bool hasBlankBetween)
+{
+    if (first.original.empty() && second.original.empty())
+        return {};
+    const auto originalOf = [](const Sentence& sentence) {
+        return sentence.original.empty() ? sentence.source.text() : sentence.original;
+    };
+    std::string original = originalOf(first);
+    const std::string more = originalOf(second);
+    if (original == more && first.source.text() != second.source.text())
+        return original;
+    if (hasBlankBetween) {
+        original.erase(original.find_last_not_of(' ') + 1);
+        original += ' ';
+    }
+    return original + more;
+}
+
 void movePhrasesTo(PhraseTable& table, const PhraseTable& more, int offset, int textSize)
 {
     for (Phrase phrase : more) {
@@ -218,14 +237,16 @@ int CdataNBase::JoinLines(int first, int last)
             joined.bookmarks |= next.bookmarks;
         }
         if (next.source.view().unitCount()) {
+            const Sentence before = joined;
             const int joint = append(joined.source, next.source);
+            joined.original = joinedOriginal(before, next, joint > before.source.size());
             movePhrasesTo(joined.source.editPhrases(), next.source.phrases(), joint, joined.source.size());
+        } else if (joined.original.empty()) {
+            joined.original = next.original;
         }
         // Blanks alone would count as a translation.
         if (next.target.view().unitCount() && (next.isSentence() || joined.target.size()))
             append(joined.target, next.target);
-        if (joined.original.empty())
-            joined.original = next.original;
     }
     if (targetUnits > 0 && joined.target.view().unitCount() > targetUnits)
         joined.flags |= SentenceFlag::Translated | SentenceFlag::TranslationLock;
@@ -383,10 +404,11 @@ int CdataNBase::pullUp(int first, int last, Side side)
     const int joint = append(text, next.side(side));
     const int jointUnit = text.view().unitOfByte(joint);
     if (next.side(side).size()) {
-        const std::string original = joined.original;
+        std::string original = joined.original;
+        if (side == Side::Source)
+            original = joinedOriginal(joined, next, joint > joined.source.size());
         receive(joined, next, side, text);
-        if (!original.empty())
-            joined.original = original;
+        joined.original = std::move(original);
         joined.bookmarks |= next.bookmarks;
     }
     lines.replace(firstLine, CdataNSentList::Line(joined));

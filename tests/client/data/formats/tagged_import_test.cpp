@@ -47,6 +47,22 @@ TEST_F(TaggedImport, SentencesStandBetweenTheirMarkup)
     EXPECT_EQ(document.exported(TextExport::Content::Translation), page);
 }
 
+TEST_F(TaggedImport, JoinedSentencesAreWrittenAsTheyStood)
+{
+    const std::string page =
+        "<p>Press “Enter” &amp; wait.  It “works” &copy; now.</p>\n<p>“So” it &lt; ends.</p>\n";
+    import(page);
+    CdataNBase& text = document.model;
+    text.JoinWithPrevious(atSentence(2), Side::Source);
+    EXPECT_EQ(shown(1), "Press \"Enter\" & wait.  It \"works\" (C) now.");
+    EXPECT_EQ(document.exported(TextExport::Content::Source), page);
+
+    // The halves of a sentence both have all of it.
+    text.SplitSentence(atSentence(1), 6, Side::Source);
+    text.JoinWithPrevious(atSentence(2), Side::Source);
+    EXPECT_EQ(document.exported(TextExport::Content::Source), page);
+}
+
 TEST_F(TaggedImport, TagsWithoutTextStandForThemselves)
 {
     import("<p>A<b> </b>line<wbr>\nand <i>one <u>more</u>, <a href=x></a>last</p>");

@@ -81,6 +81,23 @@ TEST_F(SplitTest, JoinsWithABlankOnlyBetweenWords)
     EXPECT_EQ(pane.caret.unit, 2);
 }
 
+TEST_F(SplitTest, JoiningKeepsTheOriginalOfBoth)
+{
+    const auto addOriginal = [&](std::string_view source, std::string_view original) {
+        text.InsertSent(atLine(text.GetLineCount()), {.source = source, .original = original});
+    };
+    addOriginal("One!", "One.  ");
+    addOriginal("Two.", "Two. ");
+    addOriginal("Three.", "Three.");
+    text.JoinWithPrevious(atSentence(2), Source);
+    EXPECT_EQ(text.GetOriginalText(atSentence(1)), "One. Two. ");
+    text.OneSidedJoin(2, Source, CdataNBase::JoinWith::Previous);
+    EXPECT_EQ(text.GetOriginalText(atSentence(1)), "One. Two. Three.");
+    text.SplitSentence(atSentence(1), 4, Source);
+    text.JoinWithPrevious(atSentence(2), Source);
+    EXPECT_EQ(text.GetOriginalText(atSentence(1)), "One. Two. Three.");
+}
+
 TEST_F(SplitTest, CutsAnOverlongSourceAtAWord)
 {
     add("aaaa bbbb cccc dddd");
