@@ -1,7 +1,6 @@
 #include "client/cmd/word_list_command.h"
 
 #include "client/cmd/written_text.h"
-#include "client/data/document/text_export.h"
 #include "client/data/document_settings/doc_param.h"
 #include "client/data/settings/app_param.h"
 #include "client/edit/desk_edit.h"
@@ -148,10 +147,10 @@ void CcmdWordLists::WriteFrequencies(const CqvDeskEdit& pane)
     platform::Path proposal = services.settings().GetUserPath() / GetView()->documentPath();
     proposal.replace_extension();
     proposal += "_Quess.txt";
-    std::optional<platform::Path> file = platform::Path();
-    if (!platform::replaceFile(text, sourceSentences(pane.model())))
-        file = services.dictionaryTools()->writeFrequencies(GetTranKind(), GetDocParam()->dictionaries.active,
-                                                            text, proposal);
+    if (pane.SaveSourceTextFile(text) < 0)
+        return;
+    const std::optional<platform::Path> file = services.dictionaryTools()->writeFrequencies(
+        GetTranKind(), GetDocParam()->dictionaries.active, text, proposal);
     if (!file)
         return;
     if (file->empty())

@@ -112,7 +112,7 @@ public:
     void EndUnknownWordSearch();
 
     // Every source sentence, one a line. 0, or a negative value after a message.
-    int SaveSourceTextFile(const platform::Path& file);
+    int SaveSourceTextFile(const platform::Path& file) const;
 
 private:
     struct Route;

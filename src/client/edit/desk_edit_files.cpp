@@ -6,7 +6,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
 
-int CqvDeskEdit::SaveSourceTextFile(const platform::Path& file)
+int CqvDeskEdit::SaveSourceTextFile(const platform::Path& file) const
 {
     constexpr int CannotOpen = -2000, CannotWrite = -1;
     CmsgApi& messages = CmsgApi::instance();

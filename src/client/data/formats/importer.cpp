@@ -175,7 +175,8 @@ int CdataNIo::importRecords(std::string_view text, LineAddress after, const AddR
     if (after.n < 1)
         kind = SourceKind::Plain;
     Insertion insertion(document, after);
-    const std::size_t malformed = addRecords(text, insertion);
+    std::size_t malformed = 0;
+    insertion.attempt([&] { malformed = addRecords(text, insertion); });
     const int result = insertion.finish();
     if (PanePort* pane = document.linkedPane(); pane && result > 0)
         pane->SetCaretPos({{std::max(after.n, 0) + 1, after.numbering}});

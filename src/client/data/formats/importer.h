@@ -77,9 +77,9 @@ public:
     // Translation memory exchange files: every unit is a sentence pair behind a separator line. The engine
     // that reads and writes them is loaded at the first call and stays.
     //
-    // 0, or -1 when the engine or the file cannot be had, which leaves the document as it was, or when the
-    // file is damaged: what could be read of it stays in the document then, the user has been told, and the
-    // document must not be saved over the file.
+    // 0, or -1 when the engine or the file cannot be had or the user cancels, which leaves the document as it
+    // was, or when the file is damaged: what could be read of it stays in the document then, the user has
+    // been told, and the document must not be saved over the file.
     int ReadTmx(const platform::Path& file, LineAddress after);
     // Pairs without any text are left out. 0, or -1 after any failure, which the user has been told: the old
     // file stays as it was.

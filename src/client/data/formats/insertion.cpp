@@ -4,6 +4,7 @@
 #include "outside/kelpra/message_ids.h"
 
 #include <algorithm>
+#include <new>
 
 using namespace model;
 
@@ -104,6 +105,12 @@ void Insertion::addBreak(std::string_view text, std::uint16_t flags)
 
 void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& segments, SegmentRules rules)
 {
+    attempt([&] { addAllSegments(text, segments, rules); });
+}
+
+void Insertion::addAllSegments(std::string_view text, const std::vector<CSegPos>& segments,
+                               const SegmentRules& rules)
+{
     EscapeMarks marks(rules.english);
     const auto clean = [&](std::string_view part) {
         return rules.isTagged ? std::string(part) : marks.remove(part);
@@ -167,12 +174,28 @@ bool Insertion::isCancelled(std::size_t done, std::size_t total)
                                 {done, total - done});
     cancelled =
         pane && pane->UpdateFindCancelDlg(u"読み込み処理中", static_cast<int>(done), static_cast<int>(total));
-    if (cancelled) {
-        for (; lines > 0; --lines)
-            document.DeleteSent(atLine(first + lines));
-        sentences = 0;
-    }
+    if (cancelled)
+        takeBack();
     return cancelled;
+}
+
+void Insertion::takeBack()
+{
+    for (; lines > 0; --lines)
+        document.DeleteSent(atLine(first + lines));
+    sentences = 0;
+}
+
+void Insertion::attempt(const std::function<void()>& part)
+{
+    try {
+        part();
+    } catch (const std::bad_alloc&) {
+        takeBack();
+        cancelled = true;
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
+                                    MessageId::InsertionFailed);
+    }
 }
 
 int Insertion::finish()

@@ -6,6 +6,7 @@
 #include "client/data/segmentation/segmenter.h"
 
 #include <chrono>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,8 @@ public:
     // it was.
     bool isCancelled(std::size_t done, std::size_t total);
     bool wasCancelled() const { return cancelled; }
+    // Runs a part of the import. When there is no memory for it, the user is told and it counts as cancelled.
+    void attempt(const std::function<void()>& part);
 
     int lineCount() const { return lines; }
     int sentenceCount() const { return sentences; }
@@ -51,6 +54,9 @@ public:
     int finish();
 
 private:
+    void takeBack();
+    void addAllSegments(std::string_view text, const std::vector<CSegPos>& segments,
+                        const SegmentRules& rules);
     void addSegment(const CSegPos& segment, std::string original, std::string_view droppedBlanks,
                     const SegmentRules& rules);
 

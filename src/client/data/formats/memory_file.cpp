@@ -155,16 +155,21 @@ int CdataNIo::ReadTmx(const platform::Path& file, LineAddress after)
 {
     const auto reader = create(&mavo::TmModule::CreateFileReader);
     if (!reader ||
-        reader->Open(file.c_str(), mvtm::FormatTmx11, Encoding, nullptr, nullptr, nullptr) != mvtm::Ok)
+        reader->Open(file.c_str(), mvtm::FormatTmx11, Encoding, nullptr, nullptr, nullptr) != mvtm::Ok) {
+        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error,
+                                    MessageId::FileNotReadable, {file});
         return -1;
+    }
     TextReader texts;
     int damage = mvtm::Ok;
     {
         Insertion insertion(document, after);
-        damage = readUnits(*reader, Languages(document), insertion, texts);
+        insertion.attempt([&] { damage = readUnits(*reader, Languages(document), insertion, texts); });
         const int inserted = insertion.finish();
-        if (insertion.wasCancelled())
-            return 0;
+        if (insertion.wasCancelled()) {
+            CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::ImportCancelled);
+            return -1;
+        }
         if (PanePort* pane = document.linkedPane(); pane && inserted > 0)
             pane->SetCaretPos({{std::max(after.n, 0) + 1, after.numbering}});
         CmsgApi& messages = CmsgApi::instance();

@@ -139,6 +139,7 @@ int CdataNIo::ImportSgml(const Path& file, const Path& catalogueFile, bool lineM
         return readable;
     if (!named.remove.empty())
         text = CTagFilter(named.remove).Apply(text);
+    showStatus(MessageId::LoadingFilteredDocument);
 
     showStatus(MessageId::AnalysingText, {text.size()});
     CSgmlParser parser(&tags->translated, &tags->ignored);

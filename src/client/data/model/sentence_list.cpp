@@ -167,24 +167,27 @@ void CdataNSentList::insert(int after, Line line)
     if (chunks[place.chunk].lines.size() >= MostLines) {
         // A document that is being read grows at its end: full chunks stay full there.
         const std::size_t half = place.line == MostLines ? MostLines : MostLines / 2;
-        Chunk rest;
-        auto& lines = chunks[place.chunk].lines;
+        Chunk made;
+        made.lines.reserve(MostLines);
+        chunks.insert(chunks.begin() + static_cast<std::ptrdiff_t>(place.chunk) + 1, std::move(made));
+        auto& lines = chunks[place.chunk].lines; // from here on nothing can fail
+        Chunk& rest = chunks[place.chunk + 1];
         rest.lines.assign(std::make_move_iterator(lines.begin() + static_cast<std::ptrdiff_t>(half)),
                           std::make_move_iterator(lines.end()));
         rest.sentences = static_cast<int>(std::count_if(rest.lines.begin(), rest.lines.end(),
                                                         [](const Line& l) { return l.isSentence(); }));
         lines.resize(half);
         chunks[place.chunk].sentences -= rest.sentences;
-        chunks.insert(chunks.begin() + static_cast<std::ptrdiff_t>(place.chunk) + 1, std::move(rest));
         if (place.line >= half) {
             ++place.chunk;
             place.line -= half;
         }
     }
     Chunk& chunk = chunks[place.chunk];
-    if (line.isSentence())
-        countSentence(chunk, 1);
+    const bool isSentence = line.isSentence();
     chunk.lines.insert(chunk.lines.begin() + static_cast<std::ptrdiff_t>(place.line), std::move(line));
+    if (isSentence)
+        countSentence(chunk, 1);
     ++lineCount;
 }
 

@@ -29,6 +29,7 @@ LineLabel recogniseLineLabel(std::string_view line)
     /*!re2c
     Sign = [#%&*+\-];
     Number = Digit{1,3} | Letter Digit{0,3};
+    Roman = [Xx]{0,3} ([Vv]? [Ii]{1,3} | [Ii] [VvXx] | [Vv]) | [Xx]{1,3}; // longer than other letters can be
     Open = [([{];
     Close = [)\]}];
     End = [.:]?;
@@ -43,7 +44,7 @@ LineLabel recogniseLineLabel(std::string_view line)
 
     (Number ".")+ Number? Blank                    { return {LineLabel::Ascii, at}; }
     Sign? Number Sign? ":"                         { return {LineLabel::Ascii, at}; }
-    Open? (Digit{1,3} | Letter{1,3} | Digit{1,3} Letter) "."? Close End { return {LineLabel::Ascii, at}; }
+    Open? (Digit{1,3} | Letter{1,3} | Roman | Digit{1,3} Letter) "."? Close End { return {LineLabel::Ascii, at}; }
     Sign{1,3}                                      { return {LineLabel::Ascii, at}; }
     Sign{1,2} Close End                            { return {LineLabel::Ascii, at}; }
     "[" Digit{4,} "]"                              { return {LineLabel::Ascii, at}; }

@@ -1,4 +1,5 @@
 #include "tests/client/data/formats/documents_fixture.h"
+#include "tests/little_memory.h"
 
 using namespace model;
 using testing::ElementsAre;
@@ -135,6 +136,19 @@ TEST_F(ImporterTest, CancellingLeavesTheDocumentAsItWas)
     EXPECT_EQ(document.importer->InsertText("A b. C d. E f.", atSentence(1)), 0);
     EXPECT_EQ(document.importer->LoadLines("x\ny", atSentence(1), Side::Source), 0);
     EXPECT_EQ(lastMessage(), 40003);
+    EXPECT_THAT(document.lines(), ElementsAre("One.|", "Two.|"));
+}
+
+TEST_F(ImporterTest, WithoutMemoryTheDocumentStaysAsItWas)
+{
+    TestDocument document;
+    document.importer->InsertText("One. Two.", newDocument);
+    const std::string text = "Three.\n" + std::string(std::size_t(64) << 20, 'x');
+    {
+        const LittleMemory limit(std::size_t(32) << 20);
+        EXPECT_EQ(document.importer->LoadLines(text, atSentence(1), Side::Source), 0);
+    }
+    EXPECT_THAT(messages.shown(), testing::Contains(testing::Field(&Message::number, 40000)));
     EXPECT_THAT(document.lines(), ElementsAre("One.|", "Two.|"));
 }
 

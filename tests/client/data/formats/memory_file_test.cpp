@@ -96,11 +96,24 @@ TEST_F(MemoryFileTest, ADocumentComesBack)
     }
 }
 
+TEST_F(MemoryFileTest, CancellingIsNoSuccess)
+{
+    pane.cancels = true;
+    std::string units;
+    for (int i = 0; i < 25; ++i)
+        units += unit("x", "文");
+    EXPECT_EQ(importer.ReadTmx(tmx(units + End), atLine(0)), -1);
+    EXPECT_TRUE(document.IsEmpty());
+    EXPECT_EQ(messages.shown().back().number, 40003);
+}
+
 TEST_F(MemoryFileTest, DamageIsNoSuccess)
 {
     const int before = document.GetLineCount();
     EXPECT_EQ(importer.ReadTmx(folder.path() / "none.tmx", atLine(0)), -1);
     EXPECT_EQ(document.GetLineCount(), before);
+    EXPECT_TRUE(saidBox());
+    messages.clear();
 
     EXPECT_EQ(importer.ReadTmx(tmx(unit("Whole", "全部") + "<tu><tuv"), atLine(0)), -1);
     EXPECT_EQ(document.GetText(atSentence(1), Side::Source), "Whole");

@@ -35,6 +35,8 @@ TEST(LineLabel, RecognisesListAndHeadingLabels)
         {u"[1]. x", LineLabel::Ascii, 4},
         {u"[2004] x", LineLabel::Ascii, 6},
         {u"(however) x", LineLabel::None, 0},
+        {u"(viii) x", LineLabel::Ascii, 6},
+        {u"XXVIII) x", LineLabel::Ascii, 7},
         {u"（注）これ", LineLabel::DoubleByte, 6},
         {u"【長い注釈】", LineLabel::None, 0},
         {u"「猫」", LineLabel::DoubleByte, 6},
