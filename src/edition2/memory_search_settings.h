@@ -33,6 +33,7 @@ public:
     void ToggleTranOutputKinds(int bits) { kinds ^= bits; }
     // Those that the memory is asked for; 0: none.
     int GetTmSearchKinds() const { return kinds & ~OutputKind::MachineTranslation; }
+    bool IsTmOnlyOutput() const { return kinds && !(kinds & OutputKind::MachineTranslation); }
 
     // Takes the blanks around the keyword away. False when nothing is left.
     bool AddKeywordHistory(std::string& keyword);

@@ -72,8 +72,7 @@ void VorbeFrame::setLinkTitle(const QString& title)
 void VorbeFrame::chooseSources(TranslationSources& sources) const
 {
     sources.memoryMatches = memorySearch.GetTmSearchKinds();
-    sources.machine = memorySearch.GetTranOutputKinds() == 0 ||
-                      memorySearch.GetTranOutputKinds() & OutputKind::MachineTranslation;
+    sources.isMemoryOnly = memorySearch.IsTmOnlyOutput();
 }
 
 void VorbeFrame::saveSettings()

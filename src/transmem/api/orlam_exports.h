@@ -143,6 +143,8 @@ ORLAM_EXPORT int TMCmdSetDBs(std::intptr_t first, std::intptr_t second); // does
 ORLAM_EXPORT int TMSetSentencePair(const char* source, const char* translation, int isHuman);
 ORLAM_EXPORT int TMGetSentencePair(char* source, char* translation); // 1024 bytes each
 ORLAM_EXPORT int TMGetSrcText(char* buffer, int size);
+// With `adopts` the pair counts as taken over; -1 when the user, who is asked about texts of two sentences,
+// does not want it.
 ORLAM_EXPORT int TMGetTrnText(char* buffer, int size, int adopts);
 ORLAM_EXPORT int TMGetTranType(); // TmTranslationType
 

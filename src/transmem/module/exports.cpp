@@ -313,8 +313,11 @@ int TMGetTrnText(char* buffer, int size, int adopts)
 {
     return answer(Failed, [&] {
         const int result = pane ? copyText(pane->GetTranslationText(), buffer, size) : Failed;
-        if (result == 0 && adopts)
-            pane->AdoptAndRegister();
+        if (result != 0 || !adopts)
+            return result;
+        if (!pane->ConfirmPair())
+            return Failed;
+        pane->AdoptAndRegister();
         return result;
     });
 }

@@ -2,6 +2,7 @@
 #include "transmem/pane/tm_frame.h"
 
 #include "client/project/models/message_box.h"
+#include "platform/text/cp932.h"
 #include "platform/window/accelerators.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
@@ -168,11 +169,23 @@ void CTMFrame::SetTranslationCallback(TmTranslationCallback* callback, void* dat
 void CTMFrame::SetSentencePair(const std::string& source, const std::string& translation, bool isHuman)
 {
     pair->Renew();
-    if (!source.empty())
-        pair->SetText(source, PaneSide::Source);
+    const auto replaces = [this](const std::string& text, PaneSide side) {
+        if (text.empty())
+            return false;
+        const std::string before = pair->GetText(side);
+        pair->SetText(text, side);
+        return pair->GetText(side) != before;
+    };
+    const bool isOtherSource = replaces(source, PaneSide::Source);
+    const bool isOtherTranslation = replaces(translation, PaneSide::Translation);
+    if (!source.empty() && !translation.empty())
+        leftover.reset();
+    else if (isOtherSource)
+        leftover = {PaneSide::Translation, GetTranslationText()};
+    else if (isOtherTranslation)
+        leftover = {PaneSide::Source, GetWholeSourceText()};
     if (translation.empty())
         return;
-    pair->SetText(translation, PaneSide::Translation);
     pair->SetHuman(isHuman);
     translationType = isHuman ? TmTranslationType::Human : TmTranslationType::Machine;
 }
@@ -187,8 +200,26 @@ std::string CTMFrame::GetTranslationText() const
     return pair->GetText(PaneSide::Translation);
 }
 
+// After a sentence without a translation the box still shows that of the sentence before.
+bool CTMFrame::ConfirmPair()
+{
+    if (!leftover || leftover->text.empty() || pair->GetText(leftover->side) != leftover->text)
+        return true;
+    const std::u16string question =
+        u"原文と訳文は別々の文のものです。この組み合わせを使いますか？\r\n\r\n原文 : " +
+        platform::fromCp932(GetWholeSourceText()) + u"\r\n訳文 : " +
+        platform::fromCp932(GetTranslationText());
+    const QPointer<CTMFrame> self = this;
+    if (mavo::ShowMessage(question, MessageKind::Question, this) != MessagePresenter::Answer::Yes || !self)
+        return false;
+    leftover.reset();
+    return true;
+}
+
 void CTMFrame::SetBoxText(const std::string& text, PaneSide side)
 {
+    if (leftover && leftover->side == side)
+        leftover.reset();
     pair->SetText(text, side);
 }
 
@@ -202,7 +233,7 @@ void CTMFrame::DisplayException(const mavo::Exception& failure, bool withBox)
 {
     ShowStatusText(failure.FullText());
     if (withBox)
-        mavo::ShowException(failure, window());
+        mavo::ShowException(failure, this);
 }
 
 void CTMFrame::Notify(int code)

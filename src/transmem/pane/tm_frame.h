@@ -46,6 +46,8 @@ public:
     std::string GetSourceText() const; // without blanks around it
     std::string GetWholeSourceText() const { return pair->GetText(PaneSide::Source); }
     std::string GetTranslationText() const;
+    // Asks the user when the two texts belong to different sentences. False: he does not want the pair.
+    [[nodiscard]] bool ConfirmPair();
     int GetTranslationType() const { return translationType; }
 
     // Makes a search for its caller to RunAndReport() in a thread of his own; null when another one runs or
@@ -122,6 +124,13 @@ private:
     const QPointer<QWidget> notificationWindow;
     std::array<CTMView*, 2> boxes = {}; // both null when the pair lies elsewhere
     std::unique_ptr<SentencePair> pair;
+    // What stood there before the editor's last sentence, which had no text for that side.
+    struct Leftover
+    {
+        PaneSide side;
+        std::string text;
+    };
+    std::optional<Leftover> leftover;
     CTMGridView* const grid;
     CLeftBar* const leftBar;
     PaneSide activePart = PaneSide::Source;

@@ -141,10 +141,10 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
     const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
     const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
     if (!memory || memory->GetFilePath().empty()) {
-        mavo::ShowMessage(mavo::LoadStringResource(NoMemoryText), MessageKind::Box, window());
+        mavo::ShowMessage(mavo::LoadStringResource(NoMemoryText), MessageKind::Box, this);
         return;
     }
-    if (!mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true))
+    if (!mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true) || !ConfirmPair())
         return;
 
     CTransMemApp& application = CTransMemApp::GetInstance();
@@ -153,7 +153,7 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
     const mavo::TmAnalyzePatternTagResult checked =
         mavo::PatternTagUtil::Analyze(platform::fromCp932(source), platform::fromCp932(translation));
     if (checked >= mavo::TmAnalyzePatternTagResult::FirstRefusal) {
-        mavo::ShowMessage(mavo::GetAnalyzePatternTagResultText(checked), MessageKind::Box, window());
+        mavo::ShowMessage(mavo::GetAnalyzePatternTagResultText(checked), MessageKind::Box, this);
         return;
     }
 
@@ -175,7 +175,7 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
             application.SaveSettings(); // each search reads them anew
         }
     }
-    if (RegisterSentencePair(memory, registration, window()))
+    if (RegisterSentencePair(memory, registration, this))
         ShowStatusText(mavo::LoadStringResource(RegisteredText));
     else if (tellsWhenExists)
         ShowStatusText(mavo::LoadStringResource(ExistsText));
@@ -218,7 +218,7 @@ void CTMFrame::DeleteEntries()
                     entry->GetText(mavo::TmLanguage::Japanese) + u"\r\n";
         }
     if (list.empty() || mavo::ShowMessage(u"次の登録を削除します。よろしいですか？\r\n" + list,
-                                          MessageKind::Question, window()) != MessagePresenter::Answer::Yes)
+                                          MessageKind::Question, this) != MessagePresenter::Answer::Yes)
         return;
 
     std::vector<std::shared_ptr<mavo::TmResult>> deleted;

@@ -135,7 +135,7 @@ void CTMFrame::ShowResults(const PaneSearch& finished)
     grid->SelectSide(1, 1);
     const std::u16string translation = finished.results->At(0)->GetText(finished.target);
     if (currentKind() != PaneSearchKind::Keyword && boxes[0] && !translation.empty())
-        pair->SetText(platform::toCp932(translation).text, PaneSide::Translation);
+        SetBoxText(platform::toCp932(translation).text, PaneSide::Translation);
 }
 
 void CTMFrame::EndSearch(const std::u16string& status)

@@ -127,6 +127,29 @@ TEST_F(LoadedModule, RegistersWithoutItsDialogWhenTheUserWantsNone)
     storeSetting("REGHIDE", 0);
 }
 
+// The pane keeps the last translation when the editor's next sentence has none.
+TEST_F(LoadedModule, AsksBeforeItStoresTextsOfTwoSentences)
+{
+    storeSetting("REGHIDE", 1);
+    setPair(u"Open the cover.", u"カバーを開ける。");
+    setPair(u"Close the valve.", u"");
+    EXPECT_EQ(translation(), u"カバーを開ける。");
+    messages.prepare(MessagePresenter::Answer::No);
+    CALL(TMAddSentencePair)();
+    EXPECT_THAT(platform::toUtf8(lastStatus()), testing::HasSubstr("別々の文"));
+    messages.prepare(MessagePresenter::Answer::No);
+    char buffer[64];
+    EXPECT_EQ(CALL(TMGetTrnText)(buffer, sizeof buffer, 1), -1);
+    EXPECT_EQ(add(u"Close the valve.", u"カバーを開ける。"), 0) << "was not there";
+
+    messages.clear();
+    box(1).setPlainText(u"バルブを閉める。"_qs); // by the user
+    CALL(TMAddSentencePair)();
+    ASSERT_EQ(messages.shown().size(), 1u);
+    EXPECT_EQ(lastStatus(), u"登録しました。");
+    storeSetting("REGHIDE", 0);
+}
+
 TEST_F(LoadedModule, RefusesPairsWhoseTagsDoNotMatch)
 {
     storeSetting("REGHIDE", 1);

@@ -46,12 +46,10 @@ public:
 // Where translations come from; the document's settings.
 struct TranslationSources
 {
-    int memoryMatches = 0; // 0: the memory is not asked
-    bool machine = true;
+    int memoryMatches = 0;       // 0: the memory is not asked
+    bool isMemoryOnly = false;   // the engine translates nothing
     bool memoryWithKind = false; // also when a sentence has a translation kind
     std::chrono::milliseconds engineTimeOut{0};
-
-    bool isMemoryOnly() const { return memoryMatches && !machine; }
 };
 
 class RunFrame

@@ -313,7 +313,7 @@ void CcmdTrsState::showEnd(bool released)
     const bool skippedUnseen = released && status.lockedSkipped;
     if (isOne() && status.oneShown && !skippedUnseen)
         return;
-    const bool memoryOnly = frame.sources().isMemoryOnly();
+    const bool memoryOnly = frame.sources().isMemoryOnly;
     std::u16string text = isOne() && !skippedUnseen ? textOfOne(memoryOnly) : summary(memoryOnly);
     addMemoryHits(text);
     addFailures(text);
@@ -326,7 +326,7 @@ void CcmdTrsState::showEnd(bool released)
 void CcmdTrsState::addMemoryHits(std::u16string& text) const
 {
     const int hits = frame.status().fromMemory;
-    if (hits || (frame.sources().isMemoryOnly() && !text.empty()))
+    if (hits || (frame.sources().isMemoryOnly && !text.empty()))
         text += CmsgApi::LoadString(MessageId::SentencesFromMemory, {hits});
 }
 

@@ -76,7 +76,7 @@ CcmdTrsState::Step CcmdTrsState::doTranslateOne()
     const Lookup lookup = searchMemory(source);
     if (lookup == Lookup::Hit || stopRequested())
         return Step::Finished;
-    if (frame.sources().isMemoryOnly() && !status.noMemory) {
+    if (frame.sources().isMemoryOnly && !status.noMemory) {
         if (lookup == Lookup::NoHit)
             clearTranslation();
         frame.edit().ClearMarkedSentence();

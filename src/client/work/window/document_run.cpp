@@ -54,7 +54,7 @@ TranslationSources DocumentRun::sources() const
     const CqvDeskMainFrame& mainFrame = frame.mainFrame();
     TranslationSources sources = {
         .memoryMatches = settings.GetTMSearchFlags(),
-        .machine = settings.mode.machine != 0,
+        .isMemoryOnly = settings.CanSearchTM(),
         .memoryWithKind = settings.mode.useMemory != 0,
         .engineTimeOut = std::chrono::milliseconds(mainFrame.services().settings.engine.timeOut)};
     mainFrame.chooseSources(sources);

@@ -417,7 +417,7 @@ TEST_F(RunTest, MemoryOnlyDocumentsDoNotAskTheEngine)
     addKnown(u"One.", u"一。");
     add(u"Two.", u"旧訳", SentenceFlag::Translated);
     settings.memoryMatches = MemoryMatch::Exact;
-    settings.machine = false;
+    settings.isMemoryOnly = true;
     known.hits[sjis(u"One.")] = {MemoryMatch::Exact, sjis(u"壱。"), {}};
     known.busy = true;
     translate();
