@@ -38,6 +38,15 @@ deletableEntries(const mavo::TmResult& result)
     return entries;
 }
 
+// A search that finds nothing looks in the other direction too, and a user may type either language into
+// either box: the texts themselves tell which way round they stand.
+mavo::TmLanguage languageOfSource(std::u16string_view source, std::u16string_view translation,
+                                  mavo::TmLanguage ofPane)
+{
+    const mavo::TmLanguage found = mavo::TmLanguageUtil::DetectLanguage(source, true);
+    return found == mavo::TmLanguageUtil::DetectLanguage(translation, true) ? ofPane : found;
+}
+
 } // namespace
 
 // Failures go to the user; nothing else may leave a command.
@@ -150,15 +159,18 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
     CTransMemApp& application = CTransMemApp::GetInstance();
     const int flag = application.settings.translationFlag;
     const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
+    const std::u16string wideSource = platform::fromCp932(source),
+                         wideTranslation = platform::fromCp932(translation);
     const mavo::TmAnalyzePatternTagResult checked =
-        mavo::PatternTagUtil::Analyze(platform::fromCp932(source), platform::fromCp932(translation));
+        mavo::PatternTagUtil::Analyze(wideSource, wideTranslation);
     if (checked >= mavo::TmAnalyzePatternTagResult::FirstRefusal) {
         mavo::ShowMessage(mavo::GetAnalyzePatternTagResultText(checked), MessageKind::Box, this);
         return;
     }
 
     TmRegistration registration =
-        MakeRegistration(source, translation, flag == 0 ? pair->IsHuman() : flag == 2, language);
+        MakeRegistration(source, translation, flag == 0 ? pair->IsHuman() : flag == 2,
+                         languageOfSource(wideSource, wideTranslation, language));
     if (!withoutDialog) {
         const platform::Path shared = mavo::NetSharingUtil::GetNetPath(memory->GetFilePath());
         const platform::Path& shown = shared.empty() ? memory->GetFilePath() : shared;
@@ -172,7 +184,7 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
         }
         if (registration.hidesNextTime != application.settings.hidesRegistrationDialog) {
             application.settings.hidesRegistrationDialog = registration.hidesNextTime;
-            application.SaveSettings(); // each search reads them anew
+            application.WriteProfileIntEx("TRANSMEM", "REGHIDE", registration.hidesNextTime);
         }
     }
     if (RegisterSentencePair(memory, registration, this))

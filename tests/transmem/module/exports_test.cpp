@@ -150,6 +150,18 @@ TEST_F(LoadedModule, AsksBeforeItStoresTextsOfTwoSentences)
     storeSetting("REGHIDE", 0);
 }
 
+// A Japanese sentence in the pane of an English document, translated from the memory.
+TEST_F(LoadedModule, StoresEachTextInItsLanguage)
+{
+    storeSetting("REGHIDE", 1);
+    setPair(u"栓を閉める。", u"Close the plug.");
+    CALL(TMAddSentencePair)();
+    storeSetting("REGHIDE", 0);
+    char buffer[64];
+    EXPECT_EQ(CALL(TMSrch)("Close the plug.", buffer, sizeof buffer, 1, 0), 0);
+    EXPECT_EQ(buffer, narrow(u"栓を閉める。"));
+}
+
 TEST_F(LoadedModule, RefusesPairsWhoseTagsDoNotMatch)
 {
     storeSetting("REGHIDE", 1);
