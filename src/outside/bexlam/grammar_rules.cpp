@@ -128,7 +128,8 @@ void SentenceCheck::checkArticle(std::size_t i)
         isAllCapitals(next->text) || !words.knows(next->text))
         return;
     const std::string_view right = translation::indefiniteArticle(next->lower);
-    if (right != all[i].lower && next->lower != "a" && next->lower != "an")
+    static const Words notNamed = {"a", "an", "and", "or"}; // "a and b"
+    if (right != all[i].lower && !notNamed.contains(next->lower))
         add(Rule::Article, replace(all[i], {std::string(right)}));
 }
 
@@ -157,6 +158,15 @@ void SentenceCheck::checkAuxiliary(std::size_t i)
     if (lemma.empty())
         lemma = lemmaOf(words, verb, EnglishForm::Past);
     if (lemma.empty() || verb == "needs" || words.isNoun(std::string(verb)))
+        return;
+    // "He did his work", "what he did was", "he did directed study"
+    const std::string object(lowerAt(next + 1));
+    std::string singular;
+    const bool hasAttribute =
+        !lemmaOf(words, verb, EnglishForm::Participle).empty() &&
+        translation::closedClasses(object).empty() &&
+        (words.isNoun(object) || words.isAdjective(object) || isPlural(object, singular));
+    if (!negated && supporting && (!translation::closedClasses(std::string(verb)).empty() || hasAttribute))
         return;
     const GrammarError change = replace(all[next], {lemma});
     if (supporting && !negated)
@@ -201,7 +211,7 @@ void SentenceCheck::checkSubject(std::size_t i)
     std::string right;
     if (isOne) {
         // "if he were": no mistake
-        right = form == "were" && i > 0 ? std::string_view() : formForOne(form);
+        right = form.starts_with("were") && i > 0 ? std::string_view() : formForOne(form);
         if (right.empty() && rules.isCommonVerb(verb->lower) && lowerAt(i + 2) != "not") // "he need not"
             right = inflect(form, WordClass::Verb, EnglishForm::S);
     } else if (subject != "i" || form != "was") {
@@ -238,9 +248,10 @@ bool SentenceCheck::isSingular(const std::string& word) const
 {
     std::string singular;
     static const Words oneForm = {"percent", "tomorrow", "yen", "yesterday"};
+    const std::string many = inflect(word, WordClass::Noun, EnglishForm::S);
     return !oneForm.contains(word) && words.isNoun(word) && !words.isAdjective(word) &&
            translation::closedClasses(word).empty() && !word.ends_with('s') && !isPlural(word, singular) &&
-           words.knows(inflect(word, WordClass::Noun, EnglishForm::S));
+           many != word && words.knows(many); // "fish"
 }
 
 bool SentenceCheck::endsPhrase(std::size_t i) const

@@ -248,10 +248,10 @@ std::string_view indefiniteArticle(std::string_view word)
     for (const std::string_view silent : {"hour", "honest", "honor", "honour", "heir"})
         if (word.starts_with(silent))
             return "an";
-    for (const std::string_view consonant :
-         {"uni", "use", "usu", "uti", "ute", "one", "once", "eu", "ubi", "unanim", "ukrain", "uran", "urin"})
+    for (const std::string_view consonant : {"uni", "usa", "use", "usu", "uti", "ute", "uto", "one", "once",
+                                             "eu", "ubi", "unanim", "unary", "ukrain", "uran", "urin"})
         if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim") &&
-            !word.starts_with("unid") && !word.starts_with("oner"))
+            (!word.starts_with("unid") || word.starts_with("unidir")) && !word.starts_with("oner"))
             return "a";
     return !word.empty() && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";
 }

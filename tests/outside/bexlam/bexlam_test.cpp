@@ -71,6 +71,8 @@ TEST_F(BexlamTest, FindsMistakesAndWhatToWriteInstead)
         {"He can goes.", {"goes>go"}},
         {"She does not went there.", {"went>go"}},
         {"He did went home.", {"went>go OR -did "}},
+        {"He did climbed that wall.", {"climbed>climb OR -did "}},
+        {"He did goes home.", {"goes>go OR -did "}},
         {"He has went home.", {"went>gone"}},
         {"He wants to went home.", {"went>go"}},
         {"He have a car.", {"have>has OR He>They"}},
@@ -101,6 +103,11 @@ TEST_F(BexlamTest, IsSilentOnSoundEnglish)
              "An honest European took a one-hour course in \"C\".",
              "The hostname is a subdirectory of the multithreaded server.",
              "Wait... there is more!",
+             "He did his homework.",
+             "What he did was wrong.",
+             "She did complicated drawings of a usage.",
+             "These fish are good.",
+             "If it weren't so, a and b were one.",
              "Do these help? It rose five percent after a unanimous vote.",
          })
         EXPECT_THAT(found(text), IsEmpty()) << text;
