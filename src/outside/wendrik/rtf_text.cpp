@@ -58,8 +58,8 @@ bool isSilent(std::string_view word)
 std::u16string_view characterOf(std::string_view word)
 {
     static const std::map<std::string_view, std::u16string_view> characters = {
-        {"par", u"\n"},           {"line", u"\n"},       {"sect", u"\n"},        {"page", u"\n"},
-        {"row", u"\n"},           {"tab", u"\t"},        {"cell", u"\t"},        {"emdash", u"\u2014"},
+        {"par", u"\n\n"},         {"line", u"\n"},       {"sect", u"\n\n"},      {"page", u"\n\n"},
+        {"row", u"\n\n"},         {"tab", u"\t"},        {"cell", u"\t"},        {"emdash", u"\u2014"},
         {"endash", u"\u2013"},    {"lquote", u"\u2018"}, {"rquote", u"\u2019"},  {"ldblquote", u"\u201C"},
         {"rdblquote", u"\u201D"}, {"bullet", u"\u2022"}, {"emspace", u"\u2003"}, {"enspace", u"\u2002"},
     };
@@ -131,7 +131,7 @@ private:
             return add(u"-");
         case '\r':
         case '\n':
-            return add(u"\n");
+            return add(characterOf("par"));
         case '\\':
         case '{':
         case '}':

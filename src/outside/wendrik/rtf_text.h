@@ -1,4 +1,5 @@
-// The text of an RTF document: a line for each paragraph, tabs between the cells of a row. Formats, pictures,
+// The text of an RTF document: a line for each paragraph and a blank one behind it, which ends a heading
+// without a full stop; tabs between the cells of a row. Formats, pictures,
 // headers and hidden lists are left out. Damaged documents give what can be read of them.
 #pragma once
 

@@ -40,7 +40,7 @@ TEST(Rtf, TextWithoutItsFormat)
         const char* text;
     } const cases[] = {
         {R"({\rtf1\ansi{\fonttbl{\f0 Arial;}}{\*\generator x;}Some \b bold\b0  text.\par More\'97\{\}\par})",
-         "Some bold text.\nMore—{}\n"},
+         "Some bold text.\n\nMore—{}\n\n"},
         {R"({\rtf1\ansi \u34920?end{\uc2 \u34920\'95\'5c\u-30616\'95\'5cend}\uc0\u34920 end})",
          "表end表表end表end"},
         {R"({\rtf1\ansi\deff0{\fonttbl{\f0\fcharset0 A;}{\f1\fcharset128 M;}}caf\'e9 \f1\'95\'5c\plain \'e9})",
@@ -59,7 +59,7 @@ TEST(Rtf, TextWithoutItsFormat)
 
 TEST_F(Conversion, ADocumentIsKnownByItsContent)
 {
-    EXPECT_EQ(convert("{\\rtf1 a\\par b}"), "a\r\nb");
+    EXPECT_EQ(convert("{\\rtf1 A heading\\par a\\line b}"), "A heading\r\n\r\na\r\nb");
     EXPECT_EQ(error, "");
     EXPECT_THAT(
         convert("%PDF-1.1\n"
