@@ -194,8 +194,9 @@ void TmExchangeDialog::TakeTypedFile()
         return;
     const Path path = file.path();
     if (FormatOf(path) == formatByName)
-        return ShowDescription(*file.description, path, formats->currentData().toInt());
-    ShowFile(path);
+        ShowDescription(*file.description, path, formats->currentData().toInt());
+    else
+        ShowFile(path);
     FileChosen(path);
 }
 

@@ -106,6 +106,9 @@ TEST_F(ExchangeTest, ATypedNameSaysWhatAChosenOneDoes)
         write(dialog, 1102, writeLines("a.tsv", 0, 3));
         write(dialog, 1109, path("new.ty3"));
         EXPECT_THAT(run(dialog), testing::ElementsAre(u"3 件をインポートしました。"));
+        platform::DlgComboSetCurSel(&dialog, 1128, 0);
+        write(dialog, 1102, writeLines("b.tsv", 0, 3));
+        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1128), u"UTF-8"_qs) << "or its texts are garbled";
     });
     exportMemory([&](Dialog& dialog) {
         write(dialog, 1109, path("a.tmx"));
