@@ -17,24 +17,6 @@ int CbookmarkMgr::GetBookmarkCount() const
     return int(bookmarks().size());
 }
 
-int CbookmarkMgr::GetFirstBookmark() const
-{
-    const std::vector<int> all = bookmarks();
-    return all.empty() ? -1 : all.front();
-}
-
-int CbookmarkMgr::GetLastBookmark() const
-{
-    const std::vector<int> all = bookmarks();
-    return all.empty() ? -1 : all.back();
-}
-
-int CbookmarkMgr::FindBookmark(int sentence, bool forward) const
-{
-    const CdataNBase* text = document();
-    return text ? BookmarkList(*text).next(sentence, forward).value_or(-1) : -1;
-}
-
 bool CbookmarkMgr::IsOverLimit(int first, int last) const
 {
     const CdataNBase* text = document();

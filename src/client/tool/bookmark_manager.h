@@ -1,5 +1,5 @@
-// The bookmarks of the active document in its current category: how many, which are next, when there are too
-// many. The bookmarks themselves lie in the document. Panes that list them listen to the signals.
+// The bookmarks of the active document in its current category: which there are, and when there are too many.
+// The bookmarks themselves lie in the document. Panes that list them listen to the signals.
 #pragma once
 
 #include <QObject>
@@ -19,9 +19,6 @@ public:
     // The marked sentences in their order. Read afresh each time, so that nobody has to tell of edits.
     std::vector<int> bookmarks() const;
     int GetBookmarkCount() const;
-    int GetFirstBookmark() const; // -1 when there is none, as for the others
-    int GetLastBookmark() const;
-    int FindBookmark(int sentence, bool forward) const; // goes round at the document's ends
     // Whether there would be too many if these sentences had bookmarks too.
     bool IsOverLimit(int first, int last) const;
 

@@ -8,6 +8,7 @@ namespace {
 void setUp(mavo::TmApplicationOptions& options)
 {
     options.settingsFile = "VorbeSettings.ini";
+    options.helpFile = "libOrlamv.chm";
     options.entryNotMade = u"翻訳メモリエントリの生成に失敗しました。";
     options.numberTagItem = u"数値パターン指定(&N)";
     options.tellsWhenAdoptedExists = true;

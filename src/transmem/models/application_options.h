@@ -9,7 +9,7 @@ namespace mavo {
 struct TmApplicationOptions
 {
     // The module's edition
-    std::string settingsFile = "DefaultSettings.ini"; // beside the module
+    std::string settingsFile = "DefaultSettings.ini", helpFile = "libOrlam.chm"; // beside the module
     std::u16string entryNotMade = u"翻訳メモリエントリーの生成に失敗しました。";
     std::u16string numberTagItem = u"数値パターン指定(&P)"; // of the registration dialog
     bool tellsWhenAdoptedExists = false;                    // after the user has kept the entry that is there

@@ -18,7 +18,7 @@ Path helpFile(QWidget* owner)
     const CTransMemApp& application = CTransMemApp::GetInstance();
     Path file = platform::fromStored(application.GetProfileStringEx(Section, Key, ""));
     if (file.empty())
-        file = mavo::TmSetting::GetInstance().GetInstallFolder() / "libOrlam.chm";
+        file = mavo::TmSetting::GetInstance().GetInstallFolder() / application.settings.helpFile;
     if (mavo::PathExists(file))
         return file;
     const platform::BoxRequest question{

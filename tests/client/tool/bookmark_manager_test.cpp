@@ -1,3 +1,4 @@
+#include "client/data/model/bookmark_list.h"
 #include "client/tool/bookmark_manager.h"
 #include "tests/client/data/model/model_fixture.h"
 
@@ -18,12 +19,10 @@ protected:
 TEST_F(BookmarkManager, GoesRoundAtTheEndsOfTheDocument)
 {
     addSentences(15);
-    EXPECT_EQ(bookmarks.FindBookmark(1, true), -1);
+    EXPECT_FALSE(BookmarkList(text).next(1, true));
     for (const int sentence : {3, 7, 12})
         text.SetBookmarkRange(sentence, sentence, true);
     EXPECT_EQ(bookmarks.GetBookmarkCount(), 3);
-    EXPECT_EQ(bookmarks.GetFirstBookmark(), 3);
-    EXPECT_EQ(bookmarks.GetLastBookmark(), 12);
     const struct
     {
         int from;
@@ -31,7 +30,7 @@ TEST_F(BookmarkManager, GoesRoundAtTheEndsOfTheDocument)
         int to;
     } cases[] = {{7, true, 12}, {12, true, 3}, {0, true, 3}, {3, false, 12}, {8, false, 7}};
     for (const auto& [from, forward, to] : cases)
-        EXPECT_EQ(bookmarks.FindBookmark(from, forward), to) << from;
+        EXPECT_EQ(BookmarkList(text).next(from, forward), to) << from;
     active = nullptr;
     EXPECT_EQ(bookmarks.GetBookmarkCount(), 0);
 }

@@ -42,18 +42,22 @@ TEST(Help, IsFoundByTitleBeforeTextWithoutRegardToWidthAndKana)
     EXPECT_EQ(titles(*book, u"　 "_qs), "");
 }
 
-TEST(Help, EveryLinkOfTheEditorsHelpLeadsToAPage)
+TEST(Help, EveryLinkLeadsToAPageOfTheSameBook)
 {
-    const auto book = HelpBook::read(Help / "qvdesk.chm");
-    ASSERT_TRUE(book);
-    std::set<QString> names;
-    for (const platform::HelpPage& page : book->pages()) {
-        EXPECT_TRUE(names.insert(page.name).second) << page.name.toStdString();
-        EXPECT_FALSE(page.title.isEmpty()) << page.name.toStdString();
-        static const QRegularExpression link(u"href=\"#(.*?)\""_qs);
-        for (auto links = link.globalMatch(page.html); links.hasNext();) {
-            const QString name = links.next().captured(1);
-            EXPECT_TRUE(book->find(name)) << name.toStdString();
+    const platform::Path programs = EDITOR_STAGE "/bin";
+    for (const platform::Path& file : {Help / "qvdesk.chm", Help / "qvvorbe.chm", programs / "libOrlam.chm",
+                                       programs / "libOrlamv.chm"}) {
+        const auto book = HelpBook::read(file);
+        ASSERT_TRUE(book) << file;
+        std::set<QString> names;
+        for (const platform::HelpPage& page : book->pages()) {
+            EXPECT_TRUE(names.insert(page.name).second) << file << page.name.toStdString();
+            EXPECT_FALSE(page.title.isEmpty()) << page.name.toStdString();
+            static const QRegularExpression link(u"href=\"#(.*?)\""_qs);
+            for (auto links = link.globalMatch(page.html); links.hasNext();) {
+                const QString name = links.next().captured(1);
+                EXPECT_TRUE(book->find(name)) << file << name.toStdString();
+            }
         }
     }
 }

@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <cctype>
 
 using platform::Path;
 
@@ -185,9 +186,15 @@ Path ReplaceExtensionByType(const Path& path, int direction, OutputType type, Pr
 
 std::string RemoveKindSuffix(std::string name)
 {
-    for (const std::string_view suffix : {"_ej", "_je", "_e", "_j"})
-        for (std::size_t at; (at = platform::findText(name, suffix)) != std::string::npos;)
-            name.erase(at, suffix.size());
+    for (const std::string_view suffix : {"_ej", "_je", "_e", "_j"}) {
+        for (std::size_t at = 0; (at = name.find(suffix, at)) != std::string::npos;) {
+            const std::size_t end = at + suffix.size();
+            if (end < name.size() && std::isalnum(static_cast<unsigned char>(name[end])))
+                at = end;
+            else
+                name.erase(at, suffix.size());
+        }
+    }
     return name;
 }
 

@@ -88,7 +88,8 @@ std::string GetDefaultExtension(int direction, OutputType type, ProductKind prod
 platform::Path ReplaceDocumentExtension(int direction, platform::Path path, ProductKind product);
 platform::Path ReplaceExtensionByType(const platform::Path& path, int direction, OutputType type,
                                       ProductKind product);
-std::string RemoveKindSuffix(std::string name); // all of them, wherever they stand
+// All that end a word of the name: "draft_ej_2.txt" loses one, "my_english.txt" none.
+std::string RemoveKindSuffix(std::string name);
 OpenType SelectOpenType(OutputType type);
 
 // One choice of a file dialog.

@@ -300,12 +300,5 @@ std::vector<mavo::FileToCount> CfileCustomOpenWordCountDlg::chooseFiles()
 
 std::string proposedFileName(const Path& document, int direction, OutputType type, ProductKind product)
 {
-    std::string name = document.stem().string();
-    for (const char* suffix : {"_ej", "_je", "_e", "_j"}) {
-        if (name.ends_with(suffix)) {
-            name.resize(name.size() - std::string_view(suffix).size());
-            break;
-        }
-    }
-    return name + GetDefaultExtension(direction, type, product);
+    return RemoveKindSuffix(document.stem().string()) + GetDefaultExtension(direction, type, product);
 }

@@ -1,7 +1,7 @@
 #include "client/tool/window/bookmark_dialogs.h"
 
-#include "client/data/model/bookmark_list.h"
 #include "client/edit/desk_edit.h"
+#include "client/tool/bookmark_manager.h"
 #include "client/tool/window/category_choice.h"
 #include "outside/kelpra/kelpra.h"
 
@@ -13,8 +13,9 @@
 
 // A range of sentences
 
-CbookmarkAddDialog::CbookmarkAddDialog(QWidget* owner, CqvDeskEdit& pane, Range proposal)
-    : Dialog(owner, 807, u"ブックマークを追加"_qs), pane(pane),
+CbookmarkAddDialog::CbookmarkAddDialog(QWidget* owner, CqvDeskEdit& pane, const CbookmarkMgr& bookmarks,
+                                       Range proposal)
+    : Dialog(owner, 807, u"ブックマークを追加"_qs), pane(pane), bookmarks(bookmarks),
       total(std::max(pane.model().GetSentCount(), 1)), chosen{std::clamp(proposal.first, 1, total),
                                                               std::clamp(proposal.last, 1, total)},
       form(*this)
@@ -76,12 +77,11 @@ void CbookmarkAddDialog::updateOk()
 
 bool CbookmarkAddDialog::hasRoom()
 {
-    const BookmarkList marked(pane.model());
-    if (!marked.isOverLimit(chosen.first, chosen.last))
+    if (!bookmarks.IsOverLimit(chosen.first, chosen.last))
         return true;
     CmsgApi::instance().Display(
         this, MessageKind::Box | MessageKind::Warning,
-        marked.sentences().empty()
+        bookmarks.GetBookmarkCount() == 0
             ? u"10000件を超えるブックマークは登録できません。"
             : u"これ以上ブックマークを追加できません。\n登録できるブックマークは10000件までです。");
     return false;

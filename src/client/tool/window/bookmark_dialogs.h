@@ -7,6 +7,7 @@
 #include <span>
 
 class BookmarkCategoryChoice;
+class CbookmarkMgr;
 class CqvDeskEdit;
 
 // Asks for a range of sentences and the category. The caller sets the bookmarks: there is room for them.
@@ -16,7 +17,7 @@ class CbookmarkAddDialog : public platform::Dialog
 public:
     using Range = CeditNEditBase::SentenceRange;
 
-    CbookmarkAddDialog(QWidget* owner, CqvDeskEdit& pane, Range proposal);
+    CbookmarkAddDialog(QWidget* owner, CqvDeskEdit& pane, const CbookmarkMgr& bookmarks, Range proposal);
 
     Range range() const { return chosen; } // after OK
     void accept() override;
@@ -30,6 +31,7 @@ private:
     bool hasRoom();
 
     CqvDeskEdit& pane;
+    const CbookmarkMgr& bookmarks;
     const int total;
     Range chosen;
     platform::Form form;

@@ -1,6 +1,5 @@
 #include "client/tool/window/bookmark_pane.h"
 
-#include "client/data/model/bookmark_list.h"
 #include "client/edit/desk_edit.h"
 #include "client/frames/frame_view.h"
 #include "client/frames/main_frame.h"
@@ -149,7 +148,7 @@ void CbookmarkPane::updateList()
     sentences.clear();
     sentenceCount = pane ? pane->model().GetSentCount() : 0;
     if (pane) {
-        std::ranges::copy_if(BookmarkList(pane->model()).sentences(), std::back_inserter(sentences),
+        std::ranges::copy_if(frame.bookmarks().bookmarks(), std::back_inserter(sentences),
                              [&](int marked) { return hasSource(pane->model(), marked); });
     }
     const QScopedValueRollback quiet(isUpdating, true);
@@ -251,7 +250,7 @@ void CbookmarkPane::addBookmarks()
     CqvDeskEdit* pane = editable();
     if (!pane)
         return;
-    CbookmarkAddDialog dialog(this, *pane, pane->GetSelectedSentences());
+    CbookmarkAddDialog dialog(this, *pane, frame.bookmarks(), pane->GetSelectedSentences());
     if (!dialog.run())
         return;
     const CbookmarkAddDialog::Range range = dialog.range();

@@ -29,7 +29,8 @@ CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
 
 CqvDeskView::~CqvDeskView()
 {
-    closeTranslation();
+    if (active)
+        active->ClearTrsState();
     // The panes ask this view while they end, and the upper one has to outlive the lower one.
     active = nullptr;
     delete lower;

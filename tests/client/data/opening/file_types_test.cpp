@@ -120,6 +120,7 @@ TEST(FileTypes, NamesOfOutputFiles)
               "/a/b.ezh");
     EXPECT_EQ(GetDefaultExtension(DirectionEJ, OutputType::CsvPairFile, ProductKind::Ruk, false), ".csv");
     EXPECT_EQ(RemoveKindSuffix("a_ej_b_j.txt"), "a_b.txt");
+    EXPECT_EQ(RemoveKindSuffix("my_english_journal_je"), "my_english_journal");
 }
 
 TEST(WorkNames, AreFree)
