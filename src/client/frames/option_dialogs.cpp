@@ -24,8 +24,11 @@ void OptionDialogs::editEnvironment()
 {
     CoptDataMgr options(frame.services().documentSettings, *this);
     options.Load(CoptInfoData::Environment);
-    if (CoptOptionPropertySheet(&frame, options).run() && !options.Apply())
-        tellNotSaved(frame);
+    if (CoptOptionPropertySheet(&frame, options).run()) {
+        if (!options.Apply())
+            tellNotSaved(frame);
+        frame.services().settings.ExportUserSettings();
+    }
     if (FrameView* view = frame.GetActiveView())
         view->setFocus();
 }

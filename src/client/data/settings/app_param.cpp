@@ -1,6 +1,9 @@
 #include "client/data/settings/app_param.h"
+#include "client/data/settings/net_mediation.h"
 
+#include "outside/kelpra/kelpra.h"
 #include "platform/system/system.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 
@@ -48,6 +51,8 @@ bool CdataAppParam::LoadAll()
         web = LoadWebSearchDefaults();
     if (edition.features.printing)
         print = LoadPrintDefaults();
+    if (!importUserSettings())
+        return false;
     AttachRegistry();
     ScanStyleFiles();
     return true;
@@ -68,6 +73,25 @@ void CdataAppParam::InitRegistryKey()
     if (memoryStart < 0 || memoryStart > 2)
         memoryStart = 0;
     supportPage = defaultsFile.GetString("Product", "SupportPage", supportPage);
+    networkMode = defaultsFile.GetInt("Product", "NetworkMode", 0) != 0;
+}
+
+bool CdataAppParam::importUserSettings()
+{
+    if (!networkMode)
+        return true;
+    const int result =
+        CnetMediation(baseKey).UpdateUserSetupData(CnetMediation::Exchange::Import, homeFolder);
+    return result >= 0 || fail(u"初期設定情報がセットできませんでした。(" +
+                               platform::fromUtf8(std::to_string(result)) + u")");
+}
+
+void CdataAppParam::ExportUserSettings() const
+{
+    if (!networkMode)
+        return;
+    if (CnetMediation(baseKey).UpdateUserSetupData(CnetMediation::Exchange::Export, homeFolder) < 0)
+        TRACE_LINE(TraceLevel::Warning, "settings not written to " + homeFolder.string());
 }
 
 void CdataAppParam::AttachRegistry()
@@ -97,6 +121,7 @@ void CdataAppParam::Term()
 {
     if (edition.features.printing)
         SavePrint();
+    ExportUserSettings();
 }
 
 void CdataAppParam::SaveAtExit(const WindowPlacement& mainWindow)

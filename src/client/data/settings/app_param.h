@@ -46,6 +46,8 @@ public:
     void Term();
     // What the main window stores when it closes; `resetWorkspace` forgets how it stood instead.
     void SaveAtExit(const WindowPlacement& mainWindow);
+    // After the user has changed options. Does something in network mode only, as Term() does.
+    void ExportUserSettings() const;
     // The groups that exported settings hold.
     void SaveExchangedGroups(const Path& file);
     void LoadExchangedGroups(const Path& file);
@@ -219,6 +221,7 @@ private:
     bool initUserPath();
     bool InitUserData(bool created);
     void LoadFileDefaults();
+    bool importUserSettings();
     void AttachRegistry();
     void ScanStyleFiles();
 
@@ -233,10 +236,12 @@ private:
 
     const DesktopPort& desktop;
     const Path programFolder;
+    Path homeFolder; // the user's folder is in it
     mavoretix::IniAccessor defaultsFile;
     std::string baseKey, company, productKey;
     std::u16string error;
     std::array<Setup, 2> setup;
     int textRenderingDefault = 0;
     bool firstChildSeen = false;
+    bool networkMode = false; // see CnetMediation
 };

@@ -121,7 +121,7 @@ void CdataAppParam::initHomePath()
         home = platform::documentsFolder();
     if (changed)
         changeHomeFolder(home);
-    m_path.m_strUserPath = home;
+    m_path.m_strUserPath = homeFolder = home;
 }
 
 // What is stored about files in the old home no longer holds.

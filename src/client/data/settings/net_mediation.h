@@ -1,7 +1,8 @@
 // Network mode: the user's settings follow him to other machines in a file of his home folder. They are taken
 // from it before the start reads any, and written to it after the options have changed and at the end.
 //
-// The file has the form of SettingsStore::exportTree(). No setting switches this mode on yet.
+// The file has the form of SettingsStore::exportTree(). The installation's defaults file switches the
+// mode on: NetworkMode=1 in its section [Product].
 #pragma once
 
 #include "platform/files/path.h"

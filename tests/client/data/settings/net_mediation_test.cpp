@@ -28,3 +28,31 @@ TEST_F(Mediation, SettingsComeBackFromTheHomeFolder)
     EXPECT_LT(mediation.UpdateUserSetupData(Import, home), 0);
     EXPECT_LT(mediation.UpdateUserSetupData(Export, "/proc/no/folder"), 0);
 }
+
+TEST_F(Mediation, NetworkModeTakesTheSettingsToOtherMachines)
+{
+    writeDefaults("[Product]\r\nNetworkMode=1\r\n");
+    auto settings = start(); // nothing there yet
+    settings->mouseOver = 0;
+    settings->SaveOption();
+    settings->Term();
+
+    // On another machine the store holds something else.
+    settings->mouseOver = 1;
+    settings->SaveOption();
+    settings = start();
+    EXPECT_EQ(settings->mouseOver, 0);
+
+    settings->mouseOver = 1;
+    settings->SaveOption();
+    settings->ExportUserSettings();
+    EXPECT_EQ(start()->mouseOver, 1);
+
+    const Path file = settings->GetUserPath().parent_path().parent_path() / "common/UsrOpt.reg";
+    write(file, "damaged");
+    CdataAppParam refused(edition, desktop, installation / "bin");
+    EXPECT_FALSE(refused.LoadAll());
+    EXPECT_EQ(refused.errorText(), u"初期設定情報がセットできませんでした。(-1)");
+    writeDefaults("");
+    EXPECT_EQ(start()->mouseOver, 1);
+}
