@@ -1,5 +1,6 @@
 #include "edition2/vorbe_document.h"
 
+#include "client/edit/desk_edit.h"
 #include "client/frames/child_frame.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -34,4 +35,11 @@ bool VorbeDocument::open(const Source& source)
     if (refusal->message)
         CmsgApi::instance().Display(frame(), MessageKind::Box, *refusal->message);
     return false;
+}
+
+bool VorbeDocument::SaveModified()
+{
+    if (const CqvDeskEdit* pane = GetEdit(); pane && pane->IsEmptyDocument())
+        setModified(false);
+    return CqvDeskDoc::SaveModified();
 }

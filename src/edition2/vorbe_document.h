@@ -10,4 +10,6 @@ public:
     using CqvDeskDoc::CqvDeskDoc;
 
     bool open(const Source& source) override;
+    // Sentences pass through this window: once the last has gone, there is nothing to save.
+    bool SaveModified() override;
 };

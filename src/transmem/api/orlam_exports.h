@@ -84,7 +84,7 @@ struct TmHostCallbacks
     int (*PostRegDB)() = nullptr;
     int (*DownSync)(const char* networkPath) = nullptr;
     int (*UpSync)(const char* networkPath) = nullptr;
-    // Not 0: `writable` is set, or the memory is not shared.
+    // 0: the user may not write. `writable` becomes 1 for an administrator, 0 when the memory has none.
     int (*CheckWritePermission)(const char* path, int isNetworkPath, int showsMessage,
                                 int* writable) = nullptr;
     int (*CheckExistSharedDB)(const char* path) = nullptr;

@@ -55,9 +55,9 @@ QPixmap draw(mavo::TmNetSharingPermission permission, int scale)
     painter.setRenderHint(QPainter::Antialiasing);
     painter.scale(scale, scale);
     drawPencil(painter);
-    if (permission == Permission::Writable || permission == Permission::NotChecked)
+    if (permission == Permission::Administered || permission == Permission::NotWritable)
         drawPerson(painter);
-    if (permission == Permission::NotChecked)
+    if (permission == Permission::NotWritable)
         drawCross(painter);
     if (permission == Permission::Missing)
         drawQuestion(painter);

@@ -33,9 +33,9 @@ struct TmNetSharingPermissions
 {
     enum Value : std::int32_t {
         NotShared,
-        ReadOnly,
-        Writable,
-        NotChecked, // there, but its permission could not be found out
+        Unadministered, // everybody may write
+        Administered,   // by the user
+        NotWritable,
         Missing,
     };
 };

@@ -146,8 +146,8 @@ TmNetSharingPermission GetSharingPermission(const Path& path)
     if (!CheckExistSharedDB(path))
         return TmNetSharingPermission::Missing;
     if (!CheckWritePermission(path, false))
-        return TmNetSharingPermission::NotChecked;
-    return IsWritable(path, true) ? TmNetSharingPermission::Writable : TmNetSharingPermission::ReadOnly;
+        return TmNetSharingPermission::NotWritable;
+    return IsWritable(path, true) ? TmNetSharingPermission::Administered : TmNetSharingPermission::Unadministered;
 }
 
 bool WaitForWritable(const Path& path)
@@ -232,10 +232,10 @@ TmNetSharingPermission GetNetSharingPermission(const Path& networkPath)
     const auto check = callback(&TmHostCallbacks::CheckWritePermission);
     int writable = 0;
     if (check && !check(known.c_str(), true, false, &writable))
-        return TmNetSharingPermission::NotChecked;
+        return TmNetSharingPermission::NotWritable;
     return !check || (check(known.c_str(), true, true, &writable) && writable)
-               ? TmNetSharingPermission::Writable
-               : TmNetSharingPermission::ReadOnly;
+               ? TmNetSharingPermission::Administered
+               : TmNetSharingPermission::Unadministered;
 }
 
 bool AddSharedMemory(const Path& networkPath, const std::u16string& name, Path& localPath)
@@ -322,11 +322,8 @@ void throwUpdateFailed(const Path& path)
 // The copy would keep an entry that nobody else ever sees.
 void mustBeWritable(const Path& path)
 {
-    if (NetSharingUtil::IsWritable(path, true))
-        return;
-    if (NetSharingUtil::CheckWritePermission(path, false))
-        throw Exception(CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
-    throwUpdateFailed(path);
+    if (!NetSharingUtil::CheckWritePermission(path, false))
+        throwUpdateFailed(path);
 }
 
 } // namespace

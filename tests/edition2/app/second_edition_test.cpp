@@ -172,6 +172,8 @@ TEST_F(SecondEditionTest, TheDirectionSwitchesBetweenTwoWindows)
     EXPECT_LE(frame().childFrames().size(), std::max<std::size_t>(before, 2));
     EXPECT_TRUE(frame().commandTarget()->runCommand(CommandId::JapaneseMode));
     EXPECT_EQ(english.GetCurrentSideText(Side::Source), "");
+    EXPECT_TRUE(frame().close());
+    EXPECT_THAT(script.boxes, testing::IsEmpty()); // nobody is asked to save an empty window
 }
 
 TEST_F(SecondEditionTest, ACrashCostsNeitherTheSentenceNorAnAnswer)

@@ -48,13 +48,13 @@ protected:
 TEST_F(NetSharing, TellsWhoMayWrite)
 {
     const Path copy = AddTmMemoryExtension(copyBase);
-    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::Writable);
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::Administered);
     EXPECT_EQ(NetSharingUtil::GetSharingPermission(file("local")), TmNetSharingPermission::NotShared);
     isWritable = 0;
-    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::ReadOnly);
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::Unadministered);
     EXPECT_TRUE(NetSharingUtil::CanWriteMemory(copy, false));
     permissionResult = 0;
-    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::NotChecked);
+    EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::NotWritable);
     host.netShareAvailable = 0;
     EXPECT_EQ(NetSharingUtil::GetSharingPermission(copy), TmNetSharingPermission::NotShared);
     EXPECT_TRUE(NetSharingUtil::IsWritable(copy, false));
@@ -103,10 +103,7 @@ TEST_F(NetSharing, SaysWhenTheSharedMemoryIsNotReached)
 TEST_F(NetSharing, NothingIsWrittenThatTheOthersWouldNeverSee)
 {
     const Path copy = makeMemory("copy");
-    isWritable = 0;
-    EXPECT_EQ(failureOf([&] { NetSharingAutoUpdate update(copy); }),
-              CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
-    permissionResult = 0; // the shared memory is out of reach
+    permissionResult = 0; // no right, or the shared memory is out of reach
     EXPECT_NE(failureOf([&] { NetSharingAutoUpdate update(copy); }), u"");
     EXPECT_THAT(calls, testing::IsEmpty());
     NetSharingAutoUpdate(copy, NetSharingAutoUpdate::Aim::Refresh).Finish(); // the copy can be searched

@@ -109,7 +109,9 @@ QString CfileOperationStartSharedPage::problemOf(const Path& folder) const
 bool CfileOperationStartSharedPage::Publish()
 {
     dialog.result() = {};
-    const Path folder = folderFromText(folderBox->text());
+    Path folder = folderFromText(folderBox->text());
+    if (const Path name = platform::networkPath(folder); !name.empty())
+        folder = name;
     if (const QString problem = problemOf(folder); !problem.isEmpty()) {
         platform::showBox(this, {.text = problem, .icon = platform::BoxIcon::Warning});
         return false;

@@ -48,13 +48,12 @@ bool waitForOthers(const Path& path, const std::string& title = {})
 
 // Writing
 
-bool isPermissionKnown(int permission, const Path& path, bool showsMessage = true)
+bool isPermissionKnown(int permission, const Path& path)
 {
     if (SharedFileCode::allowsWriting(permission) || permission == SharedFileCode::MemoryNotWritable)
         return true;
-    if (showsMessage)
-        CmsgApi::instance().Display(nullptr, ErrorBox,
-                                    CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
+    CmsgApi::instance().Display(nullptr, ErrorBox,
+                                CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
     logError(permission, path);
     return false;
 }
@@ -247,10 +246,15 @@ int CheckWritePermission(const char* path, int isNetworkPath, int showsMessage, 
     if (!element)
         return 1;
     const int permission = element->CheckWritePermission();
-    if (!isPermissionKnown(permission, path, showsMessage != 0))
-        return 0;
-    *writable = SharedFileCode::allowsWriting(permission);
-    return 1;
+    if (SharedFileCode::allowsWriting(permission)) {
+        *writable = permission == SharedFileCode::Success;
+        return 1;
+    }
+    if (showsMessage)
+        CmsgApi::instance().Display(nullptr, ErrorBox,
+                                    CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
+    logError(permission, path);
+    return 0;
 }
 
 int CheckExistSharedDB(const char* path)

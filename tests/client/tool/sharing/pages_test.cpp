@@ -91,7 +91,7 @@ TEST_F(SharingPagesTest, AFileIsPublishedOnlyWhereOthersCanReachIt)
     publish({});
     EXPECT_FALSE(wasEnabled);
 
-    const DfileOperationResult result = publish(uR"(\\office\terms)"_qs);
+    const DfileOperationResult result = publish(QString::fromStdString(share.string())); // has a network name
     EXPECT_EQ(result.code, Code::SharingStarted);
     EXPECT_EQ(result.destination, "//office/terms/terms");
     EXPECT_EQ(manager.CheckWritePermission(Type, "//office/terms/terms"), SharedFileCode::Success);

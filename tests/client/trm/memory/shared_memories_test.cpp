@@ -53,9 +53,9 @@ TEST_F(SharedMemory, WhatTheModuleWritesReachesTheGroup)
     EXPECT_TRUE(editor.IsModifiedNetDB(network.c_str()));
     ASSERT_TRUE(editor.PreRegDB(copy.c_str()));
     EXPECT_THAT(wordsOf(copy), UnorderedElementsAre("from a colleague"));
-    int writable = 0;
+    int writable = 1;
     EXPECT_TRUE(editor.CheckWritePermission(copy.c_str(), 0, 0, &writable)); // does not end the update
-    EXPECT_EQ(writable, 1);
+    EXPECT_EQ(writable, 0); // nobody administers it
     ASSERT_TRUE(WordFile(fileOf(copy)).add("mine"));
     EXPECT_TRUE(editor.PostRegDB());
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("from a colleague", "mine"));
@@ -91,7 +91,12 @@ TEST_F(SharedMemory, PairsCountOnlyWhenTheGroupHasThem)
     ASSERT_TRUE(access->BeginRegistration()); // sends them first
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("late"));
     EXPECT_TRUE(access->EndRegistration());
+    int administers = 1;
+    EXPECT_TRUE(module->callbacks.CheckWritePermission(copy.c_str(), 0, 1, &administers));
+    EXPECT_EQ(administers, 0);
     ASSERT_EQ(manager.UpdateAdminInfo(Memory, network, {"ben@desk"}), 0);
+    EXPECT_FALSE(module->callbacks.CheckWritePermission(copy.c_str(), 0, 1, &administers));
+    EXPECT_EQ(messages.shown().back().text, CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
     EXPECT_FALSE(access->BeginRegistration());
     EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::ShareMemoryNotWritable));
 }
