@@ -250,8 +250,11 @@ void FileTranslation::finish()
     if (document) {
         document->endBatch(title);
         CqvDeskMainFrame& frame = *application.mainFrame();
+        const bool isWatched = window && window->isActiveWindow();
         if (front && frame.GetActiveChildFrame() == document->frame())
             frame.activateSheet(*front);
+        if (isWatched)
+            window->activateWindow(); // the Enter that closes it is not for the document
     }
     const MessageId message = isStopped ? MessageId::FileTranslationStopped : MessageId::FilesTranslated;
     QString summary = QString::fromStdU16String(CmsgApi::LoadString(message));

@@ -212,6 +212,17 @@ TEST_F(FileTranslationTest, AScriptsTimeIsTheUsers)
     EXPECT_EQ(application->mainFrame()->GetActiveDocument(), &own);
 }
 
+TEST_F(FileTranslationTest, TheEnterThatClosesTheResultsIsNotForTheDocument)
+{
+    openText("own.txt", "My work.");
+    start({write("a.txt", "I read the book.")});
+    auto* results = application->mainFrame()->findChild<FileBatchWindow*>();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return results->isActiveWindow(); }));
+    ASSERT_TRUE(hasEnded());
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(results->isActiveWindow());
+}
+
 TEST_F(FileTranslationTest, NoTranslationTakesThePlaceOfWork)
 {
     const Path source = write("a_ej.txt", "I read the book."), work = write("a.erh", "a translator's work"),
