@@ -554,8 +554,13 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             text = u"と";
         else if (word.lemma == "with" && verb && verb->tag == Tag::Have) // "a problem with the delivery"
             text = u"に";
-        if (word.lemma == "for" && noun.time)
-            text = noun.pieces.text().ends_with(u'間') ? u"" : u"間";
+        if (word.lemma == "for" && noun.time) {
+            const Text when = noun.pieces.text();
+            const bool isMonth = when.ends_with(u'月') && !when.ends_with(u"か月");
+            text = isMonth                 ? (use == OfNoun ? u"の" : u"に") // "the invoice for March"
+                   : when.ends_with(u'間') ? u""
+                                           : u"間";
+        }
     }
     if (word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳'))
         text = u"未満の";

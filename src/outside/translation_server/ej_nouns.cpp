@@ -47,6 +47,8 @@ Text counterOf(const std::string& noun)
         {"yen", u"円"},
         {"percent", u"%"},
         {"degree", u"度"},
+        {"°c", u"℃"},
+        {"°f", u"°F"},
         {"euro", u"ユーロ"},
         {"pound", u"ポンド"},
         {"copy", u"部"},
@@ -295,7 +297,10 @@ bool Grammar::isModifier(std::size_t ahead) const
         case Tag::Adjective:
         case Tag::Participle:
         case Tag::Ing:
+            continue;
         case Tag::Number:
+            if (i > ahead && word->lemma == "one") // "a new one"
+                return true;
             continue;
         case Tag::Adverb:
             if (i == ahead && !(is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
@@ -324,7 +329,8 @@ bool Grammar::isRepeated(std::size_t ahead) const
 
 std::size_t Grammar::amountWords(std::size_t ahead) const
 {
-    const bool isOne = isWord("about", ahead) || isWord("around", ahead) || isWord("over", ahead);
+    const bool isOne = isWord("about", ahead) || isWord("around", ahead) || isWord("over", ahead) ||
+                       isWord("at least", ahead);
     const bool isTwo = isWord("than", ahead + 1) &&
                        (isWord("more", ahead) || isWord("less", ahead) || isWord("fewer", ahead));
     const std::size_t count = isOne ? 1 : isTwo ? 2 : 0;
@@ -394,6 +400,8 @@ NounPhrase Grammar::simpleNoun()
         at += count;
         if (isOneOf(word.lemma, {"about", "around"}))
             phrase.pieces.add(u"約", word.number);
+        else if (word.lemma == "at least")
+            phrase.pieces.add(u"少なくとも", word.number);
         else
             amount = isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", amountWord = word.number;
     }
@@ -461,6 +469,10 @@ NounPhrase Grammar::simpleNoun()
         } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
             phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
             ++at;
+        } else if (isOneOf(word.lemma, {"table", "figure", "fig."}) && is(Tag::Number, 1)) { // 表2
+            phrase.pieces.add(word.lemma == "table" ? u"表" : u"図", word.number)
+                .add(plainNumber(words[at + 1]));
+            ++at;
         } else if (word.lemma == "page" && is(Tag::Number, 1)) { // 20ページ
             phrase.pieces.add(plainNumber(words[at + 1])).add(text);
             ++at;
@@ -503,7 +515,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         --depth;
         return {};
     }
-    const int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
+    int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
     NounPhrase phrase = simpleNoun();
     const std::size_t noun = at;
     addModifiers(phrase, takesPrepositions);
@@ -515,6 +527,8 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         isList = true;
     if (isList && !eachHasOwn)
         addModifiers(phrase, takesPrepositions);
+    if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
+        only = words[at++].number; // "for clean water only"
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     --depth;
     return phrase;
@@ -616,6 +630,12 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
             // A remark in parentheses stays behind its noun.
             phrase.pieces.add(u"(", word->number);
+            if (isWord("see", 1) && beginsNoun(2)) { // "(see Fig. 3)"
+                const int see = words[at + 1].number;
+                at += 2;
+                phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
+                --at;
+            }
             for (++at; peek() && !isWord(")"); ++at)
                 phrase.pieces.add(plainWord(words[at]));
             if (peek())

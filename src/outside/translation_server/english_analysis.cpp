@@ -625,6 +625,9 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
                     more += NotAgreeing;
                 const bool isLast =
                     i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
+                if (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
+                    slots[1].candidates.front().lemma == ":")
+                    more += NotAgreeing; // "Warning: …"
                 if (previous.tag == Tag::Determiner && next.tag == Tag::Participle && isLast)
                     more += NotAgreeing; // "to the left."
                 if (previous.tag == Tag::Determiner && next.tag == Tag::Adjective && isLast &&

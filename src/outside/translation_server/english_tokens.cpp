@@ -167,6 +167,11 @@ std::vector<Token> tokensOf(const Text& text, Range part)
             ++i;
             continue;
         }
+        if (c == u'\u00B0' && i + 1 < part.end() && isEnglishLetter(text[static_cast<std::size_t>(i) + 1])) {
+            addWord(tokens, text, {i, 2}); // "80 °C"
+            i += 2;
+            continue;
+        }
         if (!isWordCharacter(c)) {
             const Range sign{i, std::max(1, characterName(text, i, part.end()))};
             tokens.push_back({sign, asciiLower(sub(text, sign)), false});
@@ -187,7 +192,14 @@ std::vector<Token> tokensOf(const Text& text, Range part)
         const char16_t behind = end < part.end() ? text[static_cast<std::size_t>(end)] : u' ';
         const bool isAbbreviation =
             word.size() >= 3 && word.size() <= 5 && word[1] == u'.' && isEnglishLetter(word[0]);
-        if ((behind == u'.' && isAbbreviation) || (behind == u'%' && isDigit(word.back())))
+        const std::string lower = asciiLower(word);
+        const std::u16string_view rest = std::u16string_view(text).substr(static_cast<std::size_t>(end));
+        const bool isFigure =
+            behind == u'.' && lower == "fig" && rest.size() > 2 && isDigit(rest[rest[1] == u' ' ? 2 : 1]);
+        const bool isCompany =
+            behind == u'.' && rest.size() > 1 && (lower == "inc" || lower == "ltd" || lower == "corp");
+        if (isFigure || isCompany || (behind == u'.' && isAbbreviation) ||
+            (behind == u'%' && isDigit(word.back())))
             ++end; // "p.m.", "10%"
         addWord(tokens, text, {i, end - i});
         nameHalfOfDay(tokens);

@@ -93,6 +93,33 @@ bool isQuality(const JapaneseWord& word)
     });
 }
 
+// 第2章 is "Chapter 2"; nothing for what is counted, as in 第3世代.
+std::u16string_view numberedPart(std::string_view unit)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"条", u"Article"}, {"章", u"Chapter"}, {"節", u"Section"}, {"項", u"Paragraph"},
+        {"号", u"Item"},    {"部", u"Part"},    {"巻", u"Volume"}};
+    const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
+    return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
+// 月 is "Monday" behind a date.
+Text weekday(std::string_view letter)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
+        {"月", u"Monday"}, {"火", u"Tuesday"},  {"水", u"Wednesday"}, {"木", u"Thursday"},
+        {"金", u"Friday"}, {"土", u"Saturday"}, {"日", u"Sunday"}};
+    const auto day = std::ranges::find(days, letter, [](const auto& row) { return row.first; });
+    return day == std::end(days) ? Text() : Text(day->second);
+}
+
+Text ordinal(Text digits)
+{
+    const bool isTeen = digits.size() > 1 && digits[digits.size() - 2] == u'1';
+    const char16_t last = digits.empty() || isTeen ? u'0' : digits.back();
+    return digits + (last == u'1' ? u"st" : last == u'2' ? u"nd" : last == u'3' ? u"rd" : u"th");
+}
+
 bool standsBeforeClause(std::string_view joint)
 {
     return !isOneOf(joint, {"and", "but", "or"});
@@ -161,6 +188,68 @@ bool Grammar::readTime(Nominal& noun)
     return true;
 }
 
+// 第3条, 第3世代
+bool Grammar::readOrdinal(Nominal& noun)
+{
+    if (words[at].base != "第" || !peek(1) || peek(1)->part != Part::Number)
+        return false;
+    const JapaneseWord& number = words[at + 1];
+    const Text digits = westernNumber(number.surface);
+    const std::u16string_view part = peek(2) ? numberedPart(peek(2)->base) : std::u16string_view();
+    at += 2;
+    if (part.empty()) {
+        noun.core.say(ordinal(digits), number.number);
+        noun.head = &number;
+        return true;
+    }
+    noun.head = &words[at++];
+    noun.core.say(Text(part), noun.head->number).say(digits, number.number);
+    noun.bare = true;
+    return true;
+}
+
+// A remark in parentheses stays behind its noun: 本業務（以下「業務」という）を
+bool Grammar::readRemark(Nominal& noun)
+{
+    if (!noun.head || !isOneOf(words[at].base, {"（", "("}))
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"）", ")"});
+    });
+    if (last == words.end())
+        return false;
+    std::vector<JapaneseWord> remark(first, last);
+    if (!remark.empty() && remark.back().base == "。")
+        remark.pop_back();
+    English inside;
+    if (remark.size() > 2 && remark.front().base == "以下" &&
+        isOneOf(remark.back().base, {"いう", "言う", "呼ぶ", "称する", "略す"})) {
+        inside.say(u"hereinafter", remark.front().number).say(u"called", remark.back().number);
+        remark.erase(remark.begin());
+        remark.pop_back();
+        if (remark.back().part == Part::Particle)
+            remark.pop_back();
+    }
+    if (remark.size() > 1 && remark.back().base == "参照") { // 図2を参照
+        inside.say(u"see", remark.back().number);
+        remark.pop_back();
+        if (remark.back().part == Part::Particle)
+            remark.pop_back();
+    }
+    if (const Text day = noun.time && remark.size() == 1 ? weekday(remark.front().base) : Text();
+        !day.empty()) {
+        inside.say(day, remark.front().number);
+    } else {
+        English rest;
+        rest.pieces = Grammar(remark, kind, style).sentence();
+        inside.say(rest);
+    }
+    noun.core.say(u"(", words[at].number).say(inside).say(u")", last->number);
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
+    return true;
+}
+
 void Grammar::readNominal()
 {
     Nominal noun;
@@ -174,8 +263,18 @@ void Grammar::readNominal()
             ++at;
             continue;
         }
-        if (readTime(noun))
+        if (readTime(noun)) {
+            if (peek())
+                (void)readRemark(noun); // 10月5日（月）
             break;
+        }
+        if (readOrdinal(noun) || readRemark(noun))
+            continue;
+        if (noun.head && word->base == "以外" && isParticle("の", 1) && beginsNoun(2)) { // 水以外の液体
+            details = English(u"other than", word->number).say(whole(noun));
+            at += 2;
+            return;
+        }
         if (word->part == Part::Number) {
             const JapaneseWord* unit = peek(1);
             const Text digits = numberText(westernNumber(word->surface), style);
@@ -302,7 +401,8 @@ void Grammar::readNominal()
         const std::string lemma = platform::toUtf8(noun.core.pieces.text());
         const auto owner = pronounForms.find(lemma);
         static const std::unordered_map<std::string, const char*> describing = {
-            {"一部", "some"}, {"現在", "current"}, {"最新", "latest"}, {"通常", "normal"}};
+            {"一部", "some"},   {"現在", "current"},   {"最新", "latest"},
+            {"通常", "normal"}, {"以下", "following"}, {"上記", "above"}};
         if (const auto known = describing.find(noun.head->base); known != describing.end()) {
             modifier = noun.before.say(platform::fromUtf8(known->second), noun.head->number);
             determinedNext = pluralNext = noun.head->base == "一部";
@@ -451,9 +551,12 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         arguments = std::move(outer);
     } else {
         JapaneseWord timeless = predicate; // "if an error occurs"
-        timeless.ending.past = predicate.ending.past && isOneOf(noun->base, {"とき", "時", "ため", "間"});
+        timeless.ending.past =
+            predicate.ending.past && isOneOf(noun->base, {"とき", "時", "ため", "間", "よう"});
         const ClauseForm form = formal->second.gerund && !named ? ClauseForm::Gerund : ClauseForm::Finite;
-        text.say(platform::fromUtf8(formal->second.english), noun->number).say(clause(timeless, form));
+        const bool isSame = noun->base == "よう" && predicate.ending.past; // 説明したように
+        text.say(isSame ? u"as" : platform::fromUtf8(formal->second.english), noun->number)
+            .say(clause(timeless, form));
     }
     if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
         text.say(u",", words[at++].number);

@@ -57,6 +57,8 @@ private:
 
     void readNominal();
     bool readTime(Nominal&);
+    bool readOrdinal(Nominal&);
+    bool readRemark(Nominal&);
     void readPredicate();
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readThanks(const JapaneseWord& predicate);

@@ -93,7 +93,10 @@ English& English::say(Text text, int word)
         return *this;
     static constexpr std::u16string_view joins = u".,;:?!)]}%'";
     static constexpr std::u16string_view opens = u"([{";
-    if (!pieces.empty() && joins.find(text[0]) == std::u16string_view::npos &&
+    const bool inQuotes = std::ranges::count(pieces.list, u"\"", &Piece::text) % 2 != 0;
+    const bool touchesQuote =
+        inQuotes && (text == u"\"" || (!pieces.empty() && pieces.list.back().text == u"\""));
+    if (!pieces.empty() && !touchesQuote && joins.find(text[0]) == std::u16string_view::npos &&
         opens.find(pieces.list.back().text.back()) == std::u16string_view::npos)
         pieces.add(u" ");
     pieces.add(std::move(text), word);
@@ -285,6 +288,10 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"によって", "by"},
                                                                        {"により", "by"},
                                                                        {"として", "as"},
+                                                                       {"に従い", "in accordance with"},
+                                                                       {"に従って", "in accordance with"},
+                                                                       {"に基づき", "based on"},
+                                                                       {"に基づいて", "based on"},
                                                                        {"に対して", "against"},
                                                                        {"において", "in"},
                                                                        {"を通じて", "through"},
@@ -326,7 +333,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return {};
     const bool place =
         noun.head &&
-        (noun.head->placeName ||
+        (noun.head->placeName || isOneOf(noun.head->base, {"条", "章", "節", "項"}) ||
          isOneOf(head, {"room",     "company",    "school",     "park",   "house",    "folder", "file",
                         "menu",     "box",        "dialog box", "window", "list",     "screen", "country",
                         "world",    "city",       "town",       "text",   "document", "page",   "table",

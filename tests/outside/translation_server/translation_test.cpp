@@ -105,6 +105,13 @@ TEST(Translation, KeepsTheNamesOfCharactersInWebPages)
 TEST(EnglishToJapanese, PutsWordsInOrder)
 {
     const std::pair<const char*, const char*> cases[] = {
+        {"The tests (see Fig. 3) show a temperature of 80 °C.", "テスト(図3を参照)は80℃の温度を示す。"},
+        {"If the fuse is broken, replace it with a new one.",
+         "ヒューズが壊される場合、新しいものとそれを交換してください。"},
+        {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
+        {"The pump is designed for clean water only.", "ポンプは浄水のみのために設計される。"},
+        {"Clean the filter once a month.", "月に1回フィルターを清掃してください。"},
+        {"Warning: The results in Table 2 are wrong.", "警告：表2の結果は間違っている。"},
         {"The program translates English sentences into Japanese.", "プログラムは英文を日本語に翻訳する。"},
         {"The printer does not work.", "プリンターは働かない。"},
         {"The book that I bought yesterday is very interesting.", "私が昨日買った本は非常に興味深い。"},
@@ -284,6 +291,15 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"このソフトウェアは日本語を英語に翻訳することができます。",
          "This software can translate Japanese into English."},
         {"彼は英語が話せません。", "He can not speak English."},
+        {"第1条（目的）", "Article 1 (the purpose)"},
+        {"第3世代の製品（図2を参照）は良い。", "The product (see figure 2) of the 3rd generation is good."},
+        {"甲は業務（以下「本業務」という。）を委託し、乙はこれを受託する。",
+         "Party A entrusts the business (hereinafter called this business), and Party B is entrusted with "
+         "this."},
+        {"第2章で説明したように、会議は10月5日（月）に始まります。",
+         "As I explained in Chapter 2, the meeting begins on October 5 (Monday)."},
+        {"水以外の液体を入れないでください。", "Do not put the liquid other than the water."},
+        {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
         {"設定を変更した後、コンピューターを再起動してください。",
          "After changing the setting, restart the computer."},
         {"3人の学生が図書館で勉強しています。", "3 students study in the library."},
