@@ -412,6 +412,10 @@ void Grammar::readCopula(Clause& read)
     }
     if (!read.complement.empty()) { // "What is this?"
         copula({});
+    } else if ((isWord("off") || isWord("on")) && !beginsNoun(1)) { // "the power is off"
+        read.verbWord = words[at].number;
+        read.predicate = Predicate(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
+        ++at;
     } else if (is(Tag::Adjective) && !isModifier(0)) {
         const EnglishWord& adjective = words[at++];
         const Choice* choice = choiceOf(adjective);

@@ -14,7 +14,7 @@ bool takesDative(const Clause& read)
         u"会", u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
         u"従", u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
-    return verb == u"なる" ||
+    return verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 

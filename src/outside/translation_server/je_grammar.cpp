@@ -250,6 +250,22 @@ bool Grammar::readRemark(Nominal& noun)
     return true;
 }
 
+// The next noun phrase and this one become one.
+void Grammar::joinNext(const Nominal& first, Text joint, int word)
+{
+    const English before = whole(first);
+    const std::size_t count = arguments.size();
+    readNominal();
+    if (arguments.size() <= count) { // it belongs to a noun that follows
+        modifier = English(before).say(std::move(joint), word).say(modifier);
+        return;
+    }
+    Nominal& both = arguments.back();
+    both.core = English(before).say(std::move(joint), word).say(whole(both));
+    both.before = both.behind = {};
+    both.bare = both.plural = true;
+}
+
 void Grammar::readNominal()
 {
     Nominal noun;
@@ -436,14 +452,16 @@ void Grammar::readNominal()
         if (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end)) {
             const int word = peek()->number;
             ++at;
-            const English first = whole(noun);
-            readNominal();
-            if (!arguments.empty()) {
-                Nominal& both = arguments.back();
-                both.core = English(first).say(u"and", word).say(whole(both));
-                both.before = both.behind = {};
-                both.bare = both.plural = true;
-            }
+            joinNext(noun, u"and", word);
+            return;
+        }
+    }
+    if (peek() && peek()->part == Part::Conjunction && beginsNoun(1)) { // "A 及び B"
+        const JapaneseWord& joint = *peek();
+        const bool isEither = isOneOf(joint.base, {"又は", "または", "若しくは", "もしくは"});
+        if (isEither || isOneOf(joint.base, {"及び", "および", "並びに", "ならびに"})) {
+            ++at;
+            joinNext(noun, isEither ? u"or" : u"and", joint.number);
             return;
         }
     }
@@ -451,14 +469,7 @@ void Grammar::readNominal()
         isOneOf(peek(2)->base, {"ない", "無い"}) && beginsNoun(3)) {
         const int word = peek()->number; // "A だけでなく B"
         at += 3;
-        const English first = whole(noun);
-        readNominal();
-        if (!arguments.empty()) {
-            Nominal& both = arguments.back();
-            both.core = English(first).say(u"as well as", word).say(whole(both));
-            both.before = both.behind = {};
-            both.bare = both.plural = true;
-        }
+        joinNext(noun, u"as well as", word);
         return;
     }
     noun.particle = readParticle(noun.particleWord);
@@ -851,6 +862,13 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         object = std::move(subject);
         subject = std::move(topic);
         topic.reset();
+    }
+    if (object && object->head && isOneOf(object->head->base, {"電源", "スイッチ", "照明"}) &&
+        isOneOf(predicate.base, {"入れる", "切る"})) {
+        having = predicate;
+        having->choices.clear();
+        having->surface = predicate.base == "切る" ? u"turn off" : u"turn on";
+        verb = "turn";
     }
     if (!subject)
         std::swap(subject, topic);

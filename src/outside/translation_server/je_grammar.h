@@ -56,6 +56,7 @@ private:
     bool beginsNoun(std::size_t ahead) const;
 
     void readNominal();
+    void joinNext(const Nominal& first, Text joint, int word);
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
     bool readRemark(Nominal&);

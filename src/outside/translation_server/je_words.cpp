@@ -353,7 +353,7 @@ private:
             return;
         }
         // 安全のため, 安全を: the thing, not how something is.
-        const bool isThing = isSurface("の", count) || isSurface("を", count);
+        const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count);
         const bool adjectival = last.detail == "形容動詞語幹" && count == 1 && !isThing;
         if (isThing)
             std::ranges::stable_partition(
