@@ -55,11 +55,21 @@ bool isBinary(const TextStatistics& shares)
            shares.binary > std::max(shares.ascii, shares.japanese);
 }
 
+// Dashes, quotation marks and accents have two bytes too, and stand in many English pages.
+bool hasJapaneseLetter(std::string_view text)
+{
+    return std::ranges::any_of(platform::fromCp932(text), [](char16_t c) {
+        return (c >= u'\u3041' && c <= u'\u30FA') || (c >= u'\u4E00' && c <= u'\u9FFF') ||
+               (c >= u'\uFF66' && c <= u'\uFF9D');
+    });
+}
+
 // A page may begin with long scripts. The few characters by which an English page offers another language do
 // not count.
 bool isJapanesePage(std::string_view page)
 {
-    return ComputeTextStatistics(TextOfPage(page, SampleSize)).japanese > JapaneseShareOfPage;
+    const std::string text = TextOfPage(page, SampleSize);
+    return ComputeTextStatistics(text).japanese > JapaneseShareOfPage && hasJapaneseLetter(text);
 }
 
 // `type` is that of the document, which for a converted one is not that of the text.
@@ -72,10 +82,11 @@ DocumentCheck checkText(const Path& text, OpenType type)
         return check;
     }
     const std::string beginning = CdataMLang::ReadDocument(content, check.codePage, LookedAt).text;
-    const TextStatistics shares = ComputeTextStatistics(sampleOf(beginning, type));
+    const std::string sample = sampleOf(beginning, type);
+    const TextStatistics shares = ComputeTextStatistics(sample);
     if (!isBinary(shares)) {
         check.japanese = shares.japanese > JapaneseShare ||
-                         (type == OpenType::Html && (shares.japanese > 0 || isJapanesePage(beginning)));
+                         (type == OpenType::Html && (hasJapaneseLetter(sample) || isJapanesePage(beginning)));
     } else if (type == OpenType::PairFile || type == OpenType::Text || type == OpenType::Html ||
                type == OpenType::CsvPairFile) {
         check.error = CmsgApi::LoadString(MessageId::NotShiftJis);

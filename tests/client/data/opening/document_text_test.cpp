@@ -51,6 +51,10 @@ TEST_F(DocumentText, LanguageAndEncodingAreFound)
         {japanese, OpenType::Text, CodePage::ShiftJis, true},
         {platform::toUtf8(platform::fromCp932(japanese)), OpenType::Text, CodePage::Utf8, true},
         {std::string("t\0e\0s\0t\0", 8), OpenType::Text, CodePage::Utf16, false},
+        {"<p>The page with the results of Dr. Smith\xE2\x80\x99s \xE2\x80\x9Ctests\xE2\x80\x9D \xE2\x80\x94 "
+         "80 \xC2\xB0"
+         "C</p>",
+         OpenType::Html, CodePage::Utf8, false},
         {"<p>A long page with one " + narrow(u"語句です") + "</p>", OpenType::Html, CodePage::ShiftJis, true},
         {"<html><head><script>" + std::string(20000, 'x') + "</script><style>p{}</style><title>猫</title>" +
              "<body><p class='long'>吾輩は猫である。</p>",
