@@ -90,6 +90,7 @@ private:
     DocumentParts parts() const;
     void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
     void takeNames(const platform::Path& file, OpenType fileType, bool addToRecent);
+    QString knownTitle() const; // never empty
     bool saveWork();
     std::optional<platform::Path> askForFile();
     bool mayReplace(const platform::Path& file);

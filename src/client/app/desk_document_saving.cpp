@@ -55,7 +55,7 @@ std::optional<Path> CqvDeskDoc::askForFile()
     const ProductKind product = application.settings.edition.product;
     const std::string extension(GetDocumentExtension(direction, product));
     const std::vector<FileFilterItem> forms = GetFileFilterItems(CommandId::SaveAs, direction, product);
-    const Path name = title().toStdString();
+    const Path name = knownTitle().toStdString();
     return platform::askFile(frame(), {.kind = platform::FileRequest::Kind::Save,
                                        .title = u"名前を付けて保存"_qs,
                                        .filters = QString::fromStdU16String(forms.front().filter + u"|"),
@@ -75,6 +75,13 @@ bool CqvDeskDoc::mayReplace(const Path& file)
         frame(), isOwn ? MessageId::AskReplaceChangedFile : MessageId::AskReplaceFile, {file});
 }
 
+QString CqvDeskDoc::knownTitle() const
+{
+    return title().isEmpty()
+               ? QString::fromStdU16String(application.settings.edition.templates[direction].newTitle)
+               : title();
+}
+
 bool CqvDeskDoc::SaveModified()
 {
     if (isTranslating()) {
@@ -86,7 +93,7 @@ bool CqvDeskDoc::SaveModified()
         return true;
     application.mainFrame()->activateSheet(*frame());
     const BoxButton answer =
-        platform::showBox(frame(), {.text = title() + u" への変更を保存しますか？"_qs,
+        platform::showBox(frame(), {.text = knownTitle() + u" への変更を保存しますか？"_qs,
                                     .icon = platform::BoxIcon::Warning,
                                     .buttons = {BoxButton::Yes, BoxButton::No, BoxButton::Cancel}});
     return answer == BoxButton::No || (answer == BoxButton::Yes && saveWork());
@@ -132,9 +139,7 @@ void CqvDeskDoc::writeBackup()
     if (!content)
         return;
     // Without a name it could not be opened again.
-    const Path name = title().isEmpty() ? Path(application.settings.edition.templates[direction].newTitle)
-                                        : Path(title().toStdString());
-    const Path document = path().empty() ? name : path();
+    const Path document = path().empty() ? Path(knownTitle().toStdString()) : path();
     backup.write(document, modified, std::move(*content), [this](std::error_code error) {
         QMetaObject::invokeMethod(
             this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);

@@ -59,12 +59,14 @@ public:
         Pieces pieces = part(whole, 0);
         if (left > 0)
             return std::nullopt;
-        for (Piece& piece : pieces.list)
-            if (piece.text != u" " && !piece.text.empty()) {
-                if (piece.text[0] >= u'a' && piece.text[0] <= u'z')
-                    piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
-                break;
-            }
+        bool begins = true; // a pasted text can hold several sentences
+        for (Piece& piece : pieces.list) {
+            if (piece.text.find_first_not_of(u' ') == Text::npos)
+                continue;
+            if (begins && piece.text[0] >= u'a' && piece.text[0] <= u'z')
+                piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
+            begins = piece.text == u"." || piece.text == u"?" || piece.text == u"!";
+        }
         Translation result{{}, std::move(words), std::move(phrases)};
         result.text = assemble(pieces, result.words, result.phrases);
         return result;

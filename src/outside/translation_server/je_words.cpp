@@ -328,6 +328,8 @@ private:
             words.back().base = platform::toUtf8(words.back().surface);
             return;
         }
+        if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
+            return readPredicate(Part::Verb); // the sky has no part in it
         auto [count, choices] = longest(Part::Noun);
         count = std::max<std::size_t>(count, 1);
         const Morpheme& last = list[at + count - 1];

@@ -147,7 +147,8 @@ TmNetSharingPermission GetSharingPermission(const Path& path)
         return TmNetSharingPermission::Missing;
     if (!CheckWritePermission(path, false))
         return TmNetSharingPermission::NotWritable;
-    return IsWritable(path, true) ? TmNetSharingPermission::Administered : TmNetSharingPermission::Unadministered;
+    return IsWritable(path, true) ? TmNetSharingPermission::Administered
+                                  : TmNetSharingPermission::Unadministered;
 }
 
 bool WaitForWritable(const Path& path)

@@ -184,6 +184,9 @@ TEST_F(SecondEditionTest, ACrashCostsNeitherTheSentenceNorAnAnswer)
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame().activeSentence() != nullptr; }, 10'000));
     EXPECT_EQ(view().GetCurrentSideText(Side::Source), "Left behind.");
     EXPECT_TRUE(script.boxes.empty());
+    script.answerBox(platform::BoxButton::No);
+    EXPECT_TRUE(frame().close());
+    EXPECT_EQ(script.boxes.back().text, u"無題-EJ への変更を保存しますか？"_qs);
 }
 
 TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)

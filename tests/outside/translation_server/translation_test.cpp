@@ -403,6 +403,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"ここでお待ちください。", "Wait here."},
         {"お待ちいただけますか。", "Wait."},
         {"会議は午後2時に始まります。", "The meeting begins at 2 p.m."},
+        {"箱が空になった。新しい箱を開けてください。", "The box became empty. Open the new box."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);

@@ -48,13 +48,19 @@ bool waitForOthers(const Path& path, const std::string& title = {})
 
 // Writing
 
-bool isPermissionKnown(int permission, const Path& path)
+void refuse(int permission, const Path& path, const std::string& title, bool showsMessage = true)
+{
+    if (showsMessage)
+        CmsgApi::instance().Display(nullptr, ErrorBox,
+                                    CsharedFileMgr::GetWritePermissionErrorMessage(permission, title));
+    logError(permission, path);
+}
+
+bool isPermissionKnown(int permission, const Path& path, const std::string& title = {})
 {
     if (SharedFileCode::allowsWriting(permission) || permission == SharedFileCode::MemoryNotWritable)
         return true;
-    CmsgApi::instance().Display(nullptr, ErrorBox,
-                                CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
-    logError(permission, path);
+    refuse(permission, path, title);
     return false;
 }
 
@@ -63,7 +69,7 @@ bool isMasterThere(const CsharedFileElement& element)
     const int code = element.FindNetFile();
     const DsharedFileInfo& info = element.info();
     if (code != SharedFileCode::Missing)
-        return isPermissionKnown(code, info.networkPath);
+        return isPermissionKnown(code, info.networkPath, info.title);
     if (CmsgApi::instance().Ask(nullptr, MessageId::AskForgetMissingMemory, {info.title, info.networkPath}))
         element.RemoveFromDB();
     else
@@ -88,7 +94,8 @@ bool bringUpToDate(CsharedFileElement& element, int permission)
 bool beginWriting(std::unique_ptr<CsharedFileElement> element)
 {
     const int permission = element->CheckWritePermission();
-    if (!isMasterThere(*element) || !isPermissionKnown(permission, element->info().networkPath) ||
+    if (!isMasterThere(*element) ||
+        !isPermissionKnown(permission, element->info().networkPath, element->info().title) ||
         !bringUpToDate(*element, permission))
         return false;
     current = std::move(element);
@@ -250,10 +257,7 @@ int CheckWritePermission(const char* path, int isNetworkPath, int showsMessage, 
         *writable = permission == SharedFileCode::Success;
         return 1;
     }
-    if (showsMessage)
-        CmsgApi::instance().Display(nullptr, ErrorBox,
-                                    CsharedFileMgr::GetWritePermissionErrorMessage(permission, {}));
-    logError(permission, path);
+    refuse(permission, path, element->info().title, showsMessage != 0);
     return 0;
 }
 

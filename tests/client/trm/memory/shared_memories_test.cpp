@@ -55,7 +55,7 @@ TEST_F(SharedMemory, WhatTheModuleWritesReachesTheGroup)
     EXPECT_THAT(wordsOf(copy), UnorderedElementsAre("from a colleague"));
     int writable = 1;
     EXPECT_TRUE(editor.CheckWritePermission(copy.c_str(), 0, 0, &writable)); // does not end the update
-    EXPECT_EQ(writable, 0); // nobody administers it
+    EXPECT_EQ(writable, 0);                                                  // nobody administers it
     ASSERT_TRUE(WordFile(fileOf(copy)).add("mine"));
     EXPECT_TRUE(editor.PostRegDB());
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("from a colleague", "mine"));
@@ -96,7 +96,8 @@ TEST_F(SharedMemory, PairsCountOnlyWhenTheGroupHasThem)
     EXPECT_EQ(administers, 0);
     ASSERT_EQ(manager.UpdateAdminInfo(Memory, network, {"ben@desk"}), 0);
     EXPECT_FALSE(module->callbacks.CheckWritePermission(copy.c_str(), 0, 1, &administers));
-    EXPECT_EQ(messages.shown().back().text, CmsgApi::LoadString(MessageId::ShareMemoryNotWritable));
+    EXPECT_EQ(messages.shown().back().text,
+              CsharedFileMgr::GetWritePermissionErrorMessage(SharedFileCode::MemoryNotWritable, "Group"));
     EXPECT_FALSE(access->BeginRegistration());
     EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::ShareMemoryNotWritable));
 }
