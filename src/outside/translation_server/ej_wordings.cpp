@@ -163,6 +163,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"such as", {u"のように", u"などの"}},
     {"in front of", {u"の前で", u"の前の"}},
     {"according to", {u"に従って", u"による"}},
+    {"in accordance with", {u"に従って", u"に従った"}},
     {"due to", {u"のために", u"による"}},
     {"based on", {u"に基づいて", u"に基づく"}},
     {"next to", {u"の隣で", u"の隣の"}},

@@ -173,6 +173,17 @@ void preferName(std::vector<Choice>& choices)
         std::rotate(choices.begin(), name, name + 1);
 }
 
+// "Party A", "Vitamin A": no article.
+bool isLetterName(const Text& text, Range place)
+{
+    if (sub(text, place) != u"A")
+        return false;
+    const std::string before = asciiLower(std::u16string_view(text).substr(0, std::size_t(place.start)));
+    return std::ranges::any_of(std::initializer_list<std::string_view>{"party ", "appendix ", "type ",
+                                                                       "group ", "vitamin ", "plan "},
+                               [&](std::string_view noun) { return before.ends_with(noun); });
+}
+
 // `inSentence`: a capital letter does not come from the beginning of a sentence.
 Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
                 bool inSentence)
@@ -180,6 +191,10 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     Slot slot{token.place, {}};
     if (!token.isWord) {
         slot.candidates.push_back({Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
+        return slot;
+    }
+    if (isLetterName(text, token.place)) {
+        slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, 0});
         return slot;
     }
     if (inSentence && !style.lowerCapitals && isAbbreviation(text, token.place)) { // "IT" is not "it"

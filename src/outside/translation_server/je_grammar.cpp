@@ -542,6 +542,17 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         close(clause(planned, ClauseForm::Finite));
         return true;
     }
+    if (noun->base == "よう" && isParticle("に", 1) && peek(2) &&
+        peek(2)->base == "なる") { // 使えるようになる
+        JapaneseWord reached = predicate;
+        reached.ending.past = peek(2)->ending.past;
+        reached.ending.joint = peek(2)->ending.joint;
+        at += 3;
+        close(clause(reached, ClauseForm::Finite));
+        if (const auto joint = joints.find(reached.ending.joint); joint != joints.end())
+            text.say(u",").say(platform::fromUtf8(joint->second));
+        return true;
+    }
     const auto formal = formalNouns.find(noun->base);
     if (formal == formalNouns.end())
         return false;
@@ -882,6 +893,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     const auto isStart = [](const Nominal& part) { return part.particle == "から" && part.time; };
     if (ending.progressive && std::ranges::any_of(parts, isStart)) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
+    // 図2に示す装置: it does not show, it is shown.
+    if (form == ClauseForm::Relative && !subject && !topic && !object &&
+        isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"}))
+        shown.passive = true;
     if (form == ClauseForm::Finite && !subject && kind.passive && object) {
         subject = std::move(object);
         object.reset();
@@ -910,6 +925,8 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             return said;
         }
         said.say(whole(*subject));
+        if (form == ClauseForm::Finite && subject->particle == "は" && ending.joint == "て")
+            lastSubject = pronounFor(*subject);
         if (form == ClauseForm::Imperative)
             form = ClauseForm::Finite;
     } else if (form == ClauseForm::Finite && !(topic && topic->time)) {
@@ -923,7 +940,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                                ending.passive || // "It is cold"
                                isOneOf(predicate.base, {"かかる", "動作", "作動", "起動", "故障"});
             const bool asksYou = ending.question && !thing && !ending.may && kind.subject == u"I";
-            const Text supplied = !speaker.empty()                ? speaker
+            const Text supplied = !speaker.empty() ? speaker
+                                  : !lastSubject.empty() && !asksYou && !isFeeling && !ending.byOthers
+                                      ? lastSubject
                                   : asksYou                       ? Text(u"you")
                                   : ending.byOthers               ? Text(u"they")
                                   : thing && kind.subject == u"I" ? Text(u"it")

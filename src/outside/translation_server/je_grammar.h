@@ -92,6 +92,7 @@ private:
     English modifier, details; // of the noun to come: "new", "that I bought"
     bool determinedNext = false, pluralNext = false;
     Text speaker;         // "he", for what he says of himself
+    Text lastSubject;     // "he", who also does what follows: 彼は起きて、走る
     English text;         // what is complete
     bool asksNow = false; // the sentence is a question
     bool isOnly = false;  // しか: the verb to come denies everything else

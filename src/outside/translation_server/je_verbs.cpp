@@ -288,6 +288,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"によって", "by"},
                                                                        {"により", "by"},
                                                                        {"として", "as"},
+                                                                       {"に対し", "to"},
                                                                        {"に従い", "in accordance with"},
                                                                        {"に従って", "in accordance with"},
                                                                        {"に基づき", "based on"},
@@ -331,14 +332,17 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (hasPreposition(head))
         return {};
+    const Text whole = noun.core.pieces.text();
+    const bool isNumbered = whole.starts_with(u"figure ") || whole.starts_with(u"table ");
     const bool place =
         noun.head &&
-        (noun.head->placeName || isOneOf(noun.head->base, {"条", "章", "節", "項"}) ||
-         isOneOf(head, {"room",     "company",    "school",     "park",   "house",    "folder", "file",
-                        "menu",     "box",        "dialog box", "window", "list",     "screen", "country",
-                        "world",    "city",       "town",       "text",   "document", "page",   "table",
-                        "hospital", "university", "kitchen",    "shop",   "library",  "hotel",  "market",
-                        "river",    "sea",        "factory",    "office", "village",  "street", "accident"}));
+        (isNumbered || noun.head->placeName || isOneOf(noun.head->base, {"条", "章", "節", "項"}) ||
+         isOneOf(head, {"room",     "company",    "school",     "park",    "house",    "folder",  "file",
+                        "menu",     "box",        "dialog box", "window",  "list",     "screen",  "country",
+                        "world",    "city",       "town",       "text",    "document", "page",    "table",
+                        "hospital", "university", "kitchen",    "shop",    "library",  "hotel",   "market",
+                        "river",    "sea",        "figure",     "chapter", "article",  "factory", "office",
+                        "village",  "street",     "accident"}));
     if (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"}))
         return {};
     if (noun.time)
@@ -354,13 +358,16 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"due to";
     if (noun.particle == "で")
         return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
+    if (isOneOf(verb, {"specify", "prescribe", "mention", "state"}) ||
+        (place && isOneOf(verb, {"show", "describe"}))) // 図2に示す
+        return u"in";
     if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write", "build",
                        "publish", "install", "hold", "have", "place", "put", "include", "contain",
                        "be included"}) ||
         isOneOf(head, {"spring", "summer", "autumn", "winter"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
     if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
-                       "reach", "marry", "touch", "sign", "answer"}) &&
+                       "reach", "marry", "follow", "touch", "sign", "answer"}) &&
         !hasObject)
         return {};
     if (verb == "participate")

@@ -197,6 +197,11 @@ private:
             add(Part::Particle, 1, "なく"); // 予告なく
             return;
         }
+        if (isSurface("なし") && (isSurface("に", 1) || isSurface("で", 1)) && !words.empty() &&
+            words.back().part == Part::Noun) {
+            add(Part::Particle, 2, "なく"); // 承諾なしに
+            return;
+        }
         if (first.is("記号") && first.detail != "アルファベット")
             add(Part::Symbol, 1, platform::toUtf8(first.surface));
         else if (first.is("助詞"))
