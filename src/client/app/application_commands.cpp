@@ -12,6 +12,7 @@
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/help_window.h"
@@ -151,7 +152,7 @@ void CqvDeskApp::fillRecentFiles(QMenu* menu)
     if (places.isEmpty() || files.empty())
         return;
     for (std::size_t place = 0; place < files.size(); ++place) {
-        QString name = QString::fromStdU16String(files[place].filename().u16string());
+        QString name = QString::fromStdU16String(platform::shownPath(files[place].filename()));
         QAction* action =
             frame->commandBars().addCommand(*menu, commandAt(CommandId::FirstRecentFile, int(place)),
                                             u"&%1 %2"_qs.arg(place + 1).arg(name.replace(u'&', u"&&"_qs)));

@@ -10,6 +10,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/settings/settings_store.h"
+#include "platform/system/network_paths.h"
 
 #include <QApplication>
 #include <QScopeGuard>
@@ -341,7 +342,7 @@ void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
 {
     std::u16string names;
     for (const BackupList::Entry& entry : left | std::views::take(NamedBackups))
-        names += (names.empty() ? u"" : u"\n") + entry.document.u16string();
+        names += (names.empty() ? u"" : u"\n") + platform::shownPath(entry.document);
     if (left.size() > NamedBackups)
         names += u"\n...";
     if (edition.features.manySentences &&

@@ -10,6 +10,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
+#include "platform/system/network_paths.h"
 
 using platform::Path;
 
@@ -211,5 +212,5 @@ void CqvDeskDoc::takeNames(const Path& file, OpenType fileType, bool addToRecent
         setPath(own);
         ownFile = platform::samePath(own, file) ? FileState::of(own) : FileState();
     }
-    setTitle(QString::fromStdU16String(own.filename().u16string()));
+    setTitle(QString::fromStdU16String(platform::shownPath(own.filename())));
 }

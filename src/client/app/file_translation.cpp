@@ -13,6 +13,7 @@
 #include "client/trm/run/translation_run.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/progress.h"
 
@@ -107,7 +108,7 @@ std::optional<FileChoice> FileTranslation::choose(const Path& file)
     if (open && open != document) {
         CmsgApi::instance().Display(document->frame(), MessageKind::Box | MessageKind::Warning,
                                     u"次のファイルは既に開かれているので、スキップします。\r\n\r\n" +
-                                        file.u16string());
+                                        platform::shownPath(file));
         return std::nullopt;
     }
     FileChoice choice{.file = file, .direction = batch.direction, .type = type, .codePage = batch.codePage};

@@ -6,6 +6,7 @@
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/manager.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
 
@@ -116,7 +117,7 @@ QString CqvDeskChildFrame::toolTip() const
 {
     if (!content || content->path().empty())
         return windowTitle();
-    return QString::fromStdU16String(content->path().u16string());
+    return QString::fromStdU16String(platform::shownPath(content->path()));
 }
 
 bool CqvDeskChildFrame::isTranslating() const

@@ -2,6 +2,7 @@
 
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
+#include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 
 #include <QApplication>
@@ -62,7 +63,7 @@ FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
     } else {
         if (hasNames) {
             document->setPath(request.file);
-            document->setTitle(QString::fromStdU16String(request.file.filename().u16string()));
+            document->setTitle(QString::fromStdU16String(platform::shownPath(request.file.filename())));
         }
         if (!document->OnOpenDocument(request.file))
             return nullptr;

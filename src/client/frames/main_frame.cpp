@@ -19,6 +19,7 @@
 #include "client/tool/script_runner.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/bus/bus.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/fonts.h"
 #include "platform/window/notices.h"
@@ -311,7 +312,7 @@ void CqvDeskMainFrame::makeScripts()
         if (run.silent)
             return;
         const QString text =
-            u"%1 スクリプト実行中..."_qs.arg(QString::fromStdU16String(run.script.u16string()));
+            u"%1 スクリプト実行中..."_qs.arg(QString::fromStdU16String(platform::shownPath(run.script)));
         SetStatusText(text);
         trayIcon->SetTrayTip(product + u' ' + text);
         trayIcon->ShowTrayIcon(true);

@@ -2,6 +2,7 @@
 
 #include <QBitmap>
 #include <QEventLoop>
+#include <QFile>
 #include <QPainter>
 #include <QScreen>
 #include <QVariantAnimation>
@@ -28,7 +29,7 @@ CsplashWnd::CsplashWnd(const QWidget* parentWindow, int displayTime, unsigned fl
 
 bool CsplashWnd::LoadBitmap(const platform::Path& file, std::optional<QColor> transparent)
 {
-    const QImage image(QString::fromStdU16String(file.u16string()));
+    const QImage image(QFile::decodeName(file.c_str()));
     if (image.isNull())
         return false;
     picture = QPixmap::fromImage(image);

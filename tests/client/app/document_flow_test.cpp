@@ -12,6 +12,7 @@
 #include <QCheckBox>
 #include <QClipboard>
 #include <QComboBox>
+#include <QFile>
 #include <QLabel>
 #include <QMouseEvent>
 #include <QProcess>
@@ -62,6 +63,18 @@ TEST_F(DocumentFlowTest, ATextIsSavedAsATranslationFileBesideIt)
     ASSERT_TRUE(document);
     EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), "X");
     EXPECT_TRUE(script.boxes.empty());
+}
+
+// From an old archive: the name is no UTF-8.
+TEST_F(DocumentFlowTest, AFileNameInAnotherCharacterSetIsAsGoodAsAnyOther)
+{
+    CqvDeskDoc& document = openText("caf\xE9.txt", "One sentence.");
+    translate(document, "X");
+    ASSERT_TRUE(run(document, CommandId::Save));
+    EXPECT_TRUE(document.frame()->toolTip().startsWith(QFile::decodeName(folder.path().c_str())));
+    start();
+    EXPECT_TRUE(open(application->recentFiles.all().front()));
+    EXPECT_TRUE(std::filesystem::exists(folder.path() / "caf\xE9.erh"));
 }
 
 TEST_F(DocumentFlowTest, BookmarksHaveTheCategoriesOfTheSettings)

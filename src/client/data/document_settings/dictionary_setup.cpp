@@ -3,6 +3,7 @@
 #include "client/data/document_settings/open_document_settings.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -179,7 +180,8 @@ void DictionarySetup::leaveOut(std::size_t position)
 void DictionarySetup::note(int message, std::u16string_view problem, const CMorvaneDataDict& entry)
 {
     repairs |= message;
-    lines += u"・" + platform::fromCp932(entry.GetDictName()) + u"(" + entry.GetPathName().u16string() + u")";
+    lines += u"・" + platform::fromCp932(entry.GetDictName()) + u"(" +
+             platform::shownPath(entry.GetPathName()) + u")";
     (lines += problem) += u"\n";
 }
 

@@ -4,6 +4,7 @@
 #include "client/data/document_settings/engine_dictionary.h"
 #include "client/data/document_settings/installed_dictionaries.h"
 #include "client/data/document_settings/open_document_settings.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -262,7 +263,7 @@ void CdataDocParam::takeDictionary(CMorvaneDataDict entry)
         if (!dictionaries.known->Find(entry.GetPathName())) {
             if (!DictionaryLists::exists(entry, direction)) {
                 unavailableDictionaries.push_back(platform::fromCp932(entry.GetDictName()) + u"(" +
-                                                  entry.GetPathName().u16string() + u")");
+                                                  platform::shownPath(entry.GetPathName()) + u")");
                 return;
             }
             dictionaries.known->Add(entry);

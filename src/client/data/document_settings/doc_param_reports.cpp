@@ -2,6 +2,7 @@
 
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/data/document_settings/report.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 using namespace report;
@@ -31,7 +32,7 @@ std::u16string_view levelName(const EnglishCheckRecord& check)
 
 std::u16string fileText(const Path& path, const std::string& extension)
 {
-    return path.empty() ? std::u16string() : path.u16string() + platform::fromUtf8(extension);
+    return path.empty() ? std::u16string() : platform::shownPath(path) + platform::fromUtf8(extension);
 }
 
 std::u16string label(const CMorvaneDataDict& entry)
@@ -93,7 +94,7 @@ std::u16string CdataDocParam::GetDictText() const
     ((text += u"<学習辞書>\r\n　学習辞書を使用する (") += plusMinus(dictionaries.UseLearnDic)) += u") ";
     if (dictionaries.UseLearnDic)
         text += dictionaries.LearnDicReadOnly ? u"　学習しない(読込専用)" : u"　学習する";
-    return text + u"\r\n　学習辞書 = " + dictionaries.learningPath.u16string() +
+    return text + u"\r\n　学習辞書 = " + platform::shownPath(dictionaries.learningPath) +
            platform::fromUtf8(DictionaryLists::learningExtension(direction));
 }
 
@@ -117,7 +118,7 @@ std::u16string CdataDocParam::GetDictHtml() const
     if (dictionaries.UseLearnDic)
         page += row({{u"width=120 align=center", u"使用する"},
                      {u"width=120 align=center", dictionaries.LearnDicReadOnly ? u"学習しない" : u"学習する"},
-                     {u"", escaped(dictionaries.learningPath.u16string()) +
+                     {u"", escaped(platform::shownPath(dictionaries.learningPath)) +
                                platform::fromUtf8(DictionaryLists::learningExtension(direction))}});
     else
         page += row({{u"align=center colspan=3", u"使用しない"}});

@@ -2,6 +2,7 @@
 #include "client/data/settings/app_param.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
 
@@ -145,14 +146,14 @@ bool CdataAppParam::initUserPath()
     if (!platform::makeFolder(home)) {
         home = platform::temporaryFolder() / companyFolder;
         if (!platform::makeFolder(home, true)) // others can write there too
-            return fail(home.u16string() + u"\nが利用できないため起動できません。");
+            return fail(platform::shownPath(home) + u"\nが利用できないため起動できません。");
     }
 
     bool created = false;
     const auto make = [&](const Path& folder) {
         created = created || !isThere(folder);
         if (error.empty() && !platform::makeFolder(folder))
-            fail(folder.u16string() + u"\nが利用できないため起動できません。");
+            fail(platform::shownPath(folder) + u"\nが利用できないため起動できません。");
         return folder;
     };
     const Path& user = m_path.m_strUserPath = make(home / edition.productWord);

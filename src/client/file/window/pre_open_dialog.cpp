@@ -1,11 +1,14 @@
 #include "client/file/window/pre_open_dialog.h"
 
+#include "platform/system/network_paths.h"
+
 #include <QDialogButtonBox>
 #include <QGridLayout>
 
 CfilePreOpenTypeDlg::CfilePreOpenTypeDlg(const FileChoice& file, CdataAppParam& settings,
                                          ToolScripts& scripts, QWidget* owner)
-    : Dialog(owner, 730, u"前処理操作 - "_qs + QString::fromStdU16String(file.file.filename().u16string())),
+    : Dialog(owner, 730,
+             u"前処理操作 - "_qs + QString::fromStdU16String(platform::shownPath(file.file.filename()))),
       panel(PreparationPanel::Use::Open, "FileOpen", settings, scripts, this)
 {
     panel.setDirection(file.direction);

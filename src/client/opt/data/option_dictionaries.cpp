@@ -4,6 +4,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/vispar/vispar.h"
+#include "platform/system/network_paths.h"
 
 using platform::Path;
 
@@ -70,7 +71,7 @@ int CoptDataMgr::adoptShared(CoptDictParam& entry)
     settings->dictionaries.known->RemoveForDictPath(entry.path);
     if (failure) {
         files.DeleteFiles(direction, original);
-        warn(u"ネットワーク上に生成した辞書の読み込みに失敗しました。\n\n" + original.u16string());
+        warn(u"ネットワーク上に生成した辞書の読み込みに失敗しました。\n\n" + platform::shownPath(original));
         files.WriteErrorLog(failure, original);
         return failure;
     }

@@ -1,6 +1,7 @@
 #include "client/opt/window/option_pages.h"
 
 #include "common/editor_tables.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
 
@@ -189,7 +190,7 @@ void CoptOptionPropertySheet::exportFile(const Path& file)
     const bool isWritten = options.Apply() && options.ExportSettingsFile(file);
     platform::showBox(this, {.text = isWritten ? u"正常に書き込みました。"_qs
                                                : u"設定ファイルに書き込めませんでした。\n\n"_qs +
-                                                     QString::fromStdU16String(file.u16string()),
+                                                     QString::fromStdU16String(platform::shownPath(file)),
                              .icon = isWritten ? BoxIcon::None : BoxIcon::Warning,
                              .title = u"設定情報のエクスポート"_qs});
 }

@@ -1,6 +1,7 @@
 #include "client/tool/check/english_checker.h"
 
 #include "client/tool/check/check_messages.h"
+#include "platform/system/network_paths.h"
 
 #include <filesystem>
 
@@ -14,12 +15,13 @@ std::u16string failureText(int code, const GrammarEngine::Files& files)
 {
     switch (code) {
     case GrammarResult::InvalidData:
-        return files.dictionary.u16string() + u" は無効なデータベースファイルなので初期化できません。ロード済"
-                                              u"みのユーザー規則はすべて取り消されました。";
+        return platform::shownPath(files.dictionary) +
+               u" は無効なデータベースファイルなので初期化できません。ロード済"
+               u"みのユーザー規則はすべて取り消されました。";
     case GrammarResult::InvalidRules:
-        return u"無効なユーザー規則ファイル : " + files.rules.u16string();
+        return u"無効なユーザー規則ファイル : " + platform::shownPath(files.rules);
     case GrammarResult::ReadError:
-        return u"Read error on file \n" + files.rules.u16string();
+        return u"Read error on file \n" + platform::shownPath(files.rules);
     default:
         return u"未知の GCS 初期化エラー = " + numberText(code);
     }

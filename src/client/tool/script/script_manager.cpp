@@ -51,7 +51,7 @@ void CtoolScriptManager::read(const Path& folder)
 const CtoolScriptData* CtoolScriptManager::FindScript(Key key, std::u16string_view text) const
 {
     const auto found = std::ranges::find_if(list, [&](const CtoolScriptData& script) {
-        return (key == Key::Name ? script.name : script.path.u16string()) == text;
+        return (key == Key::Name ? script.name : platform::fromUtf8(script.path.string())) == text;
     });
     return found == list.end() ? nullptr : &*found;
 }

@@ -3,6 +3,7 @@
 #include "client/data/settings/app_param.h"
 #include "client/trm/memory/access_manage.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 namespace {
@@ -62,7 +63,7 @@ void CtrmAccessManage::RegisterSharedDBs()
     const char* name = nullptr;
     if (isReady)
         module.TMGetOtherDBNameAtPath(own.c_str(), &name);
-    addShare({own, name && *name ? name : platform::toCp932(own.filename().u16string()).text});
+    addShare({own, name && *name ? name : platform::toCp932(platform::shownPath(own.filename())).text});
 }
 
 void CtrmAccessManage::ReloadSharedDBNames()

@@ -1,6 +1,7 @@
 #include "client/work/print/header_text.h"
 
 #include "common/editor_tables.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 
 #include <string>
@@ -25,11 +26,11 @@ std::optional<std::u16string> valueOf(char16_t code, const HeaderFields& fields)
         return fields.changed ? std::optional(time(*fields.changed, int(picture))) : std::nullopt;
     switch (code) {
     case u'T':
-        return platform::Path(fields.title).stem().u16string();
+        return platform::shownPath(platform::Path(fields.title).stem());
     case u'f':
         return fields.title;
     case u'F':
-        return fields.path.u16string();
+        return platform::shownPath(fields.path);
     case u'p':
         return number(fields.page);
     case u'P':

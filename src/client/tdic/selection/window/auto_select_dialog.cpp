@@ -5,6 +5,7 @@
 #include "client/tdic/selection/active_dictionaries.h"
 #include "client/tdic/selection/auto_select.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/report_list.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
@@ -119,9 +120,8 @@ void CtdicAutoSelectDlg::addList(platform::Form& box)
     list->addColumn({.title = u"場所"_qs,
                      .cell =
                          [this, text](int row) {
-                             return text(row,
-                                         QString::fromStdU16String(
-                                             rows[std::size_t(row)].dictionary.GetPathName().u16string()));
+                             return text(row, QString::fromStdU16String(platform::shownPath(
+                                                  rows[std::size_t(row)].dictionary.GetPathName())));
                          },
                      .share = 2});
     connect(list, &platform::ReportList::checked, this, [this](int row, bool on) {

@@ -5,6 +5,7 @@
 #include "client/tool/window/bookmark_dialogs.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/files/file.h"
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "platform/window/report_list.h"
 #include "platform/window/standard_dialogs.h"
@@ -245,7 +246,7 @@ void CtoolYougoExtractDlg::writeText()
                                          QString::fromStdString(error.message()),
                                  .icon = platform::BoxIcon::Warning});
     else
-        OfferToOpen(u"テキスト出力が完了しました。\r\n" + file->filename().u16string() +
+        OfferToOpen(u"テキスト出力が完了しました。\r\n" + platform::shownPath(file->filename()) +
                         u" をメモ帳で開きますか?",
                     *file);
 }

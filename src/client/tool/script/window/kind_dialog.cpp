@@ -2,6 +2,7 @@
 
 #include "outside/kelpra/kelpra.h"
 #include "outside/morvane/dictionary_list.h"
+#include "platform/system/network_paths.h"
 
 #include <QDialogButtonBox>
 #include <QLabel>
@@ -14,7 +15,8 @@ CfileOpenTypeDlg::CfileOpenTypeDlg(const platform::Path& file, QWidget* owner)
       japanese(platform::numbered(6001, new QRadioButton(u"ＪＥ (日→英)(&J)"_qs, this)))
 {
     if (!file.empty())
-        setWindowTitle(windowTitle() + u'(' + QString::fromStdU16String(file.filename().u16string()) + u')');
+        setWindowTitle(windowTitle() + u'(' +
+                       QString::fromStdU16String(platform::shownPath(file.filename())) + u')');
     auto* column = new QVBoxLayout(this);
     column->addWidget(new QLabel(u"翻訳種別を選択して下さい"_qs, this));
     column->addWidget(english);
