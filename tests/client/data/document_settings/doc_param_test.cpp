@@ -70,6 +70,7 @@ TEST_F(DocParamTest, ShippedStylesLeaveNothingOfTheStyleBefore)
         EXPECT_EQ(settings->GetModeText(), fresh->GetModeText());
         EXPECT_EQ(settings->GetModeExtValues(), fresh->GetModeExtValues());
         EXPECT_EQ(settings->specification, fresh->specification);
+        fresh->check = {.grammar = 1}; // like the settings of a new installation
         EXPECT_EQ(settings->check, fresh->check);
     }
 }

@@ -363,7 +363,8 @@ TEST_F(OptionsFlow, TranslationSettingsOfAnEnglishDocument)
     CqvDeskDoc& document = openText("a.txt", "One.\n");
     const auto& values = dynamic_cast<const CdataDocParamEJ&>(*document.frame()->documentSettings());
     edit(CommandId::TranslationSettings, [&](Options& options) {
-        EXPECT_EQ(options.titles(), QStringList({u"翻訳"_qs, u"訳の指定"_qs, u"辞書"_qs, u"英文チェック"_qs}));
+        EXPECT_EQ(options.titles(),
+                  QStringList({u"翻訳"_qs, u"訳の指定"_qs, u"辞書"_qs, u"英文チェック"_qs}));
         options.click(745, 6103);
         for (const int source : {6105, 6108}) { // the two that are on
             if (control<QAbstractButton>(options.page(745), source)->isChecked())
@@ -516,8 +517,8 @@ TEST_F(OptionsFlow, WhatEveryControlIsSetToOutlivesARestartUntilTheReset)
             changeEverything(page);
             changed = stateOf(page);
         });
-        // Radio buttons between others, and what another switch has closed.
-        for (const int same : {6127, 6179, 6182, 6192, 6390, 6391, 6392, 6677})
+        // Radio buttons that end as they were, and what another switch has closed.
+        for (const int same : {6123, 6124, 6127, 6179, 6182, 6192, 6390, 6391, 6392, 6677})
             before.erase(same);
         for (const auto& [id, text] : before)
             EXPECT_NE(changed[id], text) << id;
