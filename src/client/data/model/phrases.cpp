@@ -59,18 +59,19 @@ PhraseSummary summaryOf(std::span<const Phrase> phrases)
     return PhraseSummary(summary);
 }
 
-int hiddenBytes(std::span<const Phrase> phrases)
+bool within(const Phrase& inner, const Phrase& outer)
 {
-    int bytes = 0;
-    for (const Phrase& phrase : phrases) {
-        if (!isValid(phrase))
-            continue;
-        if (phrase.code & PhraseCode::TagPair)
-            bytes += phrase.start2 + 1 - phrase.start + phrase.end + 1 - phrase.end2;
-        else if (phrase.code & PhraseCode::HiddenContent)
-            bytes += phrase.end2 + 1 - phrase.start2;
-    }
-    return bytes;
+    return outer.start <= inner.start && inner.end <= outer.end;
+}
+
+bool cutsTags(const Phrase& range, const Phrase& phrase)
+{
+    const bool apart = range.end < phrase.start || phrase.end < range.start;
+    if (apart || !isValid(phrase) || !isTagPhrase(phrase) || within(phrase, range))
+        return false;
+    if (phrase.code & PhraseCode::HiddenContent)
+        return range.start <= phrase.end2 && phrase.start2 <= range.end;
+    return range.start <= phrase.start2 || range.end >= phrase.end2;
 }
 
 void movePhrases(PhraseTable& phrases, int index, int length)

@@ -69,8 +69,9 @@ constexpr bool hasTags(PhraseSummary summary)
     return int(summary) & 2;
 }
 
-// The bytes of tags that phrases hide.
-int hiddenBytes(std::span<const Phrase> phrases);
+bool within(const Phrase& inner, const Phrase& outer);
+// Whether a range takes a part of the phrase's tags, or one of two.
+bool cutsTags(const Phrase& range, const Phrase& phrase);
 
 // Keeping phrases on their text. A phrase whose text is gone stays in the table as a void one: the target's
 // table has an entry for every phrase of the source.

@@ -357,6 +357,7 @@ private:
     int insertionByte(const model::TextPosition& at) const; // -1 behind the text
     // What the change of a text means for the line's flags, shown with the caret at `byte`.
     void finishEdit(const model::TextPosition& at, int byte);
+    bool eraseHeld(const model::TextPosition& at, int first, int end); // true when the source lost phrases
     int eraseBytes(const model::TextPosition& at, int first, int end, Action action);
     int insertionLine(LineAddress after) const;
     int eraseWithinSide(const model::TextPosition& start, int units);

@@ -18,6 +18,37 @@ bool hasHalfWidthKana(std::string_view text)
     return false;
 }
 
+struct Stretch
+{
+    int first, end;
+};
+
+// The range without tags whose counterparts stay: a page must not lose one of two. The last stretch first.
+std::vector<Stretch> withoutCutTags(const SideView& view, Stretch range)
+{
+    std::vector<Stretch> kept;
+    const auto position = [](int byte) { return std::int16_t(std::min(byte, MaxPhrasePosition)); };
+    const Phrase erased{.start = position(range.first), .end = position(range.end - 1)};
+    for (const Phrase& phrase : view.phrases)
+        if (cutsTags(erased, phrase)) {
+            kept.push_back({phrase.start, phrase.start2 + 1});
+            kept.push_back({phrase.end2, phrase.end + 1});
+        }
+    std::ranges::sort(kept, std::ranges::greater(), &Stretch::first);
+
+    std::vector<Stretch> result;
+    for (const Stretch& tag : kept) {
+        if (tag.end <= range.first || tag.first >= range.end)
+            continue;
+        if (tag.end < range.end)
+            result.push_back({tag.end, range.end});
+        range.end = tag.first;
+    }
+    if (range.first < range.end)
+        result.push_back(range);
+    return result;
+}
+
 } // namespace
 
 // Half-width katakana is never stored.
@@ -86,15 +117,29 @@ int CdataNBase::SetCharPair(LineAddress line, int unit, Side side, DoubleByte ch
     return 0;
 }
 
+bool CdataNBase::eraseHeld(const TextPosition& at, int first, int end)
+{
+    std::vector<Stretch> stretches{{first, end}};
+    if (at.line.numbering == Numbering::Sentence) // else tags are text like any other
+        stretches = withoutCutTags(held.sentence.side(at.side), {first, end});
+    bool lost = false;
+    for (const Stretch& stretch : stretches) {
+        const int length = stretch.end - stretch.first;
+        if (at.side == Side::Target)
+            held.sentence.target.erase(stretch.first, length);
+        else
+            lost = held.sentence.eraseSource(stretch.first, length) || lost;
+    }
+    return lost;
+}
+
 int CdataNBase::eraseBytes(const TextPosition& at, int first, int end, Action action)
 {
     Sentence* sentence = first < 0 || end <= first ? nullptr : select(at, action);
     if (!sentence)
         return -1;
     SideText& text = sentence->side(at.side);
-    if (at.side == Side::Target)
-        text.erase(first, end - first);
-    else if (sentence->eraseSource(first, end - first))
+    if (eraseHeld(at, first, end))
         CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::PhraseLostByDeletion);
     // Blanks that never showed are no text.
     if (!text.view().unitCount() && platform::trimText(text.text()).empty())
@@ -150,13 +195,10 @@ int CdataNBase::InsertText(LineAddress line, int unit, Side side, int replacedUn
         oldEnd = units ? changed.view().endOfErased(unit + replacedUnits)
                        : std::min(unit + replacedUnits, changed.size());
     }
-    const int tags = hiddenBytes(changed.phrases());
+    const bool keepsPhrases = hasTags(summaryOf(changed.phrases())); // tags are no text, and stay hidden
     const int end = changed.insert(first, stored); // before the old text goes, so that no tags stand empty
-    if (at.side == Side::Source)
-        held.sentence.eraseSource(end, oldEnd - first);
-    else
-        changed.erase(end, oldEnd - first);
-    if (!tags || hiddenBytes(changed.phrases()) != tags) // whole tags stay hidden; they are no text
+    eraseHeld(at, end, end + oldEnd - first);
+    if (!keepsPhrases)
         held.sentence.clearPhrases(at.side);
     changed.recomputeAttributes();
     finishEdit(at, end);

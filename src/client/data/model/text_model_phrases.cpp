@@ -22,26 +22,10 @@ bool covers(const Phrase& phrase, int byte)
     return isValid(phrase) && phrase.start <= byte && byte <= phrase.end;
 }
 
-bool within(const Phrase& inner, const Phrase& outer)
-{
-    return outer.start <= inner.start && inner.end <= outer.end;
-}
-
 bool cross(const Phrase& a, const Phrase& b)
 {
     return (a.start < b.start && b.start <= a.end && a.end < b.end) ||
            (b.start < a.start && a.start <= b.end && b.end < a.end);
-}
-
-// Whether a range takes a part of the phrase's tags, or one of two.
-bool cutsTags(const Phrase& range, const Phrase& phrase)
-{
-    const bool apart = range.end < phrase.start || phrase.end < range.start;
-    if (apart || !isTagPhrase(phrase) || within(phrase, range))
-        return false;
-    if (phrase.code & PhraseCode::HiddenContent)
-        return range.start <= phrase.end2 && phrase.start2 <= range.end;
-    return range.start <= phrase.start2 || range.end >= phrase.end2;
 }
 
 int innermostAt(std::span<const Phrase> phrases, int byte)
@@ -62,9 +46,8 @@ Phrase rangeOfUnits(const SideView& view, int first, int last)
     const auto isSound = [&](const Phrase& range) {
         const bool wholeCharacters = classOf(view.attributes[range.start]) != Attribute::Trail &&
                                      classOf(view.attributes[range.end]) != Attribute::Lead;
-        return wholeCharacters &&
-               std::none_of(view.phrases.begin(), view.phrases.end(),
-                            [&](const Phrase& phrase) { return isValid(phrase) && cutsTags(range, phrase); });
+        return wholeCharacters && std::none_of(view.phrases.begin(), view.phrases.end(),
+                                               [&](const Phrase& phrase) { return cutsTags(range, phrase); });
     };
     const auto range = [](int start, int end) {
         return Phrase{0, static_cast<std::int16_t>(start), static_cast<std::int16_t>(end), 0, 0};

@@ -148,9 +148,12 @@ TEST_F(PhraseTest, PastingAndReplacingLeaveTagsHidden)
     EXPECT_EQ(text.GetText(atSentence(1), Source), "Press [Return]<x> now");
     EXPECT_EQ(visible(Source), "Press Return now");
 
-    // With a part of the tags gone, the user sees what is left.
-    text.InsertText(atSentence(1), 6, Source, 8, "Esc ", New);
-    EXPECT_EQ(visible(Source), "Press [Esc ow");
+    // A tag that stands for itself goes with the text around it, one of two never.
+    text.DeleteChars(atSentence(1), 9, Source, 5, New);
+    EXPECT_EQ(text.GetText(atSentence(1), Source), "Press [Ret]ow");
+    text.InsertText(atSentence(1), 2, Source, 5, "o", New);
+    EXPECT_EQ(text.GetText(atSentence(1), Source), "Pro[et]ow");
+    EXPECT_EQ(visible(Source), "Proetow");
 }
 
 TEST_F(PhraseTest, MarksTagsAnewBeforeTranslation)
