@@ -64,6 +64,13 @@ Clause Grammar::clause(bool withSubject)
     return read;
 }
 
+static bool isRequired(const std::string& noun)
+{
+    return isOneOf(noun, {"requirement", "need", "demand", "standard", "condition", "criterion", "criteria",
+                          "deadline", "target", "goal", "expectation", "specification", "regulation", "cost",
+                          "obligation", "objective", "challenge"});
+}
+
 Pieces Grammar::readAdverb(Clause& read)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {{"never", u""},
@@ -751,6 +758,11 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                 read.adverbials.push_back(noun.pieces);
             else
                 read.object = std::move(noun.pieces);
+            const Choice* meaning = choiceOf(*verb);
+            if (verb->lemma == "meet" && meaning && meaning->dictionary == 1 && !isRequired(noun.head)) {
+                read.predicate = Predicate::of(u"会う", "v5u"); // people; what is required is 満たす
+                read.verbText = read.predicate->plain();
+            }
         } else if (word->tag == Tag::Preposition && (beginsNoun(1) || is(Tag::Ing, 1))) {
             readAdverbial(read, verb);
         } else if (readInfinitive(read, verb)) {

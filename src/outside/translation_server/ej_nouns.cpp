@@ -157,6 +157,12 @@ const Choice* Grammar::choiceOf(const EnglishWord& word) const
     return word.choices.empty() ? nullptr : &word.choices.front();
 }
 
+// "Tom" and "Smith"
+static bool isName(const EnglishWord& word)
+{
+    return !word.choices.empty() && word.choices.front().entry.wordClass == WordClass::ProperNoun;
+}
+
 Pieces Grammar::plainWord(const EnglishWord& word) const
 {
     switch (word.tag) {
@@ -205,9 +211,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
             return {std::move(text), word.number};
     const Choice* choice = choiceOf(word);
-    const bool isName = style.keepProperNouns && choice && choice->entry.wordClass == WordClass::ProperNoun &&
-                        !isTime(word.lemma); // 月曜日
-    if (!choice || isName)
+    if (!choice || (style.keepProperNouns && isName(word) && !isTime(word.lemma))) // 月曜日
         return {word.surface, word.number};
     Text text = platform::fromUtf8(choice->entry.translation);
     if (word.isLabel) // 「保存」, 「開く」
@@ -458,7 +462,7 @@ NounPhrase Grammar::simpleNoun()
             if (isPlainAscii(before) && isPlainAscii(after))
                 phrase.pieces.add(u" ");
             else if (isKatakana(before.back()) && isKatakana(after.front()) &&
-                     before.size() + after.size() > 12)
+                     (before.size() + after.size() > 12 || (isName(words[at - 1]) && isName(word))))
                 phrase.pieces.add(katakanaJoint(style));
         }
         if (const int month = monthOf(word.lemma);

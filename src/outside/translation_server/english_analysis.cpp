@@ -156,19 +156,12 @@ bool isAbbreviation(const Text& text, Range place)
            std::ranges::all_of(word, [](char16_t c) { return c >= u'A' && c <= u'Z'; });
 }
 
-// "in China", where no china is; of several names the one that is also the word's usual meaning.
+// "in China", where no china is
 void preferName(std::vector<Choice>& choices)
 {
-    const auto isName = [](const Choice& choice) {
-        return choice.dictionary == BasicDictionary && choice.entry.wordClass == WordClass::ProperNoun;
-    };
-    if (choices.empty() || choices.front().dictionary != BasicDictionary)
-        return;
-    const std::string& usual = choices.front().entry.translation;
-    auto name = std::ranges::find_if(
-        choices, [&](const Choice& choice) { return isName(choice) && choice.entry.translation == usual; });
-    if (name == choices.end())
-        name = std::ranges::find_if(choices, isName);
+    const auto name = std::ranges::find_if(choices, [](const Choice& choice) {
+        return choice.dictionary != BasicDictionary || choice.entry.wordClass == WordClass::ProperNoun;
+    });
     if (name != choices.end())
         std::rotate(choices.begin(), name, name + 1);
 }
@@ -271,11 +264,20 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
             return candidate.tag == Tag::Noun && candidate.cost < 2;
         });
         if (!isUsualNoun && (best->tag == Tag::Verb || best->tag == Tag::Adjective)) {
-            Candidate name = *best;
-            name.tag = Tag::Noun;
-            name.isLabel = name.form == EnglishForm::Base && name.lemma == token.lower;
-            name.cost -= 1.5;
-            slot.candidates.push_back(std::move(name));
+            const double cost = best->cost - 1.5;
+            const auto known = std::ranges::find_if(slot.candidates, [](const Candidate& candidate) {
+                return candidate.tag == Tag::Noun && !candidate.choices.empty() &&
+                       candidate.choices.front().entry.wordClass == WordClass::ProperNoun;
+            });
+            if (known != slot.candidates.end()) { // "Tom Brown"
+                known->cost = cost;
+            } else {
+                Candidate name = *best;
+                name.tag = Tag::Noun;
+                name.isLabel = name.form == EnglishForm::Base && name.lemma == token.lower;
+                name.cost = cost;
+                slot.candidates.push_back(std::move(name));
+            }
         }
     }
     // A name looks like a noun, whatever else the word can be.
@@ -791,6 +793,14 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         words.push_back(std::move(word));
     }
     findSubordinators(words);
+    // "Tom sleeps", "Bill and I": one thing alone would have its article.
+    const auto isCapital = [](const EnglishWord& word) {
+        return word.surface.front() >= u'A' && word.surface.front() <= u'Z';
+    };
+    if (words.size() > 1 && words[0].tag == Tag::Noun && words[0].form == EnglishForm::Base &&
+        isCapital(words[0]) && !isInCapitals(platform::toUtf8(words[0].surface)) &&
+        (words[1].tag != Tag::Noun || isCapital(words[1])))
+        preferName(words[0].choices);
     return words;
 }
 

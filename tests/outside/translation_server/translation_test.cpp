@@ -221,6 +221,9 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"I doubt he will come.", "私は彼が来ると思わない。"},
         {"She told me not to wait.", "彼女は待たないように私に伝えた。"},
         {"Let's not talk about it.", "それを話さないようにしよう。"},
+        {"Tom Smith met Bill in China.", "トム・スミスは中国でビルに会った。"},
+        {"The product meets the requirements.", "製品は要件を満たす。"},
+        {"Book the room.", "部屋を予約してください。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);

@@ -209,6 +209,7 @@ public:
             {"d", WordClass::Adverb},
             {"na", WordClass::AdjectivalNoun},
             {"i", WordClass::Interjection},
+            {"p", WordClass::ProperNoun},
         };
         std::ifstream lines(path);
         for (std::string line; std::getline(lines, line);) {
@@ -259,6 +260,8 @@ private:
         if (constexpr std::string_view suru = "する"; wordClass == WordClass::Verb && word.ends_with(suru))
             japanese.add(word.substr(0, word.size() - suru.size()), wordClass, headword, {},
                          CoreCost / 2 + CoreStep * place);
+        if (wordClass == WordClass::ProperNoun) // ビル is rather a building than Bill
+            japanese.add(word, wordClass, headword, {}, Derived);
     }
 
     void addJapaneseHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
