@@ -123,6 +123,8 @@ TEST_F(TechnicalDictionariesFlowTest, ARangeBeyondTheTextIsRefusedAndTenDictiona
         const std::size_t before = script.boxes.size();
         control<QPushButton>(dialog, 6384)->click();
         EXPECT_EQ(script.boxes.size(), before + 1) << "too many";
+        from->setValue(0);
+        EXPECT_TRUE(analyse(dialog).startsWith(u"カレントの文書を"_qs)) << "no proposal is left";
         return false;
     });
     ASSERT_TRUE(run(document, ChooseTechnicalDictionaries));

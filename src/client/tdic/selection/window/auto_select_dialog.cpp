@@ -60,7 +60,7 @@ CtdicAutoSelectDlg::CtdicAutoSelectDlg(QWidget* owner, const CqvDeskEdit& pane, 
     addControls();
     fillRows();
     setProposed(false);
-    showState(openingText(std::ranges::any_of(rows, &Row::isChosen)));
+    showOpening();
     form.show();
     resize(680, 560);
 }
@@ -165,9 +165,14 @@ void CtdicAutoSelectDlg::showState(const QString& text)
     state->repaint(); // the work that it names comes next
 }
 
-void CtdicAutoSelectDlg::fail(const QString& message)
+void CtdicAutoSelectDlg::showOpening()
 {
     showState(openingText(std::ranges::any_of(rows, &Row::isChosen)));
+}
+
+void CtdicAutoSelectDlg::fail(const QString& message)
+{
+    showOpening();
     warn(message);
 }
 
@@ -213,8 +218,10 @@ void CtdicAutoSelectDlg::analyse()
 {
     setProposed(false);
     fillRows();
-    if (!takeRange())
+    if (!takeRange()) {
+        showOpening(); // nothing is left of an earlier proposal
         return;
+    }
     int count = 0;
     std::vector<std::string> keys;
     {

@@ -42,6 +42,7 @@ private:
     void fail(const QString& message); // instead of a proposal
     void warn(const QString& message);
     void showState(const QString& text);
+    void showOpening();
 
     const CqvDeskEdit& pane;
     CdataDocParam& settings;
