@@ -149,6 +149,7 @@ void CcmdWordLists::WriteFrequencies(const CqvDeskEdit& pane)
     proposal += "_Quess.txt";
     if (pane.SaveSourceTextFile(text) < 0)
         return;
+    say(Status, u""); // to the user nothing is saved yet
     const std::optional<platform::Path> file = services.dictionaryTools()->writeFrequencies(
         GetTranKind(), GetDocParam()->dictionaries.active, text, proposal);
     if (!file)

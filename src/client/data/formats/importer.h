@@ -117,6 +117,5 @@ private:
     model::SourceKind kind = model::SourceKind::Plain;
     std::string extension;
     platform::Path catalogue;
-    std::unique_ptr<TagTables> tags;                 // of the catalogue; read when first needed
-    std::unique_ptr<platform::TemporaryFolder> logs; // with the errors of the last tagged document
+    std::unique_ptr<TagTables> tags; // of the catalogue; read when first needed
 };

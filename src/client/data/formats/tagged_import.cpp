@@ -64,6 +64,13 @@ ScannedText scannedPage(std::string_view page, std::vector<SgmlStretch>& stretch
     return result;
 }
 
+// Stays until the program ends: who refuses a document looks at its errors afterwards.
+Path newErrorLog(const Path& document)
+{
+    static platform::TemporaryFolder folder;
+    return folder.newFile(document.stem().string(), "_err.txt");
+}
+
 bool hasText(std::string_view text)
 {
     return text.find_first_not_of(" \t\r\n") != text.npos;
@@ -173,9 +180,7 @@ int CdataNIo::ImportSgml(const Path& file, const Path& catalogueFile, bool lineM
 // Asks the user, who can read the errors in a file.
 bool CdataNIo::acceptsErrors(const Path& file, std::string_view errors)
 {
-    if (!logs)
-        logs = std::make_unique<platform::TemporaryFolder>();
-    const Path log = logs->path() / (file.stem().string() + "_err.txt");
+    const Path log = newErrorLog(file);
     if (platform::replaceFile(log, errors))
         showError(MessageId::WorkFileNotCreated);
     return CmsgApi::instance().Ask(nullptr, MessageId::AskImportWithErrors, {log});

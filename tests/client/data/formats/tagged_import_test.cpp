@@ -110,6 +110,15 @@ TEST_F(TaggedImport, CatalogueDecides)
 TEST_F(TaggedImport, TheUserDecidesOnErrors)
 {
     const std::string page = "<p id=\"x>One</p>\n<p>Two</p>";
+    const auto hasLog = [this] {
+        const std::u16string& text = messages.shown().back().text;
+        const std::string log = platform::toUtf8(text.substr(text.rfind(u'\n') + 1));
+        return read(log).find("文書ファイル(1行目)") != std::string::npos;
+    };
+    messages.prepare(MessagePresenter::Answer::No);
+    (void)TestDocument().importer->ImportSgml(write("page.html", page), htmlCatalogue);
+    EXPECT_TRUE(hasLog()) << "who refuses a page can still read why";
+
     messages.prepare(MessagePresenter::Answer::No);
     EXPECT_EQ(import(page), 0);
     EXPECT_EQ(document.model.GetLineCount(), TestDocument().model.GetLineCount());
@@ -117,11 +126,6 @@ TEST_F(TaggedImport, TheUserDecidesOnErrors)
 
     messages.prepare(MessagePresenter::Answer::Yes);
     EXPECT_EQ(import(page), 2);
-    std::string log;
-    for (const Message& message : messages.shown())
-        if (message.number == 40098)
-            log = platform::toUtf8(message.text.substr(message.text.rfind(u'\n') + 1));
-    EXPECT_THAT(read(log), HasSubstr("文書ファイル(1行目)"));
 }
 
 TEST_F(TaggedImport, WorkFilesOfOtherMachinesFindTheCatalogue)
