@@ -9,11 +9,14 @@
 
 #include <QClipboard>
 #include <QComboBox>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMimeData>
+#include <QPrintDialog>
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTimer>
 #include <QWebEngineView>
 #include <gmock/gmock.h>
 
@@ -256,6 +259,25 @@ TEST_F(WebFlowTest, AWindowMayCloseWhileItsPageIsPrinted)
     QTest::qWait(2500);
     application->webWindows()->openAddress(server.address(""));
     EXPECT_TRUE(isShown(""));
+}
+
+TEST_F(WebFlowTest, TheKeyInTheMenuPrintsThePage)
+{
+    ASSERT_TRUE(application->mainFrame()->runCommand(OpenWebSearchPage));
+    ASSERT_TRUE(isShown(""));
+    bool asked = false;
+    QTimer watch;
+    QObject::connect(&watch, &QTimer::timeout, [&asked] {
+        if (auto* dialog = qobject_cast<QPrintDialog*>(QApplication::activeModalWidget())) {
+            asked = true;
+            dialog->reject();
+        }
+    });
+    watch.start(50);
+    QWidget* focus = QApplication::focusWidget();
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_P, Qt::ControlModifier, 0, 'P', 0);
+    QApplication::sendEvent(focus ? focus : &view(), &key);
+    EXPECT_TRUE(QTest::qWaitFor([&asked] { return asked; }, 10'000));
 }
 
 TEST_F(WebFlowTest, PagesHaveStylesOfTheirOwn)

@@ -11,6 +11,7 @@
 #include "client/net/window/load_failure.h"
 #include "client/net/window/outside_page.h"
 #include "client/net/window/page_search.h"
+#include "client/opt/data/accelerator_manager.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/accelerators.h"
 #include "platform/window/command_bars.h"
@@ -79,6 +80,11 @@ void CqvDeskViewHtml::giveKeys()
         {packKey(f3), CommandId::FindNext},
         {packKey(f3, platform::KeyFlag::Shift), CommandId::FindPrevious},
     };
+    // The menu shows the user's key for printing; a page takes it from no table of the main window.
+    const CoptAccelDataMgr& chosen = frame().mainFrame().services().accelerators;
+    if (const CoptAccelParam* print = chosen.current().FindParamByCommand(CommandId::Print))
+        for (const platform::PackedKey key : print->keys)
+            keys.push_back({key, CommandId::Print});
     if (page && page->isLoading()) // at other times the page gets it
         keys.push_back({packKey(Key::Escape), CommandId::WebStop});
     platform::setAccelerators(this, std::move(keys), [this] { return this; });
