@@ -343,7 +343,9 @@ QCborValue CqvDeskApp::answer(const QString& question, const QCborArray& values)
     const bool wasHidden = !frame->isVisible();
     showToUser();
     openLater(*line);
-    if (wasHidden && line->files.empty() && frame->childFrames().empty())
+    // Where no menu makes a new document, starting the program again is the way to one.
+    const bool needsDocument = wasHidden || !edition.features.manySentences;
+    if (needsDocument && line->files.empty() && frame->childFrames().empty())
         QTimer::singleShot(0, this, &CqvDeskApp::onNew);
     return true;
 }

@@ -23,12 +23,12 @@ struct Word
 {
     const char* name;
     OpenType type;
-    int form; // place in the dialog's list of types
+    int form = 0; // to save: place in the dialog's list of types
 };
 constexpr Word loadWords[] = {
-    {"text", OpenType::Text, 2}, {"out", OpenType::PairFile, 3}, {"csv", OpenType::CsvPairFile, 4},
-    {"html", OpenType::Html, 5}, {"doc", OpenType::Word, 6},     {"pdf", OpenType::Pdf, 7},
-    {"rtf", OpenType::Rtf, 8},   {"tmx", OpenType::None, 9},
+    {"text", OpenType::Text}, {"out", OpenType::PairFile},   {"csv", OpenType::CsvPairFile},
+    {"html", OpenType::Html}, {"doc", OpenType::Word},       {"pdf", OpenType::Pdf},
+    {"rtf", OpenType::Rtf},   {"tmx", OpenType::MemoryFile},
 };
 constexpr Word saveWords[] = {
     {"trf", OpenType::WorkFileEd, 1},  {"out", OpenType::PairFile, 2},
@@ -142,15 +142,16 @@ QCborValue DocumentObject::load(const QCborArray& arguments)
     const Word word = find(loadWords, arguments.at(1));
     const int flags = int(arguments.at(2).toInteger());
     if (file.empty()) {
-        application.files().Open(word.form);
+        application.files().Open(word.type);
         return 1;
     }
     if (flags & EmptyFirst)
         target.clear();
     const WesternTextChoice western(application);
+    const bool isFilesOwn = word.type == OpenType::None || word.type == OpenType::MemoryFile;
     const FileChoice choice{.file = file,
                             .direction = target.direction,
-                            .type = word.type == OpenType::None ? ClassifyFile(file).refined : word.type,
+                            .type = isFilesOwn ? ClassifyFile(file).refined : word.type,
                             .lineMode = (flags & LineMode) != 0};
     return int(flags & InsertAtCaret ? application.files().execInsertProcess(target, choice)
                                      : application.files().openInto(target, choice));

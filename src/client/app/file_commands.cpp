@@ -48,7 +48,7 @@ void extractDefinedWords(const FrameDocument& document)
 
 // Opening
 
-void CcmdFile::Open(int form)
+void CcmdFile::Open(OpenType type)
 {
     CqvDeskMainFrame& frame = *application.mainFrame();
     if (WebWindows* pages = application.webWindows(); pages && pages->active()) {
@@ -58,7 +58,7 @@ void CcmdFile::Open(int form)
     const CqvDeskChildFrame* active = frame.GetActiveChildFrame();
     CfileCustomOpenDlg dialog(CommandId::Open, active ? active->direction() : -1, {}, application.settings,
                               application.scripts(), &frame);
-    dialog.selectForm(form);
+    dialog.selectType(type);
     if (const std::optional<FileChoice> choice = dialog.choose())
         (void)execOpenProcess(*choice);
 }

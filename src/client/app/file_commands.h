@@ -14,8 +14,9 @@ class CcmdFile
 public:
     explicit CcmdFile(CqvDeskApp& application) : application(application) {}
 
-    // With dialogs. `form` is the place in the list of file types, from 1; 0: the one used last.
-    void Open(int form = 0);
+    // With dialogs. Without a type, or for one that this edition doesn't list, the list of file types shows
+    // the one used last. `form` is a place in that list, from 1.
+    void Open(OpenType type = OpenType::None);
     void SaveAs(CqvDeskDoc& document, int form = 0);
     void Insert(CqvDeskDoc& document);
     void PastePreprocessed(CqvDeskDoc& document); // the clipboard's text, through the user's filter or script

@@ -219,6 +219,15 @@ TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
     EXPECT_TRUE(script.boxes.empty());
     EXPECT_EQ(frame().childFrames().size(), windows);
 
+    // A script asks for a type that other editions have.
+    QString listed;
+    script.answerFileDialog([&](platform::FileDialog& dialog) {
+        listed = dialog.selectedNameFilter();
+        return std::vector<Path>();
+    });
+    application->files().Open(OpenType::Word);
+    EXPECT_TRUE(listed.startsWith(u"入力ファイル"_qs)) << listed.toStdString();
+
     ASSERT_TRUE(open(write("blank.txt", " \r\n")));
     EXPECT_EQ(text().GetLockKind(atSentence(1)),
               LockKind::None); // else nothing would ever be translated here
@@ -325,7 +334,7 @@ TEST_F(SecondEditionTest, AFileOnTheCommandLineIsForTheRunningEditor)
 {
     const auto startWith = [](const Path& file) {
         QProcess program;
-        program.start(EDITOR_STAGE "/bin/rukvorbe", {file.c_str()});
+        program.start(EDITOR_STAGE "/bin/rukvorbe", file.empty() ? QStringList() : QStringList(file.c_str()));
         EXPECT_TRUE(QTest::qWaitFor([&] { return program.state() == QProcess::NotRunning; }, 60'000));
         return program.exitStatus() == QProcess::NormalExit ? program.exitCode() : -1;
     };
@@ -334,6 +343,15 @@ TEST_F(SecondEditionTest, AFileOnTheCommandLineIsForTheRunningEditor)
     EXPECT_EQ(startWith(file), 0);
     EXPECT_TRUE(
         QTest::qWaitFor([&] { return view().GetCurrentSideText(Side::Source) == "One sentence."; }, 30'000));
+
+    // A user who has closed all windows gets one again.
+    script.answerBox(platform::BoxButton::No); // unsaved
+    for (CqvDeskChildFrame* child : frame().childFrames())
+        child->close();
+    QApplication::processEvents();
+    ASSERT_FALSE(frame().activeSentence());
+    EXPECT_EQ(startWith({}), 0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame().activeSentence() != nullptr; }, 30'000));
 
     application.reset();
     EXPECT_EQ(startWith(file), 0); // it has ended by itself

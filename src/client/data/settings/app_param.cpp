@@ -73,7 +73,8 @@ void CdataAppParam::InitRegistryKey()
     if (memoryStart < 0 || memoryStart > 2)
         memoryStart = 0;
     supportPage = defaultsFile.GetString("Product", "SupportPage", supportPage);
-    networkMode = defaultsFile.GetInt("Product", "NetworkMode", 0) != 0;
+    // Beside a word processor, which has settings on this machine too, they stay here.
+    networkMode = !edition.features.editorLink && defaultsFile.GetInt("Product", "NetworkMode", 0) != 0;
 }
 
 bool CdataAppParam::importUserSettings()

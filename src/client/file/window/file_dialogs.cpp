@@ -151,6 +151,15 @@ void CfileCustomOpenDlg::selectForm(int place)
     emit filterSelected(selectedNameFilter());
 }
 
+void CfileCustomOpenDlg::selectType(OpenType type)
+{
+    const auto item = std::ranges::find_if(items, [type](const FileFilterItem& each) {
+        return each.type == type && type != OpenType::None && !each.followsFile;
+    });
+    if (item != items.end())
+        selectForm(int(item - items.begin()) + 1);
+}
+
 void CfileCustomOpenDlg::followType()
 {
     panel.enableFor(chosenItem().type);

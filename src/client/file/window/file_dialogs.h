@@ -42,6 +42,7 @@ public:
                        CdataAppParam& settings, ToolScripts& scripts, QWidget* owner);
     PreparationPanel& choices() { return panel; }
     void selectForm(int place); // in the list of file types, from 1; others change nothing
+    void selectType(OpenType type);
     std::optional<FileChoice> choose();
 
 protected:

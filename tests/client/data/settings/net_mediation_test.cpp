@@ -47,6 +47,15 @@ TEST_F(Mediation, NetworkModeTakesTheSettingsToOtherMachines)
     settings->SaveOption();
     settings->ExportUserSettings();
     EXPECT_EQ(start()->mouseOver, 1);
+    Edition besideWordProcessor = edition;
+    besideWordProcessor.features.editorLink = true;
+    settings->mouseOver = 0;
+    settings->SaveOption();
+    CdataAppParam staying(besideWordProcessor, desktop, installation / "bin");
+    EXPECT_TRUE(staying.LoadAll());
+    EXPECT_EQ(staying.mouseOver, 0);
+    settings->mouseOver = 1;
+    settings->SaveOption();
 
     const Path file = settings->GetUserPath().parent_path().parent_path() / "common/UsrOpt.reg";
     write(file, "damaged");
