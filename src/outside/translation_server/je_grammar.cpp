@@ -4,6 +4,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <unordered_map>
 #include <utility>
 
@@ -103,6 +104,15 @@ std::u16string_view numberedPart(std::string_view unit)
     return part == std::end(parts) ? std::u16string_view() : part->second;
 }
 
+// Of a Japanese era; 0 for other words.
+int firstYearOf(std::string_view era)
+{
+    static constexpr std::pair<std::string_view, int> eras[] = {
+        {"明治", 1868}, {"大正", 1912}, {"昭和", 1926}, {"平成", 1989}, {"令和", 2019}};
+    const auto found = std::ranges::find(eras, era, [](const auto& row) { return row.first; });
+    return found == std::end(eras) ? 0 : found->second;
+}
+
 // 月 is "Monday" behind a date.
 Text weekday(std::string_view letter)
 {
@@ -167,6 +177,24 @@ bool Grammar::readTime(Nominal& noun)
     const auto isNumberOf = [this](std::size_t ahead, std::string_view unit) {
         return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
     };
+    const int era = firstYearOf(word.base);
+    const std::size_t number = era ? 1 : 0;
+    const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
+    if (isNumberOf(number, "年") && (era || hasMonth)) {
+        const int yearWord = peek(number)->number;
+        Text year = westernNumber(peek(number)->surface);
+        if (era) // 令和8年 is 2026
+            year = platform::fromUtf8(std::to_string(era - 1 + std::atoi(platform::toUtf8(year).c_str())));
+        noun.head = peek(number + 1);
+        at += number + 2;
+        if (hasMonth)
+            (void)readTime(noun);
+        if (noun.head->base == "日") // "April 1, 2026", but "April 2026"
+            noun.core.say(u",");
+        noun.core.say(year, yearWord);
+        noun.time = noun.bare = true;
+        return true;
+    }
     if (isOneOf(word.base, {"午前", "午後"}) && isNumberOf(1, "時")) {
         noun.core.say(westernNumber(peek(1)->surface), peek(1)->number)
             .say(word.base == "午後" ? u"p.m." : u"a.m.", word.number);
@@ -824,7 +852,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     const auto take = [&](std::string_view particle) {
         std::optional<Nominal> found;
         const auto place = std::ranges::find(parts, particle, &Nominal::particle);
-        if (place != parts.end() && !(place->time && particle == "は" && parts.size() > 1)) {
+        const bool isAdverb = place != parts.end() && place->time && particle == "は" && parts.size() > 1 &&
+                              predicate.base != "です"; // 営業時間は9時から5時までです
+        if (place != parts.end() && !isAdverb) {
             found = std::move(*place);
             parts.erase(place);
         }

@@ -36,12 +36,34 @@ bool fits(const Choice& choice, Part part)
     }
 }
 
+// 期間は1年間とする says what 期間は1年間だ does.
+void nameStatements(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        const Morpheme& before = list[i - 1];
+        if (list[i].is("助詞") && list[i].surface == u"を")
+            return; // 1年を期間とする
+        const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
+        if (!ends || !list[i].is("助詞") || list[i].surface != u"と" || list[i + 1].surface != u"する" ||
+            !(before.is("名詞") || before.surface == u"まで"))
+            continue;
+        list[i].place.length += list[i + 1].place.length;
+        list[i].surface += list[i + 1].surface;
+        list[i].base = Text(u"だ");
+        list[i].wordClass = std::string("助動詞");
+        list[i].form = std::string("基本形");
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    }
+}
+
 class Reader
 {
 public:
     Reader(std::vector<Morpheme> morphemes, const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
         : list(std::move(morphemes)), lexicon(lexicon), fixed(fixed)
-    {}
+    {
+        nameStatements(list);
+    }
 
     std::vector<JapaneseWord> run()
     {
@@ -195,6 +217,17 @@ private:
         if (isSurface("なく") && first.is("形容詞") && !words.empty() && words.back().part == Part::Noun &&
             words.back().place.end() == first.place.start && !isBase("なる", 1)) {
             add(Part::Particle, 1, "なく"); // 予告なく
+            return;
+        }
+        if (isSurface("まで") && peek(1) && peek(1)->is("助動詞") && (isBase("だ", 1) || isBase("です", 1))) {
+            add(Part::Particle, 1, "まで"); // 9時から5時までです
+            std::vector<Choice> choices = meanings("ある", Part::Verb, {});
+            for (Choice& choice : choices)
+                choice.entry.translation = std::string("be");
+            JapaneseWord& word = add(Part::Verb, 1, "です");
+            word.choices = std::move(choices);
+            word.predicate = true;
+            readEnding(word);
             return;
         }
         if (isSurface("なし") && (isSurface("に", 1) || isSurface("で", 1)) && !words.empty() &&
