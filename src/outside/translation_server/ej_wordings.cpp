@@ -177,6 +177,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"with respect to", {u"に関して", u"に関する"}},
     {"by means of", {u"によって", u"による"}},
     {"rather than", {u"ではなく", u"ではない"}},
+    {"in the event of", {u"の場合に", u"の場合の"}},
     {"in case of", {u"の場合に", u"の場合の"}},
     {"depending on", {u"に応じて", u"に応じた"}},
 };

@@ -635,6 +635,17 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
                 auto [reached, more] = after(state, previous, next, isQuestion);
                 if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
                     more += NotAgreeing; // "found that people": no "that people"
+                // The "File" menu: alone, a word that is often a noun is one.
+                if (slots.size() == 1 && next.tag == Tag::Verb &&
+                    std::ranges::any_of(slots[0].candidates, [&](const Candidate& other) {
+                        return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
+                    }))
+                    more += NotAgreeing;
+                // "shows that regular exercise helps"
+                if (next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
+                    isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
+                                             "confirm", "mean", "reveal", "prove", "report", "state"}))
+                    more += NotAgreeing;
                 // "this place": a singular "this" does not "place".
                 if (!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
                     next.form == EnglishForm::Base &&

@@ -129,7 +129,7 @@ Table makeClosedClasses()
         "along around near inside outside above below up off because_of instead_of such_as in_front_of "
         "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
         "along_with prior_to "
-        "with_respect_to by_means_of rather_than in_case_of depending_on out_of_reach_of "
+        "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
         "out_of_the_reach_of",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);

@@ -1,7 +1,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 
 #include "outside/translation_server/ej_grammar.h"
-
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -150,21 +150,34 @@ private:
         return code == NotTranslated || code == NounPhraseMark || code == PrepositionPhrase;
     }
 
+    // Where the quotation ends that begins here; nothing when none begins, 0 when it does not end.
+    std::optional<int> closingMark(int start, Range place) const
+    {
+        static constexpr std::pair<char16_t, char16_t> marks[] = {
+            {u'“', u'”'}, {u'"', u'"'}, {u'‘', u'’'}, {u'\'', u'\''}};
+        const auto at = [&](int i) { return source[static_cast<std::size_t>(i)]; };
+        const auto mark = std::ranges::find(marks, at(start), [](const auto& pair) { return pair.first; });
+        if (mark == std::end(marks))
+            return std::nullopt;
+        const bool isSingle = mark->second == u'\'' || mark->second == u'’'; // also an apostrophe
+        if (isSingle && start > place.start && at(start - 1) != u' ' && at(start - 1) != u'(')
+            return std::nullopt;
+        for (int i = start + 1; i < place.end(); ++i)
+            if (at(i) == mark->second && !(isSingle && i + 1 < place.end() && isEnglishLetter(at(i + 1))))
+                return i;
+        return isSingle ? std::nullopt : std::optional(0);
+    }
+
     // “Common Features” is one word of the sentence.
     void addQuotations(std::vector<FixedStretch>& fixed, Range place, std::size_t firstPhrase)
     {
-        static constexpr std::pair<char16_t, char16_t> marks[] = {{u'“', u'”'}, {u'"', u'"'}};
         for (int start = place.start; start < place.end(); ++start) {
-            const auto mark = std::ranges::find(marks, source[static_cast<std::size_t>(start)],
-                                                [](const auto& pair) { return pair.first; });
-            if (mark == std::end(marks))
+            const std::optional<int> close = closingMark(start, place);
+            if (!close)
                 continue;
-            const std::size_t close = source.find(mark->second, static_cast<std::size_t>(start) + 1);
-            if (close == Text::npos || static_cast<int>(close) >= place.end() ||
-                static_cast<int>(close) == start + 1)
+            if (*close <= start + 1)
                 return;
-            const Range range{start, static_cast<int>(close) + 1 - start},
-                inside{start + 1, range.length - 2};
+            const Range range{start, *close + 1 - start}, inside{start + 1, range.length - 2};
             const bool isTaken = std::ranges::any_of(fixed, [&](const FixedStretch& other) {
                 return range.start < other.place.end() && other.place.start < range.end();
             });

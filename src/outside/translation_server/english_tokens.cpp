@@ -172,6 +172,13 @@ std::vector<Token> tokensOf(const Text& text, Range part)
             i += 2;
             continue;
         }
+        const bool endsPlural = (c == u'\'' || c == u'\u2019') && !tokens.empty() && tokens.back().isWord &&
+                                tokens.back().place.end() == i && tokens.back().lower.ends_with('s');
+        if (endsPlural && i + 2 < part.end() && text[static_cast<std::size_t>(i) + 1] == u' ' &&
+            isEnglishLetter(text[static_cast<std::size_t>(i) + 2])) { // "the customers' data"
+            tokens.push_back({{i++, 1}, "'s"});
+            continue;
+        }
         if (!isWordCharacter(c)) {
             const Range sign{i, std::max(1, characterName(text, i, part.end()))};
             tokens.push_back({sign, asciiLower(sub(text, sign)), false});
