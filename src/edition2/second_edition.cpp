@@ -89,10 +89,13 @@ std::vector<CommandText> commandTexts()
         {CommandId::OutputPatternMatches, u"翻訳メモリの文型一致文を訳文に使う", u"文型一致"},
         {CommandId::OutputMachineTranslation, u"機械翻訳を訳文に使う", u"機械翻訳"},
         {CommandId::MemoryKeyword, u"キーワード検索文字列の入力", u"キーワード入力"},
+        {CommandId::RegisterMemoryPair, u"カレント文を翻訳メモリへと登録する", u"登録"},
     };
     std::vector<CommandText> texts = firstEditionTexts();
     constexpr CommandId absent[] = {CommandId::NewEnglishDocument, CommandId::NewJapaneseDocument};
-    std::erase_if(texts, [&](const CommandText& text) { return std::ranges::count(absent, text.command) != 0; });
+    std::erase_if(texts, [&](const CommandText& text) {
+        return std::ranges::count(absent, text.command) || std::ranges::count(own, text.command, &CommandText::command);
+    });
     texts.insert(texts.end(), std::begin(own), std::end(own));
     return texts;
 }

@@ -146,8 +146,11 @@ void VorbeFrame::onAskWordProcessor(CommandId id)
 
 // Keywords
 
+// The pane's find command is for its own keys: it would take every one from the document.
 bool VorbeFrame::IsTmCommandEnabled(CommandId id) const
 {
+    if (id == CommandId::FrameworkFind)
+        return false;
     return isForTexts(id) && keywordBoxes->hasFocus() ? keywordBoxes->isEnabled(id)
                                                       : CqvDeskMainFrame::IsTmCommandEnabled(id);
 }

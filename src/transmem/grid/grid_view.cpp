@@ -43,7 +43,6 @@ CTMGridView::CTMGridView(GridOwner& owner, QWidget* parent)
     setShowGrid(false); // the painter draws it around merged cells
     setHorizontalScrollMode(ScrollPerPixel);
     setVerticalScrollMode(ScrollPerPixel);
-    setContextMenuPolicy(Qt::PreventContextMenu);
     setMouseTracking(true); // for the pointer's shape
     verticalHeader()->hide();
     verticalHeader()->setSectionResizeMode(QHeaderView::Fixed);
@@ -61,9 +60,9 @@ CTMGridView::CTMGridView(GridOwner& owner, QWidget* parent)
             SelectSide(cell.row() + 1, cell.column() + 1);
     });
     connect(this, &QTableView::doubleClicked, this, [this](const QModelIndex& cell) {
-        if (!content->isBlank() && cell.column() == GridColumn::Source)
+        if (cell.column() == GridColumn::Source)
             CopySource();
-        else if (!content->isBlank() && cell.column() == GridColumn::Translation)
+        else if (cell.column() == GridColumn::Translation)
             CopyTranslation();
     });
     connect(content, &GridModel::dataChanged, this, [this] {
@@ -347,10 +346,30 @@ void CTMGridView::keyPressEvent(QKeyEvent* event)
     }
 }
 
+bool CTMGridView::HasCurrentRow() const
+{
+    return currentIndex().isValid() && !content->isBlank();
+}
+
+void CTMGridView::contextMenuEvent(QContextMenuEvent* event)
+{
+    if (event->reason() == QContextMenuEvent::Mouse) {
+        const QModelIndex cell = indexAt(event->pos());
+        if (!cell.isValid())
+            return;
+        if (!selectionModel()->isSelected(cell))
+            SelectSide(cell.row() + 1, cell.column() + 1);
+    }
+    platform::CommandBars bars([this] { return this; }, nullptr);
+    bars.popup(
+        {{CommandId::PaneCopySource, u"原文コピー(&O)"}, {CommandId::PaneCopyTranslation, u"訳文コピー(&T)"}},
+        event->globalPos());
+}
+
 void CTMGridView::CopyToBox(TextSide side)
 {
-    if (!currentIndex().isValid())
-        return;
+    if (!HasCurrentRow())
+        return; // the blank row must not empty the box
     const QString text = content->text(currentIndex().row(), ColumnOf(side));
     owner.SetBoxText(platform::fromQString(text),
                      side == TextSide::Source ? PaneSide::Source : PaneSide::Translation);
@@ -363,9 +382,13 @@ void CTMGridView::CopyText()
 
 void CTMGridView::EditText()
 {
-    const QModelIndex number = content->numberBeside(currentIndex());
-    if (number.isValid() && !content->isBlank())
-        edit(number.siblingAtColumn(ColumnOf(CurrentSide())));
+    if (HasCurrentRow())
+        edit(currentIndex().siblingAtColumn(ColumnOf(CurrentSide())));
+}
+
+void CTMGridView::UpdateCopyToBox(CommandState& state)
+{
+    state.enable(HasCurrentRow());
 }
 
 // While a cell is edited these belong to its text.
@@ -399,8 +422,8 @@ std::span<const CommandTarget::Entry> CTMGridView::commands() const
     static const Entry table[] = {
         on(CommandId::FrameworkFind, &CTMGridView::Find),
         on(CommandId::PaneFindNext, &CTMGridView::FindNext),
-        on(CommandId::PaneCopySource, &CTMGridView::CopySource),
-        on(CommandId::PaneCopyTranslation, &CTMGridView::CopyTranslation),
+        on(CommandId::PaneCopySource, &CTMGridView::CopySource, &CTMGridView::UpdateCopyToBox),
+        on(CommandId::PaneCopyTranslation, &CTMGridView::CopyTranslation, &CTMGridView::UpdateCopyToBox),
         on(CommandId::Copy, &CTMGridView::CopyText, &CTMGridView::UpdateEdit),
         on(CommandId::SelectAll, Run(&CTMGridView::selectAll), &CTMGridView::UpdateEdit),
     };

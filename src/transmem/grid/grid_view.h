@@ -47,6 +47,7 @@ protected:
     std::span<const Entry> commands() const override;
     void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
     void keyPressEvent(QKeyEvent* event) override;
+    void contextMenuEvent(QContextMenuEvent* event) override;
     bool focusNextPrevChild(bool) override { return false; } // Tab goes the pane's own way
     void focusInEvent(QFocusEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
@@ -68,6 +69,7 @@ private:
 
     void SortBy(int column);
     void Step(bool isForward);
+    bool HasCurrentRow() const; // of a result
     void CopyToBox(TextSide side);
     void CopySource() { CopyToBox(TextSide::Source); }
     void CopyTranslation() { CopyToBox(TextSide::Translation); }
@@ -75,6 +77,7 @@ private:
 
     void Find();
     void FindNext();
+    void UpdateCopyToBox(CommandState& state);
     void CopyText();
     void EditText();
     void UpdateEdit(CommandState& state);

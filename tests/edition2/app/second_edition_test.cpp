@@ -1,5 +1,6 @@
 // The second edition as its user has it: one sentence beside a word processor.
 #include "client/exp/window/control_bar.h"
+#include "client/find/window/text_dialog.h"
 #include "client/frames/command_icons.h"
 #include "edition2/second_edition.h"
 #include "edition2/vorbe_frame.h"
@@ -135,6 +136,15 @@ TEST_F(SecondEditionTest, OthersReadAndWriteTheFirstSentence)
     EXPECT_EQ(view().GetCurrentSideText(Side::Target), "");
     EXPECT_TRUE(view().ReplaceCurrentSideText("", Side::Source));
     EXPECT_EQ(view().GetCurrentSideText(Side::Source), "");
+}
+
+TEST_F(SecondEditionTest, FindingIsTheDocumentsOwn)
+{
+    ASSERT_TRUE(view().InsertSourceSentence("A sentence."));
+    view().setFocus();
+    QApplication::processEvents();
+    EXPECT_TRUE(view().runCommand(CommandId::Find)); // not the memory pane's
+    EXPECT_TRUE(view().findChild<CfindTextDlg*>());
 }
 
 TEST_F(SecondEditionTest, TheScrollBarRunsOverTheRowsOfTheSentence)

@@ -10,7 +10,9 @@
 #include <QApplication>
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QMenu>
 #include <QPlainTextEdit>
+#include <QTimer>
 
 using mavo::TmLanguage;
 using mavo::TmSearchType;
@@ -155,6 +157,10 @@ TEST_F(GridViewTest, WithoutResultsOneBlankRowStays)
     EXPECT_TRUE(grid->GetSelectedResults().empty());
     emit grid->horizontalHeader()->sectionDoubleClicked(GridColumn::Number);
     press(*grid, Qt::Key_Down);
+    pane.boxes[0] = u"The user's.";
+    press(*grid, Qt::Key_F5);
+    EXPECT_FALSE(grid->runCommand(CommandId::PaneCopySource));
+    EXPECT_EQ(pane.boxes[0], u"The user's.");
 
     CTransMemApp::GetInstance().settings.showsInformation = false;
     grid->ClearResults();
@@ -238,4 +244,16 @@ TEST_F(GridViewTest, TheMouseChoosesSidesAndCopies)
     EXPECT_EQ(current(*grid), std::pair(4, 1));
     mouse(QEvent::MouseButtonDblClick, 3, GridColumn::Source);
     EXPECT_EQ(pane.boxes[0], text(*grid, 3, GridColumn::Source));
+
+    // The other button shows a menu for the row under it.
+    QTimer::singleShot(0, grid.get(), [] {
+        auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+        ASSERT_TRUE(menu);
+        menu->actions().at(1)->trigger();
+        menu->close();
+    });
+    const QPoint place = grid->visualRect(grid->model()->index(4, GridColumn::Translation)).center();
+    QContextMenuEvent event(QContextMenuEvent::Mouse, place, grid->viewport()->mapToGlobal(place));
+    QApplication::sendEvent(grid->viewport(), &event);
+    EXPECT_EQ(pane.boxes[1], text(*grid, 4, GridColumn::Translation));
 }
