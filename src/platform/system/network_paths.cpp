@@ -164,6 +164,15 @@ bool setNetworkShare(const Path& name, const Path& folder)
            store.setText(Tree, SharesKey, value, toStored(folder));
 }
 
+std::vector<Path> reachableShares()
+{
+    std::vector<Path> folders;
+    for (const NetworkShare& share : networkShares())
+        if (!localPath(share.name).empty())
+            folders.push_back(share.folder);
+    return folders;
+}
+
 bool isNetworkPath(const Path& path)
 {
     const std::string& text = path.native();

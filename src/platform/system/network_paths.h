@@ -27,6 +27,9 @@ std::vector<NetworkShare> networkShares(const char* mounts = "/proc/self/mounts"
 // Names a share in the settings; an empty folder takes the name away.
 [[nodiscard]] bool setNetworkShare(const Path& name, const Path& folder);
 
+// The folders of those that answer.
+std::vector<Path> reachableShares();
+
 bool isNetworkPath(const Path& path);
 // Where a network name is found here; empty when its share is not known, or does not answer within seconds.
 // Other paths stay as they are.

@@ -188,13 +188,8 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         break;
     }
     setOption(DontConfirmOverwrite, !request.confirmOverwrite);
-    if (!request.places.empty()) {
-        QList<QUrl> places;
-        for (const Path& place : request.places)
-            places.push_back(QUrl::fromLocalFile(QString::fromStdString(place.string())));
-        setSidebarUrls(places);
-        setOption(ReadOnly);
-    }
+    if (!request.places.empty())
+        showPlaces();
     if (!request.title.isEmpty())
         setWindowTitle(request.title);
     const QStringList filters = qtFilters(request.filters);
@@ -228,6 +223,26 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
             setDirectory(QString::fromStdString(request.start.parent_path().string()));
         selectFile(QString::fromStdString(request.start.filename().string()));
     }
+}
+
+// Qt keeps the places of the last dialog for all later ones.
+FileDialog::~FileDialog()
+{
+    if (!usualPlaces.empty())
+        setSidebarUrls(usualPlaces);
+}
+
+void FileDialog::showPlaces()
+{
+    usualPlaces = sidebarUrls();
+    const bool isFolder = request.kind == FileRequest::Kind::Folder;
+    QList<QUrl> places = isFolder ? QList<QUrl>() : usualPlaces;
+    for (const Path& place : request.places)
+        if (const QUrl url = QUrl::fromLocalFile(QString::fromStdString(place.string()));
+            !places.contains(url))
+            places.push_back(url);
+    setSidebarUrls(places);
+    setOption(ReadOnly, isFolder);
 }
 
 // The user may type a file of a share by its network name.

@@ -8,6 +8,7 @@
 #include <QColor>
 #include <QFileDialog>
 #include <QFont>
+#include <QUrl>
 
 #include <functional>
 #include <optional>
@@ -43,7 +44,8 @@ struct FileRequest
     bool confirmOverwrite = true;  // for Save
     // Files that the list does not show; their names can still be typed.
     std::function<bool(const Path&)> leavesOut = {};
-    std::vector<Path> places = {}; // folders beside the list, which is then only for choosing
+    // Further folders beside the list. For a folder only these, and the list is only for choosing.
+    std::vector<Path> places = {};
 };
 
 // The dialog itself, for those that add controls of their own. Everyone else calls the functions below.
@@ -52,6 +54,7 @@ class FileDialog : public QFileDialog
     Q_OBJECT
 public:
     FileDialog(QWidget* owner, const FileRequest&);
+    ~FileDialog() override;
     // The chosen files; none when it was cancelled.
     std::vector<Path> run();
     int chosenFilter() const; // its place in the request's list
@@ -63,7 +66,10 @@ protected:
     void done(int result) override;
 
 private:
+    void showPlaces();
+
     FileRequest request;
+    QList<QUrl> usualPlaces; // when others are shown
 };
 
 std::vector<Path> askFiles(QWidget* owner, const FileRequest&);

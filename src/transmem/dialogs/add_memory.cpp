@@ -1,5 +1,6 @@
 #include "transmem/dialogs/add_memory.h"
 
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "platform/window/standard_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
@@ -75,7 +76,8 @@ Path InsertTmMemorySettingCommand::AskFile() const
     return platform::askFile(owner, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
                                      .defaultExtension = u".ty3"_qs,
                                      .start = TmSetting::GetInstance().GetUserDictionaryFolder(),
-                                     .mustExist = false})
+                                     .mustExist = false,
+                                     .places = platform::reachableShares()})
         .value_or(Path());
 }
 

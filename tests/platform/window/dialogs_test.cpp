@@ -89,6 +89,19 @@ TEST(Dialogs, AFileOfAShareCanBeTypedByItsNetworkName)
     EXPECT_EQ(script.boxes.size(), 1u);
 }
 
+TEST(Dialogs, PlacesAreThoseOfOneDialogOnly)
+{
+    const TemporaryFolder folder;
+    const QUrl share = QUrl::fromLocalFile(QString::fromStdString(folder.path().string()));
+    const QList<QUrl> usual = FileDialog(nullptr, {}).sidebarUrls();
+    ASSERT_FALSE(usual.contains(share));
+    using Kind = FileRequest::Kind;
+    EXPECT_EQ(FileDialog(nullptr, {.places = {folder.path()}}).sidebarUrls(), usual + QList<QUrl>{share});
+    EXPECT_EQ(FileDialog(nullptr, {.kind = Kind::Folder, .places = {folder.path()}}).sidebarUrls(),
+              QList<QUrl>{share});
+    EXPECT_EQ(FileDialog(nullptr, {}).sidebarUrls(), usual);
+}
+
 TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
 {
     const TemporaryFolder folder;

@@ -6,6 +6,7 @@
 #include "client/tool/sharing/operation_dialogs.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/system/network_paths.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
 
@@ -391,7 +392,8 @@ void CoptDictPage::registerFile()
     const auto file = platform::askFile(this, {.title = title,
                                                .filters = dictionaryFilter(extension()),
                                                .defaultExtension = extension().mid(1),
-                                               .start = options.info.directionFolder});
+                                               .start = options.info.directionFolder,
+                                               .places = platform::reachableShares()});
     if (!file)
         return;
     if (!platform::equalNames(file->extension().string(), extension().toStdString())) {

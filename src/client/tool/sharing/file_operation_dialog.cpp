@@ -68,9 +68,7 @@ std::optional<Path> CfileOperationPage::BrowseFolder(const Path& start, const QS
     platform::FileRequest request{.kind = platform::FileRequest::Kind::Folder, .title = title};
     request.start = platform::localPath(start);
     if (root == Root::Network) {
-        for (const platform::NetworkShare& share : platform::networkShares())
-            if (!platform::localPath(share.name).empty())
-                request.places.push_back(share.folder);
+        request.places = platform::reachableShares();
         if (request.start.empty() && !request.places.empty())
             request.start = request.places.front();
     }

@@ -257,6 +257,8 @@ int CheckWritePermission(const char* path, int isNetworkPath, int showsMessage, 
         *writable = permission == SharedFileCode::Success;
         return 1;
     }
+    if (permission == SharedFileCode::Missing && showsMessage)
+        return isMasterThere(*element); // the user may go on with the copy alone
     refuse(permission, path, element->info().title, showsMessage != 0);
     return 0;
 }

@@ -112,7 +112,10 @@ TEST_F(SharedMemory, AMissingMemoryIsNotWrittenAndCanBeForgotten)
     std::string path;
     EXPECT_TRUE(module->callbacks.GetNetPath(copy.c_str(), &path));
     EXPECT_EQ(path, network.native());
-    EXPECT_FALSE(module->callbacks.PreRegDB(copy.c_str())); // Yes
+    int administers = 0;
+    EXPECT_FALSE(module->callbacks.CheckWritePermission(copy.c_str(), 0, 0, &administers)); // only looks
+    EXPECT_TRUE(module->callbacks.GetNetPath(copy.c_str(), &path));
+    EXPECT_FALSE(module->callbacks.CheckWritePermission(copy.c_str(), 0, 1, &administers)); // Yes
     EXPECT_FALSE(module->callbacks.GetNetPath(copy.c_str(), &path));
 
     module->registrationMemory = (folder.path() / "gone").native();
