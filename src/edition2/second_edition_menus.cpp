@@ -14,9 +14,8 @@ const Menu cutCopyPaste = {
     {Id::Cut, u"切り取り(&T)"},
     {Id::Copy, u"コピー(&C)"},
     {Id::Paste, u"貼り付け(&P)"},
-    separator,
-    {Id::SelectAll, u"すべて選択(&A)"},
 };
+const MenuItem selectAll = {Id::SelectAll, u"すべて選択(&A)"};
 
 const Menu settingsAndExit = {
     {Id::Settings, u"環境設定(&O)..."},
@@ -45,7 +44,7 @@ MenuItem fileMenu(Kind kind)
 
 MenuItem editMenu()
 {
-    return subMenu(u"編集(&E)", Menu{{Id::Undo, u"元に戻す(&U)"}, separator} + cutCopyPaste);
+    return subMenu(u"編集(&E)", Menu{{Id::Undo, u"元に戻す(&U)"}, separator} + cutCopyPaste + Menu{selectAll});
 }
 
 MenuItem viewMenu()
@@ -91,7 +90,7 @@ MenuItem translationMenu(Kind kind)
         subMenu(u"オプション翻訳(&O)", optionTranslations(kind)),
         separator,
     };
-    return subMenu(u"機械翻訳(&T)", start + phraseItems(kind) + Menu{
+    return subMenu(u"機械翻訳(&T)", start + phraseItems(kind, Place::MenuBar) + Menu{
         separator,
         {Id::ShowTerms, u"用語表示(&T)"},
         separator,
@@ -125,7 +124,7 @@ Menu webMenu()
 {
     return {
         subMenu(u"ファイル(&F)", settingsAndExit),
-        subMenu(u"編集(&E)", cutCopyPaste),
+        subMenu(u"編集(&E)", cutCopyPaste + Menu{separator, selectAll}),
         viewMenu(),
         subMenu(u"翻訳/辞書(&T)", {
             {Id::TranslateWebSelection, u"翻訳(&T)"},
@@ -138,7 +137,7 @@ Menu webMenu()
 
 Menu textContextMenu(Kind kind)
 {
-    return {subMenu(u"編集", editMenu().items + Menu{separator} + phraseItems(kind) + Menu{
+    return {subMenu(u"編集", editMenu().items + Menu{separator} + phraseItems(kind, Place::ContextMenu) + Menu{
         separator,
         {Id::ShowCorrespondingWord, u"訳語対応(&B)"},
         {Id::ShowEquivalents, u"訳語変更(&Y)"},

@@ -40,7 +40,7 @@ Menu optionTranslations(Kind kind)
     };
 }
 
-Menu phraseItems(Kind kind)
+Menu phraseItems(Kind kind, Place place)
 {
     const Menu english[] = {
         {{Id::SetNounPhrase, u"名詞句"}, {Id::SetAdjectivePhrase, u"形容詞句"},
@@ -53,15 +53,18 @@ Menu phraseItems(Kind kind)
     const Menu japanese[] = {
         {{Id::SetNounPhrase, u"名詞句"}, {Id::SetVerbPhrase, u"動詞句"},
          {Id::SetAdjectivePhrase, u"形容詞句"}, {Id::SetAdverbPhrase, u"副詞句"}},
-        {{Id::ChangeToNounPhrase, u"名詞句"}, {Id::ChangeToAdjectivePhrase, u"形容詞句"},
-         {Id::ChangeToVerbPhrase, u"動詞句"}, {Id::ChangeToAdverbPhrase, u"副詞句"}},
+        {{Id::ChangeToNounPhrase, u"名詞句"}, {Id::ChangeToVerbPhrase, u"動詞句"},
+         {Id::ChangeToAdjectivePhrase, u"形容詞句"}, {Id::ChangeToAdverbPhrase, u"副詞句"}},
     };
     const Menu* const kinds = kind == Kind::English ? english : japanese;
+    Menu changes = kinds[1];
+    if (kind == Kind::Japanese && place == Place::ContextMenu)
+        std::swap(changes[1], changes[2]);
     return {
         {Id::SetPhrase, u"フレーズ指定(&A)"},
         {Id::SetPhraseUntranslated, u"翻訳しない(&N)"},
         subMenu(u"フレーズ種別(&F)", kinds[0]),
-        subMenu(u"フレーズ変更(&M)", Menu{{Id::ChangeToUntranslated, u"翻訳しない(&N)"}, separator} + kinds[1] +
+        subMenu(u"フレーズ変更(&M)", Menu{{Id::ChangeToUntranslated, u"翻訳しない(&N)"}, separator} + changes +
                                      Menu{separator, {Id::ChangeToAutomatic, u"自動判定(&A)"}}),
         {Id::RemovePhrase, u"フレーズ解除(&R)"},
     };

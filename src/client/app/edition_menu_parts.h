@@ -20,7 +20,8 @@ inline Menu operator+(Menu left, const Menu& right)
 }
 
 Menu optionTranslations(Kind);
-Menu phraseItems(Kind);
+enum class Place { MenuBar, ContextMenu };
+Menu phraseItems(Kind, Place);
 Menu memorySearchesAndTags(); // ends with a separator
 // The program removes it, with a separator behind it, while no files are shared.
 MenuItem sharedFilesMenu();

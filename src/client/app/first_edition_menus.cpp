@@ -223,7 +223,7 @@ Menu wordItems(Kind kind)
 MenuItem phraseMenu(Kind kind)
 {
     const Menu batch = {{Id::SetPhrasesInBatch, u"一括フレーズ(&C)..."}, separator};
-    return subMenu(u"フレーズ/語(&P)", phraseItems(kind) + batch + wordItems(kind));
+    return subMenu(u"フレーズ/語(&P)", phraseItems(kind, Place::MenuBar) + batch + wordItems(kind));
 }
 
 MenuItem dictionaryMenu()
@@ -319,7 +319,7 @@ Menu webMenu()
 Menu textContextMenu(Kind kind)
 {
     return Menu{{Id::Undo, u"元に戻す(&U)"}, separator} + cutCopyPaste +
-           Menu{separator, bookmarks(u"ブックマーク(&K)", {}), separator} + phraseItems(kind) + Menu{separator} +
+           Menu{separator, bookmarks(u"ブックマーク(&K)", {}), separator} + phraseItems(kind, Place::ContextMenu) + Menu{separator} +
            wordItems(kind) + Menu{
                separator,
                {Id::LookUpWord, u"辞書参照(&D)"},

@@ -38,7 +38,8 @@ std::vector<ToolBarTable> CqvDeskMainFrame::shippedToolBars() const
 {
     std::vector<ToolBarTable> tables = edition.toolBars;
     const auto memory = std::ranges::find(tables, memoryBar, &ToolBarTable::id);
-    if (editor.settings.frame.paneDockingLayout == 0 && memory != tables.end()) {
+    const bool isShort = edition.features.barsAround && editor.settings.frame.paneDockingLayout == 0;
+    if (isShort && memory != tables.end()) {
         std::vector<CommandId>& buttons = memory->buttons;
         const auto first = std::ranges::find(buttons, CommandId::None);
         if (first != buttons.end())

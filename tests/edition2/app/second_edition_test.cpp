@@ -22,6 +22,7 @@
 #include <QProcess>
 #include <QScrollBar>
 #include <QTabWidget>
+#include <QToolBar>
 #include <gmock/gmock.h>
 
 #include <set>
@@ -66,6 +67,8 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
     EXPECT_THAT(menuBar(), ElementsAre("ファイル", "編集", "表示", "翻訳メモリ", "機械翻訳", "ヘルプ"));
     EXPECT_FALSE(frame().hasPane(WorkPane::Dictionary));
     EXPECT_TRUE(frame().pane(WorkPane::EquivalentWords).isHidden()); // for a new user
+    const QList<QAction*> memoryButtons = frame().findChild<QToolBar*>("59397")->actions();
+    EXPECT_EQ(std::ranges::count_if(memoryButtons, &QAction::isSeparator), 2);
     // What it lacks does nothing, whoever asks for it.
     for (const CommandId id :
          {CommandId::ShowDictionaryPane, CommandId::ShowAssistPane, CommandId::ShowWebBar})
