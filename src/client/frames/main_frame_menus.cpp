@@ -12,6 +12,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/accelerators.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/keys.h"
 #include "platform/window/stored_text.h"
 
 #include <QMenu>
@@ -26,9 +27,14 @@ void CqvDeskMainFrame::makeMenus()
 {
     bars.setKeyText([this](CommandId id) {
         // Web pages have keys of their own, which are fixed.
-        return id == CommandId::WebReload ? "F5"
-               : id == CommandId::WebStop ? "Esc"
-                                          : editor.accelerators.MenuKeyText(id);
+        if (id == CommandId::WebReload || id == CommandId::WebStop)
+            return std::string(id == CommandId::WebReload ? "F5" : "Esc");
+        if (editor.accelerators.commandNames().contains(id))
+            return editor.accelerators.MenuKeyText(id);
+        // A context menu has it, and the menu bar lacks it.
+        const std::vector<Accelerator> keys = keysOf(menuNumber);
+        const auto key = std::ranges::find(keys, id, &Accelerator::command);
+        return key == keys.end() ? std::string() : platform::keyText(key->key);
     });
     connect(&bars, &CommandBars::menuOpening, this, [this](QMenu* menu) {
         removeUnavailable(*menu);

@@ -18,6 +18,7 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMenu>
 #include <QMenuBar>
 #include <QProcess>
 #include <QScrollBar>
@@ -87,6 +88,21 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
         child->close();
     QApplication::processEvents();
     EXPECT_THAT(menuBar(), ElementsAre("ファイル", "表示", "ヘルプ"));
+}
+
+TEST_F(SecondEditionTest, ContextMenusNameTheKeysOfWhatOnlyTheyHave)
+{
+    QMenu menu;
+    frame().commandBars().fillMenu(menu, edition.menu(MenuNumber::EnglishText).front().items);
+    emit menu.aboutToShow();
+    const auto keyOf = [&](CommandId id) {
+        const QList<QAction*> items = menu.actions();
+        const auto item = std::ranges::find_if(
+            items, [id](const QAction* action) { return platform::commandOf(*action) == id; });
+        return item == items.end() ? QString() : (*item)->text().section(u'\t', 1);
+    };
+    EXPECT_EQ(keyOf(CommandId::Copy), "Ctrl+C");
+    EXPECT_EQ(keyOf(CommandId::ShowEquivalents), "Ctrl+Y");
 }
 
 TEST_F(SecondEditionTest, EveryButtonHasAPictureAndAName)
