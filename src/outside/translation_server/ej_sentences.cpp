@@ -44,6 +44,8 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Final:
         break;
     }
+    if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
+        return u"ようこそ"; // "welcome to Tokyo"
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.negative ? read.predicate->negative().plain() + u"でください"
                              : read.predicate->te() + u"ください";

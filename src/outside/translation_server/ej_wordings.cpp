@@ -400,10 +400,28 @@ void replaceMark(Pieces& pieces, char16_t mark, const Text* wording)
             piece.text.replace(at, 1, text);
 }
 
+// Words that stay English keep apart: "the frob zorgles" without its "the".
+void separateLatinWords(Pieces& pieces)
+{
+    const auto isLatin = [](char16_t c) {
+        return (c >= u'0' && c <= u'9') || ((c | 0x20) >= u'a' && (c | 0x20) <= u'z');
+    };
+    const Piece* before = nullptr;
+    for (Piece& piece : pieces.list) {
+        if (piece.text.empty())
+            continue;
+        if (before && before->word != piece.word && isLatin(before->text.back()) &&
+            isLatin(piece.text.front()))
+            piece.text.insert(0, 1, u' ');
+        before = &piece;
+    }
+}
+
 } // namespace
 
 void spell(Pieces& pieces, const Style& style)
 {
+    separateLatinWords(pieces);
     replaceMark(pieces, u'。', chosen("句点", 0, style));
     replaceMark(pieces, u'、', chosen("読点", 0, style));
     const auto converts = [&](const char* name, std::u16string_view wanted) {

@@ -1109,7 +1109,13 @@ Pieces Grammar::sentence()
             break;
         case Part::Conjunction:
         case Part::Interjection:
-            text.say(textOf(*word));
+            if (word->base == "ようこそ" && !arguments.empty() &&
+                isOneOf(arguments.back().particle, {"へ", "に"})) { // 東京へようこそ
+                text.say(u"welcome to", word->number).say(whole(arguments.back()));
+                arguments.pop_back();
+            } else {
+                text.say(textOf(*word));
+            }
             ++at;
             if (peek() && peek()->part == Part::Symbol)
                 readSymbol();

@@ -227,6 +227,9 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"Tom Smith met Bill in China.", "トム・スミスは中国でビルに会った。"},
         {"The product meets the requirements.", "製品は要件を満たす。"},
         {"Book the room.", "部屋を予約してください。"},
+        {"Welcome to our shop.", "私たちの店にようこそ。"},
+        {"Click OK to save the PDF file.", "PDFファイルを保存するためにOKをクリックしてください。"},
+        {"The blorp zorgles the frob.", "blorp zorgles frob。"}, // nobody knows, but it can be read
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
@@ -421,6 +424,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"ここでお待ちください。", "Wait here."},
         {"お待ちいただけますか。", "Wait."},
         {"会議は午後2時に始まります。", "The meeting begins at 2 p.m."},
+        {"園芸店へようこそ", "Welcome to the horticulture shop"},
         {"箱が空になった。新しい箱を開けてください。", "The box became empty. Open the new box."},
     };
     for (const auto& [japanese, english] : cases)
