@@ -6,6 +6,7 @@
 #include "platform/system/system.h"
 
 #include <QPointer>
+#include <QScopedValueRollback>
 
 using model::Side;
 
@@ -14,6 +15,9 @@ namespace {
 // The module's functions for the editor's sentence know of no object. The window makes the memory pane before
 // it is a VorbeFrame itself.
 QPointer<QWidget> mainWindow;
+
+// The user hands over or registers the caret's sentence, which need not be the first.
+bool isCaretMeant = false;
 
 VorbeFrame* editor()
 {
@@ -33,14 +37,15 @@ Side sideOf(int number)
 void HostGetEditorText(std::string* text, int side)
 {
     const VorbeView* view = activeSentence();
-    *text = view ? view->GetCurrentSideText(sideOf(side)) : std::string();
+    const int sentence = view && isCaretMeant ? view->activePane().GetCaretSentence() : 1;
+    *text = view ? view->sideText(model::atSentence(sentence), sideOf(side)) : std::string();
 }
 
 // A text that is there already keeps what the engine knows about it.
 void HostSetEditorText(const char* text, int side)
 {
     VorbeView* view = activeSentence();
-    if (view && view->GetCurrentSideText(sideOf(side)) != text)
+    if (view && !isCaretMeant && view->GetCurrentSideText(sideOf(side)) != text)
         view->ReplaceCurrentSideText(text, sideOf(side));
 }
 
@@ -95,6 +100,18 @@ bool VorbeMemory::Create(QWidget& host, QWidget& window)
     own.setGetKeywordText(&HostGetKeywordText);
     own.setGetCurTextAndSel(&HostGetCurTextAndSel);
     return true;
+}
+
+void VorbeMemory::TMSetSentencePair(const Pair& pair, bool isHuman)
+{
+    const QScopedValueRollback caret(isCaretMeant, true);
+    CtrmAccessManage::TMSetSentencePair(pair, isHuman);
+}
+
+void VorbeMemory::TMAddSentencePair()
+{
+    const QScopedValueRollback caret(isCaretMeant, true);
+    CtrmAccessManage::TMAddSentencePair();
 }
 
 void VorbeMemory::ConvertTagInEditor(Tag wanted)

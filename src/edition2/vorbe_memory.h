@@ -12,6 +12,10 @@ public:
 
     bool Create(QWidget& host, QWidget& mainWindow) override; // the main window is a VorbeFrame
 
+    // Their sentence is the caret's.
+    void TMSetSentencePair(const Pair&, bool isHuman) override;
+    void TMAddSentencePair() override;
+
     void TMPatternTag() override { ConvertTagInEditor(Tag::Word); }
     void TMPatternNumberTag() override { ConvertTagInEditor(Tag::Number); }
     void TMPatternDetag() override { ConvertTagInEditor(Tag::None); }

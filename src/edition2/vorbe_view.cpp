@@ -24,10 +24,10 @@ void VorbeView::DeleteFirstSentence()
     pane.UnlockRedraw();
 }
 
-std::string VorbeView::GetCurrentSideText(Side side) const
+std::string VorbeView::sideText(LineAddress sentence, Side side) const
 {
     constexpr std::size_t longest = 2048;
-    const std::string text = activePane().model().GetDisplayText(first, side);
+    const std::string text = activePane().model().GetDisplayText(sentence, side);
     if (text.find_first_not_of(" \t") == std::string::npos)
         return {};
     return std::string(platform::cutText(text, longest));

@@ -16,7 +16,8 @@ public:
 
     void DeleteFirstSentence();
     // Cut behind 2048 bytes. Empty when there are only blanks.
-    std::string GetCurrentSideText(model::Side side) const;
+    std::string GetCurrentSideText(model::Side side) const { return sideText(model::atSentence(1), side); }
+    std::string sideText(model::LineAddress sentence, model::Side side) const;
     // Both: false and nothing changed when the text is too long; the user has been told.
     bool ReplaceCurrentSideText(std::string_view text, model::Side side);
     bool InsertSourceSentence(std::string_view text); // a new sentence in the place of the first

@@ -98,6 +98,25 @@ TEST_F(WordProcessorTest, ATypedKeywordFindsThePairThatTheMenuRegistered)
         [&] { return hits().data(hits().index(0, 1)).toString() == "Zebras have stripes."; }, 30'000));
 }
 
+// The user has typed Enter, and a second one.
+TEST_F(WordProcessorTest, RegisteringAnotherSentenceLeavesTheFirst)
+{
+    ASSERT_TRUE(view().InsertSourceSentence("The first."));
+    ASSERT_TRUE(view().ReplaceCurrentSideText("one", Side::Target));
+    CdataNBase& text = view().GetEdit()->model();
+    ASSERT_GE(
+        text.InsertSent(atSentence(1), CdataNBase::NewSentence{.source = "Lions roar.", .target = "lions"}),
+        0);
+    view().GetEdit()->MoveCaret({atSentence(2), 0, Side::Source});
+    EXPECT_TRUE(frame().commandTarget()->runCommand(RegisterSentence));
+    EXPECT_EQ(source(), u"The first.");
+    EXPECT_EQ(view().GetCurrentSideText(Side::Target), "one");
+    ASSERT_TRUE(view().InsertSourceSentence("Lions roar."));
+    EXPECT_TRUE(frame().commandTarget()->runCommand(SearchMemorySimilar));
+    EXPECT_TRUE(
+        QTest::qWaitFor([&] { return hits().data(hits().index(0, 1)).toString() == "Lions roar."; }, 30'000));
+}
+
 TEST_F(WordProcessorTest, ATranslationBelongsToItsSentence)
 {
     useEngine(R"(
