@@ -39,8 +39,9 @@ TEST_F(FramesTest, TabsAnswerTheMouse)
     open(0, u"E1"_qs), open(1, u"J1"_qs), open(1, u"J2"_qs);
     settle();
     auto* strip = frame->findChild<SheetTabs*>();
+    constexpr int outside = -1;
     const auto send = [&](QEvent::Type type, int tab, Qt::MouseButton button, Qt::MouseButtons held) {
-        const QPointF place = strip->tabRect(tab).center();
+        const QPointF place = tab == outside ? QPointF(5, -50) : strip->tabRect(tab).center();
         QMouseEvent event(type, place, strip->mapToGlobal(place), button, held, {});
         QApplication::sendEvent(strip, &event);
     };
@@ -50,6 +51,23 @@ TEST_F(FramesTest, TabsAnswerTheMouse)
     send(QEvent::MouseMove, 2, Qt::NoButton, Qt::LeftButton);
     send(QEvent::MouseButtonRelease, 2, Qt::LeftButton, Qt::NoButton);
     EXPECT_EQ(tabs(), (QStringList{u"J1"_qs, u"J2"_qs, u"E1"_qs}));
+
+    // It moves only where it is dropped. The web page stays, and nothing goes to its place.
+    open(2, u"W"_qs);
+    settle();
+    const QStringList before = tabs();
+    ASSERT_EQ(before.back(), u"W"_qs);
+    for (const auto& [from, to] : {std::pair(0, outside), {0, 3}, {3, 0}}) {
+        send(QEvent::MouseButtonPress, from, Qt::LeftButton, Qt::LeftButton);
+        send(QEvent::MouseMove, 1, Qt::NoButton, Qt::LeftButton);
+        send(QEvent::MouseMove, to, Qt::NoButton, Qt::LeftButton);
+        EXPECT_EQ(strip->cursor().shape(), Qt::ForbiddenCursor);
+        send(QEvent::MouseButtonRelease, to, Qt::LeftButton, Qt::NoButton);
+        EXPECT_EQ(tabs(), before) << from << " to " << to;
+    }
+    frame->GetActiveChildFrame()->close();
+    settle();
+
     send(QEvent::MouseButtonPress, 1, Qt::MiddleButton, Qt::MiddleButton);
     send(QEvent::MouseButtonRelease, 1, Qt::MiddleButton, Qt::NoButton);
     settle();

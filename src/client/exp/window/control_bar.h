@@ -10,4 +10,10 @@ class CexpControlBar : public QDockWidget
 public:
     // The number is also the name under which the pane's place is stored.
     CexpControlBar(int number, const QString& title, QWidget* mainWindow);
+
+protected:
+    void paintEvent(QPaintEvent*) override;
+
+private:
+    void DrawCaption();
 };

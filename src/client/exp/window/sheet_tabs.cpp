@@ -7,6 +7,8 @@
 #include <QStyleOptionTab>
 #include <QStylePainter>
 
+#include <utility>
+
 SheetTabs::SheetTabs(QWidget* parent) : QTabBar(parent)
 {
     setFocusPolicy(Qt::NoFocus); // the document keeps it
@@ -47,29 +49,61 @@ void SheetTabs::paintEvent(QPaintEvent*)
     }
     if (currentIndex() >= 0)
         draw(currentIndex());
+    if (target >= 0) {
+        painter.setOpacity(0.3);
+        painter.fillRect(tabRect(target).adjusted(1, 1, -1, -1), palette().highlight());
+    }
 }
 
+// Only the active tab can be dragged; pressing another one has activated it, unless its sheet refused.
 void SheetTabs::mousePressEvent(QMouseEvent* event)
 {
     QTabBar::mousePressEvent(event);
-    dragged = event->button() == Qt::LeftButton ? tabAt(event->pos()) : -1;
+    const int tab = tabAt(event->pos());
+    dragged = event->button() == Qt::LeftButton && tab == currentIndex() ? tab : -1;
+    setTarget(-1);
 }
 
 void SheetTabs::mouseMoveEvent(QMouseEvent* event)
 {
-    const int over = tabAt(event->pos());
-    if (dragged < 0 || !(event->buttons() & Qt::LeftButton) || over < 0 || over == dragged)
+    if (dragged < 0 || !(event->buttons() & Qt::LeftButton))
         return;
-    emit moveWanted(dragged, over);
-    dragged = currentIndex();
+    const int over = tabAt(event->pos());
+    setTarget(over >= 0 && over != dragged && mayMove(dragged, over) ? over : -1);
+    if (target >= 0)
+        setCursor(Qt::DragMoveCursor);
+    else if (over == dragged)
+        unsetCursor();
+    else
+        setCursor(Qt::ForbiddenCursor);
 }
 
 void SheetTabs::mouseReleaseEvent(QMouseEvent* event)
 {
-    dragged = -1;
     QTabBar::mouseReleaseEvent(event);
     if (event->button() == Qt::MiddleButton && tabAt(event->pos()) >= 0)
         emit closeWanted(tabAt(event->pos()));
+    if (event->button() != Qt::LeftButton)
+        return;
+    const int from = std::exchange(dragged, -1), to = target;
+    setTarget(-1);
+    unsetCursor();
+    if (from >= 0 && to >= 0)
+        emit moveWanted(from, to);
+}
+
+void SheetTabs::tabRemoved(int)
+{
+    dragged = -1;
+    setTarget(-1);
+}
+
+void SheetTabs::setTarget(int tab)
+{
+    if (tab == target)
+        return;
+    target = tab;
+    update();
 }
 
 void SheetTabs::contextMenuEvent(QContextMenuEvent* event)

@@ -3,14 +3,19 @@
 
 #include <QTabBar>
 
+#include <functional>
+
 class SheetTabs : public QTabBar
 {
     Q_OBJECT
 public:
     explicit SheetTabs(QWidget* parent);
 
+    // Whether a tab may be dropped on another one.
+    std::function<bool(int from, int to)> mayMove;
+
 signals:
-    void moveWanted(int from, int to); // while a tab is dragged over another
+    void moveWanted(int from, int to); // a tab was dropped on another
     void closeWanted(int tab);
     void menuWanted(int tab, QPoint globalPosition);
 
@@ -23,7 +28,10 @@ protected:
     void mouseMoveEvent(QMouseEvent*) override;
     void mouseReleaseEvent(QMouseEvent*) override;
     void contextMenuEvent(QContextMenuEvent*) override;
+    void tabRemoved(int tab) override;
 
 private:
-    int dragged = -1;
+    void setTarget(int tab);
+
+    int dragged = -1, target = -1;
 };

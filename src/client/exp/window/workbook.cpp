@@ -42,6 +42,10 @@ CexpWorkbook::CexpWorkbook(QWidget* parent)
         if (activeSheet() == sheet)
             emit sheetMenuWanted(sheet, position);
     });
+    tabs->mayMove = [this, sheetAt](int from, int to) {
+        const int place = placeOf(sheetAt(to));
+        return placeOfMovedSheet(kinds(), placeOf(sheetAt(from)), place, singleWebPage) == place;
+    };
     connect(tabs, &SheetTabs::moveWanted, this,
             [this, sheetAt](int from, int to) { MoveSheet(placeOf(sheetAt(from)), placeOf(sheetAt(to))); });
 }

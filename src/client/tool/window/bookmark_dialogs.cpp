@@ -30,6 +30,7 @@ CbookmarkAddDialog::CbookmarkAddDialog(QWidget* owner, CqvDeskEdit& pane, const 
     connect(category, &BookmarkCategoryChoice::changed, this, &CbookmarkAddDialog::updateOk);
     form.show();
     showNumbers();
+    first->selectAll(); // to be typed over
 }
 
 int CbookmarkAddDialog::numberIn(const QString& text) const
