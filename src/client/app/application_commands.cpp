@@ -245,10 +245,15 @@ bool CqvDeskApp::ShellOpenFile(const Path& file)
     const platform::OpenResult result = platform::openWithDesktop(file.string());
     if (result == platform::OpenResult::Opened)
         return true;
-    CmsgApi::instance().Display(frame.get(), MessageKind::Box | MessageKind::Warning,
-                                result == platform::OpenResult::NoProgram
-                                    ? MessageId::NoProgramForFile
-                                    : MessageId::FileNotOpenedByDesktop);
+    constexpr unsigned warning = MessageKind::Box | MessageKind::Warning;
+    if (result == platform::OpenResult::NoProgram) {
+        TRACE_LINE(TraceLevel::Error, "no association for file extension: " + file.string());
+        CmsgApi::instance().Display(frame.get(), warning, MessageId::NoProgramForFile);
+        return false;
+    }
+    const bool isMissing = result == platform::OpenResult::NotFound;
+    TRACE_LINE(TraceLevel::Error, (isMissing ? "file not found: " : "access denied: ") + file.string());
+    CmsgApi::instance().Display(frame.get(), warning, MessageId::FileNotOpenedByDesktop, {isMissing ? 2 : 5});
     return false;
 }
 
