@@ -134,12 +134,12 @@ void WordProcessorLink::translate(VorbeView& view, const std::string& text)
         &view, [&view] { view.translateAll(); }, Qt::QueuedConnection);
 }
 
-// What the word processor has needs no saving here.
+// What the word processor has needs no saving here. The end of a run would mark it as changed once more.
 void WordProcessorLink::VorbeReplyTranslation(const DvorbeCommRecord& request)
 {
     const VorbeView* view = editor.activeSentence();
-    const std::string text =
-        view && waiting.empty() && !wasRefused ? view->GetCurrentSideText(Side::Target) : std::string();
+    const bool isReady = view && waiting.empty() && !wasRefused && !view->frame().isTranslating();
+    const std::string text = isReady ? view->GetCurrentSideText(Side::Target) : std::string();
     if (!text.empty() && manager.Send(answerTo(request, text)))
         view->activePane().model().ClearModified();
 }

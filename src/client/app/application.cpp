@@ -136,6 +136,16 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     showFrame();
     if (splash)
         splash->Hide();
+    // Sooner, the message would spoil the place of the main window and the sizes of its panes.
+    if (!settings.spellCheckAvailable)
+        QMetaObject::invokeMethod(
+            frame.get(),
+            [owner = frame.get()] {
+                CmsgApi::instance().Display(
+                    owner, MessageKind::Box | MessageKind::Warning,
+                    u"スペルチェックの辞書ファイルが見つかりません。\nスペルチェックの機能が使えません。");
+            },
+            Qt::QueuedConnection);
     if (const Path file = registerWithDesktop(edition, programFile()); !file.empty())
         TRACE_LINE(TraceLevel::Warning, "not registered with the desktop: " + file.string());
     if (!isAutomated)
@@ -198,10 +208,6 @@ void CqvDeskApp::startEnglishCheck()
     if (settings.spellCheckAvailable) {
         translationSettings.setEnglishChecker(&checker);
         commandServices->setEnglishChecker(&checker);
-    } else {
-        CmsgApi::instance().Display(
-            frame.get(), MessageKind::Box | MessageKind::Warning,
-            u"スペルチェックの辞書ファイルが見つかりません。\nスペルチェックの機能が使えません。");
     }
 }
 
