@@ -4,6 +4,7 @@
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/shared_file_names.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/text/cp932.h"
 
 #include <cerrno>
 
@@ -140,8 +141,9 @@ int CsharedFileElement::fetch(const States& states, const TransferProgress& prog
 
 int CsharedFileElement::keepAside(const States& states)
 {
+    constexpr std::u16string_view unsent = u"（未反映の変更）";
     Path base = file.downloadPath;
-    base += "（未反映の変更）";
+    base += platform::toUtf8(unsent);
     if (!SharedFileNames::makeFree(file.type, base))
         return SharedFileCode::NoFreeName;
     const Path aside = SharedFileNames::mainFile(file.type, base);
@@ -149,6 +151,9 @@ int CsharedFileElement::keepAside(const States& states)
     if (const int code = copyToNewFile(copy, aside, false, {}, &now))
         return code;
     kept = aside;
+    if (file.type !=
+        SharedFileType::Memory) // the list of dictionaries shows both; without the name it goes too
+        (void)manager.RenameDictionary(file.type, base, file.title + platform::toCp932(unsent).text);
     manager.WriteErrorLog(SharedFileCode::Conflict, aside.native(), file.type);
     if (!now.source.sameContent(states.copy))
         return SharedFileCode::InUse;

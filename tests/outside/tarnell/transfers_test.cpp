@@ -49,6 +49,9 @@ TEST_F(Sharing, AChangeThatAKilledProgramLeftIsSentLater)
 
 TEST_F(Sharing, ChangesThatCannotBeSentAreKeptInAFileOfTheirOwn)
 {
+    std::filesystem::remove(master); // a real one, which has a name
+    ASSERT_TRUE(dictionary::DictionaryFile::create(master, "Terms", true));
+    ASSERT_TRUE(WordFile(master).create() && WordFile(master).add("first"));
     const auto annas = join(anna), bens = join(ben);
     ASSERT_TRUE(WordFile(fileOf(annas)).add("unsent"));
     ASSERT_EQ(registerWord(ben, bens, "second"), 0);
@@ -57,6 +60,8 @@ TEST_F(Sharing, ChangesThatCannotBeSentAreKeptInAFileOfTheirOwn)
     EXPECT_THAT(wordsOf(master), UnorderedElementsAre("first", "second", "third"));
     const platform::Path kept = annas.native() + "（未反映の変更）.udc";
     EXPECT_THAT(wordsOf(kept), UnorderedElementsAre("first", "unsent"));
+    EXPECT_THAT(dictionary::DictionaryFile::open(kept, dictionary::DictionaryFile::Access::Read)->name(),
+                HasSubstr("（未反映の変更）"));
     EXPECT_THAT(lastMessage(), HasSubstr(kept.string()));
     EXPECT_EQ(messages.shown().size(), 1u);
 }
