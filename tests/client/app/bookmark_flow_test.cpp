@@ -148,6 +148,18 @@ TEST_F(BookmarkFlowTest, RowsLeadToTheirSentencesAndCanBeDeleted)
     EXPECT_FALSE(control<QWidget>(pane(), 6496)->isEnabled());
 }
 
+TEST_F(BookmarkFlowTest, WhoChoosesNoCategoryIsBackInTheDocument)
+{
+    auto* categories = control<QComboBox>(pane(), 6642);
+    categories->setFocus();
+    categories->showPopup();
+    settle();
+    ASSERT_EQ(application->mainFrame()->focusWidget(), categories);
+    categories->hidePopup();
+    settle();
+    EXPECT_NE(application->mainFrame()->focusWidget(), categories);
+}
+
 TEST_F(BookmarkFlowTest, RangesAreMarkedInAnExistingOrNewCategory)
 {
     script.answerDialog(807, [](Dialog& dialog) {

@@ -10,6 +10,7 @@
 #include "platform/window/report_list.h"
 #include "platform/window/stored_text.h"
 
+#include <QAbstractItemView>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
@@ -64,6 +65,7 @@ void CbookmarkPane::makeControls()
                      .share = 2});
     list->installEventFilter(this);
     categories = numbered(6642, new CbookmarkCategoryComboBox(this));
+    categories->view()->installEventFilter(this);
     const auto button = [this](int id, const QString& text, void (CbookmarkPane::*action)()) {
         auto* made = numbered(id, new QPushButton(text, this));
         connect(made, &QPushButton::clicked, this, action);
@@ -226,8 +228,19 @@ void CbookmarkPane::jumpToSelection(Focus afterwards)
         pane->Activate();
 }
 
+void CbookmarkPane::returnToDocument()
+{
+    if (CqvDeskEdit* pane = document())
+        pane->Activate();
+}
+
 bool CbookmarkPane::eventFilter(QObject* watched, QEvent* event)
 {
+    if (watched != list) { // the list of categories: also who chose none goes on in the document
+        if (event->type() == QEvent::Hide)
+            QMetaObject::invokeMethod(this, &CbookmarkPane::returnToDocument, Qt::QueuedConnection);
+        return QWidget::eventFilter(watched, event);
+    }
     if (event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent*>(event)->key();
         if (key == Qt::Key_Return || key == Qt::Key_Enter) {

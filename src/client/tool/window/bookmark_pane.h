@@ -46,6 +46,7 @@ private:
 
     enum class Focus { Document, List };
     void jumpToSelection(Focus afterwards);
+    void returnToDocument();
     void addBookmarks();
     void deleteBookmark();
     void chooseCategory(int category);
