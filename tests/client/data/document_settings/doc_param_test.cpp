@@ -1,6 +1,7 @@
 #include "documents_fixture.h"
 
 #include "client/data/settings/counted_string.h"
+#include "tests/damage.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -180,6 +181,33 @@ TEST_F(DocParamTest, SubjectsAndObjectsForTheEngine)
     EXPECT_EQ(sent().objects, "[O],it,you,them,us,me,him,her,that");
     options.supplyObject = 0;
     EXPECT_EQ(sent().objects, ",it,you,them,us,me,him,her,that");
+}
+
+// Styles and documents from colleagues, see tests/damage.h.
+TEST_F(DocParamTest, DamagedStylesAndBlocksAreStillSettings)
+{
+    const Path styles = Path(EDITOR_STAGE);
+    const std::array samples = {read(styles / "ej/style" / (platform::toUtf8(u"標準") + ".ini")),
+                                read(styles / "je/style" / (platform::toUtf8(u"標準") + ".ini"))};
+    startProgram();
+    constexpr std::string_view pieces[] = {"=", "\r\n", "[MODE]", "-1", "99999999999", "\x81", "\t", ","};
+    for (Damage damage(100); damage.goesOn();) {
+        for (const int direction : {DirectionEJ, DirectionJE}) {
+            FakeWindow window(*documents, direction);
+            const Path style = installation / (direction == DirectionEJ ? "ej" : "je") / "style/damaged.ini";
+            std::filesystem::remove(style);
+            write(style, damage.damaged(samples[std::size_t(direction)], pieces));
+            app->styles.AddFromFileName("damaged.ini", direction, StyleFlag::System);
+            window.settings->SelectStyle("damaged", false);
+            (void)window.settings->SetModeValues(damage.damaged(window.settings->GetModeValues(), pieces));
+            (void)window.settings->SetModeExtValues(
+                damage.damaged(window.settings->GetModeExtValues(), pieces));
+            (void)window.settings->SetSpellValues(damage.damaged(window.settings->GetSpellValues(), pieces));
+            EXPECT_FALSE(window.settings->GetModeText().empty());
+            (void)window.settings->GetTranSpecHtml();
+            EXPECT_TRUE(window.settings->ApplyModeToEngine(&window.engine));
+        }
+    }
 }
 
 TEST_F(DocParamTest, Reports)

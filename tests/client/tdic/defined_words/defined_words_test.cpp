@@ -3,6 +3,7 @@
 #include "client/tdic/defined_words/manager.h"
 #include "client/tdic/defined_words/word_texts.h"
 #include "tests/client/data/document_settings/documents_fixture.h"
+#include "tests/damage.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -206,6 +207,32 @@ TEST_F(DefinedWordsTest, PastedWordsMeetThoseOfTheList)
     EXPECT_TRUE(full->wasFull);
     EXPECT_EQ(full->words.GetAt(0)->translation, "new");
     EXPECT_EQ(full->words.GetAt(1)->translation, "y") << "behind the word that found no place";
+}
+
+// From documents, spreadsheets and lists of others, see tests/damage.h.
+TEST_F(DefinedWordsTest, DamagedWordsAreStillWords)
+{
+    startProgram();
+    FakeWindow window(*documents, DirectionEJ);
+    CdefwordMgr manager(*window.settings);
+    const std::atomic<bool> stopped = false;
+    constexpr std::string_view pieces[] = {"\n", "\t", "\r\n", "\x81", "\\|", "DFWD", "0000", "\xB6"};
+    const std::string block = narrow(u"DFWD0000\1a b\n表\nP\nc\n語\n\n"),
+                      lines = narrow(u"a b\t表\t名詞, 人\r\nc\t語\t自動\r\n"),
+                      table = narrow(u"P\t名詞, 人 \t人\r\nA\tart\tもの\r\n");
+    for (Damage damage(200); damage.goesOn();) {
+        manager.ReadBlock(damage.damaged(block, pieces));
+        const std::string written = manager.WriteBlock();
+        manager.ReadBlock(written);
+        EXPECT_EQ(manager.WriteBlock(), written);
+        EXPECT_TRUE(manager.ApplyToEngine(window.engine));
+        std::filesystem::remove(installation / "damaged");
+        write(installation / "damaged", damage.damaged(table, pieces));
+        const SemanticFeatures own(installation / "damaged");
+        for (const int direction : {DirectionEJ, DirectionJE})
+            for (const Word& word : ReadDefwordLines(damage.damaged(lines, pieces), direction, own, stopped))
+                EXPECT_LE(word.headword.size(), 200u);
+    }
 }
 
 } // namespace

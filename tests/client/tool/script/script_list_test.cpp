@@ -1,5 +1,6 @@
 #include "client/tool/script/script_manager.h"
 #include "tests/client/data/settings/settings_fixture.h"
+#include "tests/damage.h"
 
 namespace {
 
@@ -50,6 +51,25 @@ TEST_F(ScriptListTest, TheInstallationsScriptsComeBeforeTheUsers)
     EXPECT_EQ(manager.FindScript(Key::Path, (manager.userFolder() / "c.js").u16string()),
               &manager.scripts()[2]);
     EXPECT_EQ(manager.FindScript(Key::Name, u"A, B"), nullptr);
+}
+
+// Lists that others have made, see tests/damage.h.
+TEST_F(ScriptListTest, DamagedListsNameOnlyScriptsThatAreThere)
+{
+    const auto settings = start();
+    CtoolScriptManager manager(*settings);
+    constexpr std::string_view pieces[] = {",", "\"", "\r\n", "#", "%UserDir%", "%", "../", "\x81", "Input"};
+    const std::string list =
+        "a,Input,%CommonDir%/script/a.js,note\r\n\"b, c\",System,%UserDir%\\script\\b.js\r\n";
+    for (Damage damage(200); damage.goesOn();) {
+        std::filesystem::remove(manager.systemFolder() / "mvtr_script_list.csv");
+        add(manager.systemFolder(), damage.damaged(list, pieces), {"a.js", "b.js"});
+        (void)manager.Load();
+        for (const CtoolScriptData& script : manager.scripts()) {
+            EXPECT_TRUE(std::filesystem::exists(script.path)) << script.path;
+            (void)script.BuildCommandLine(0, "Editor");
+        }
+    }
 }
 
 TEST(ToolScript, ItsHostGetsEveryArgumentAsItIs)
