@@ -13,11 +13,11 @@ namespace translation::je {
 namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},      {"その", "that"},     {"あの", "that"},
-    {"どの", "which"},     {"こんな", "such"},   {"そんな", "such"},
-    {"ある", "a certain"}, {"同じ", "the same"}, {"いわゆる", "so-called"},
-    {"本", "this"},        {"約", "about"},      {"あらゆる", "every"},
-    {"各", "each"}};
+    {"この", "this"},          {"その", "that"},     {"あの", "that"},
+    {"どの", "which"},         {"こんな", "such"},   {"そんな", "such"},
+    {"ある", "a certain"},     {"同じ", "the same"}, {"何か", "any"},
+    {"いわゆる", "so-called"}, {"本", "this"},       {"約", "about"},
+    {"あらゆる", "every"},     {"各", "each"}};
 
 const std::unordered_map<std::string, const char*> pronouns = {
     {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},
@@ -46,10 +46,25 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"まま", {"with", false}},       {"よう", {"so that", false}}};
 
 const std::unordered_map<std::string, const char*> joints = {
-    {"て", "and"},       {"で", "and"},       {"し", "and"},        {"が", "but"},       {"けど", "but"},
-    {"けれど", "but"},   {"けれども", "but"}, {"ば", "if"},         {"たら", "when"},    {"と", "when"},
-    {"ので", "because"}, {"から", "because"}, {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},
-    {"つつ", "while"},   {"たり", "or"}};
+    {"て", "and"},        {"で", "and"},       {"し", "and"},         {"が", "but"},
+    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},   {"ば", "if"},
+    {"たら", "when"},     {"と", "when"},      {"ので", "because"},   {"から", "because"},
+    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},   {"つつ", "while"},
+    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}};
+
+// 本 is counted, 年 tells a time.
+bool countsThings(std::string_view unit)
+{
+    return isOneOf(unit, {"人", "名", "つ", "個", "本", "枚", "台", "冊", "匹", "件", "頭", "羽", "通", "軒",
+                          "点", "部", "着", "足"});
+}
+
+// 来月, but not 先月
+bool isFuture(std::string_view time)
+{
+    return time.starts_with("来") ||
+           isOneOf(time, {"明日", "明後日", "今度", "今夜", "後日", "後ほど", "のちほど", "まもなく"});
+}
 
 English comparative(English adjective)
 {
@@ -278,6 +293,26 @@ bool Grammar::readRemark(Nominal& noun)
     return true;
 }
 
+// "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
+bool Grammar::countBefore(const Nominal& number, const Text& digits)
+{
+    const bool isAlone = peek() && peek()->part != Part::Particle && !beginsNoun(0);
+    if (!isAlone || arguments.empty() || !countsThings(number.head->base) || number.head->predicate)
+        return false;
+    Nominal& counted = arguments.back();
+    if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
+        counted.head->pronoun)
+        return false;
+    counted.before = English(digits, number.head->number).say(counted.before);
+    counted.determined = true;
+    if (digits != u"1") {
+        Text& last = counted.core.pieces.list.back().text;
+        last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
+        counted.plural = true;
+    }
+    return true;
+}
+
 // The next noun phrase and this one become one.
 void Grammar::joinNext(const Nominal& first, Text joint, int word)
 {
@@ -300,6 +335,7 @@ void Grammar::readNominal()
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});
     noun.determined = std::exchange(determinedNext, false);
+    noun.asks = std::exchange(asksNext, false);
     bool isDuring = false, isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
     while (const JapaneseWord* word = peek()) {
         if (word->part == Part::Symbol &&
@@ -336,6 +372,8 @@ void Grammar::readNominal()
                 noun.head = unit;
                 const bool year = unit->base == "年" && word->surface.size() == 4;
                 noun.core.say(digits, word->number);
+                if (peek() && peek()->base == "半" && unit->base != "時") // 2時間半
+                    noun.core.say(u"and a half", words[at++].number);
                 if (Text name = unitName(unit->base, digits == u"1"); !name.empty() && !year)
                     noun.core.say(std::move(name), unit->number);
                 noun.plural = true;
@@ -356,6 +394,13 @@ void Grammar::readNominal()
                     isRepeated = true;
                     break;
                 }
+                if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
+                    noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
+                    at += 2;
+                    noun.particle.clear();
+                    arguments.push_back(std::move(noun));
+                    return;
+                }
                 if (unit->predicate && &words[at - 1] == unit) { // 保証期間は1年間です
                     --at;
                     arguments.push_back(std::move(noun));
@@ -364,6 +409,8 @@ void Grammar::readNominal()
                 }
                 if (isParticle("の") && beginsNoun(1))
                     break;
+                if (limit == limits.end() && countBefore(noun, digits))
+                    return;
                 if (peek() && peek()->part == Part::Noun)
                     continue;
                 break;
@@ -378,9 +425,14 @@ void Grammar::readNominal()
         ++at;
         noun.head = word;
         noun.time = noun.time || word->time;
+        noun.yours = noun.yours || (word->yours && noun.core.empty());
+        if (word->asks) {
+            noun.asks = noun.bare = true;
+            noun.plural = word->base.starts_with("何") && lemmaOf(*word).starts_with("how many");
+        }
         const auto known = pronouns.find(word->base);
         const bool user = !word->choices.empty() && word->choices.front().dictionary != 1;
-        if (known != pronouns.end() && !user && noun.core.empty()) {
+        if (known != pronouns.end() && !user && !word->asks && noun.core.empty()) {
             noun.core.say(platform::fromUtf8(known->second), word->number);
             noun.bare = true;
         } else if (word->suffix && isOneOf(word->base, {"たち", "達", "ら"})) {
@@ -430,8 +482,39 @@ void Grammar::readNominal()
         arguments.push_back(std::move(noun));
         return;
     }
+    if (isParticle("の") && place && place->base == "上" && behind && behind->base == "、") { // 協議の上、
+        noun.particle = "の上、";
+        noun.particleWord = place->number;
+        at += 2;
+        arguments.push_back(std::move(noun));
+        return;
+    }
+    const bool isCause = isParticle("の") && place && place->base == "ため" && !place->predicate &&
+                         !arguments.empty() && arguments.back().particle == "が";
+    if (isCause) { // "担当者が不在のため"
+        const Nominal who = std::move(arguments.back());
+        arguments.pop_back();
+        text.say(u"because", place->number)
+            .say(whole(who))
+            .say(personOf(who) == Person::Plural ? u"are" : u"is");
+        const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::AdjectivalNoun;
+        });
+        text.say(quality == noun.head->choices.end()
+                     ? whole(noun, true)
+                     : English(platform::fromUtf8(quality->entry.translation), noun.head->number));
+        text.say(u",");
+        at += 2;
+        if (peek() && peek()->base == "、")
+            ++at;
+        return;
+    }
     if (isParticle("の") && place && place->base == "ため" && !place->predicate) { // 安全のため
-        noun.particle = "のために";
+        const auto last = std::find_if(words.rbegin(), words.rend(),
+                                       [](const JapaneseWord& word) { return word.predicate; });
+        const bool isReason = !isParticle("に", 2) && last != words.rend() && !last->ending.request &&
+                              !last->ending.imperative; // 雨のため中止された
+        noun.particle = isReason ? "のため" : "のために";
         noun.particleWord = place->number;
         at += 2;
         (void)readParticle(noun.particleWord);
@@ -526,8 +609,8 @@ void Grammar::readNominal()
             arguments.pop_back();
         }
     }
-    if (isOneOf(noun.particle,
-                {"における", "に関する", "による", "に対する", "という", "からの", "への", "との", "での"}) &&
+    if (isOneOf(noun.particle, {"のない", "のある", "における", "に関する", "による", "に対する", "という",
+                                "からの", "への", "との", "での"}) &&
         beginsNoun(0)) {
         const Text preposition = prepositionFor(noun, "", false);
         details = English(preposition, noun.particleWord).say(whole(noun));
@@ -553,13 +636,31 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         }
         const bool isNamed =
             isParticle("を") && std::ranges::find(arguments, "が", &Nominal::particle) != arguments.end();
+        std::size_t verb = 0; // "forget to call"
+        while (peek(verb) && peek(verb)->part != Part::Verb)
+            ++verb;
+        const bool isAim = isParticle("を") && peek(verb) &&
+                           isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise",
+                                                          "refuse", "want", "agree", "demand", "wish"});
         action.core = isNamed ? English(u"that", noun->number).say(clause(predicate, ClauseForm::Finite))
-                              : clause(predicate, ClauseForm::Gerund);
+                              : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
         action.head = noun;
         action.bare = true;
         action.particle = readParticle(action.particleWord);
         arguments = std::move(outer);
         arguments.push_back(std::move(action));
+        if (noun->predicate && noun->ending.joint.empty()) // 趣味は写真を撮ることです
+            close(clause(*noun, ClauseForm::Finite));
+        return true;
+    }
+    if (noun->base == "方" && noun->suffix) { // 行き方
+        ++at;
+        Nominal way;
+        way.core = English(u"how", noun->number).say(clause(predicate, ClauseForm::Infinitive));
+        way.head = noun;
+        way.bare = true;
+        way.particle = readParticle(way.particleWord);
+        arguments.push_back(std::move(way));
         return true;
     }
     if (isOneOf(noun->base, {"予定", "計画", "見込み"}) && noun->predicate && noun->ending.joint.empty()) {
@@ -579,6 +680,12 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         close(clause(reached, ClauseForm::Finite));
         if (const auto joint = joints.find(reached.ending.joint); joint != joints.end())
             text.say(u",").say(platform::fromUtf8(joint->second));
+        return true;
+    }
+    if (noun->base == "よう" && noun->predicate && noun->ending.joint.empty()) { // 遅れているようです
+        text.say(noun->ending.past ? u"it seemed that" : u"it seems that", noun->number);
+        ++at;
+        close(clause(predicate, ClauseForm::Finite));
         return true;
     }
     const auto formal = formalNouns.find(noun->base);
@@ -603,10 +710,24 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
             predicate.ending.past && isOneOf(noun->base, {"とき", "時", "ため", "間", "よう"});
-        const ClauseForm form = formal->second.gerund && !named ? ClauseForm::Gerund : ClauseForm::Finite;
+        timeless.ending.just = false;
+        std::vector<Nominal> outer; // "このエラーは、…ないときに表示される": it is the error that is shown
+        const bool isOuter =
+            !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time;
+        if (isOuter) {
+            const bool hasOwn = std::ranges::find(arguments, "が", &Nominal::particle) != arguments.end();
+            speaker = hasOwn ? Text() : pronounFor(arguments.front());
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+        }
+        const ClauseForm form = isOuter                           ? ClauseForm::Finite
+                                : formal->second.gerund && !named ? ClauseForm::Gerund
+                                                                  : ClauseForm::Finite;
         const bool isSame = noun->base == "よう" && predicate.ending.past; // 説明したように
         text.say(isSame ? u"as" : platform::fromUtf8(formal->second.english), noun->number)
             .say(clause(timeless, form));
+        speaker.clear();
+        arguments = std::move(outer);
     }
     if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
         text.say(u",", words[at++].number);
@@ -626,12 +747,20 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     if (predicate.ending.joint != "て" || !peek(ahead) || !peek(ahead)->base.starts_with("ありがとう"))
         return false;
     for (Nominal& part : arguments)
-        if (part.time && part.particle == "は") // このたびは
+        if (part.time && part.particle == "は")
             part.particle.clear();
-    text.say(u"thank you", peek(ahead)->number)
-        .say(much)
-        .say(u"for")
-        .say(clause(predicate, ClauseForm::Gerund));
+    std::erase_if(arguments, [](const Nominal& part) { // "this time" says nothing
+        return part.head && isOneOf(part.head->base, {"このたび", "この度", "たび", "度"});
+    });
+    text.say(u"thank you", peek(ahead)->number).say(much).say(u"for");
+    const auto given = std::ranges::find(arguments, "を", &Nominal::particle);
+    if (given != arguments.end() &&
+        isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる", "賜る", "持つ"})) {
+        text.say(u"your").say(given->before).say(given->core).say(given->behind); // お時間をいただき
+        arguments.clear();
+    } else {
+        text.say(clause(predicate, ClauseForm::Gerund));
+    }
     at += ahead + 1;
     return true;
 }
@@ -673,6 +802,19 @@ void Grammar::readPredicate()
             text.say(u",");
             return;
         }
+        if (isParticle("に") && peek(1) &&
+            isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る"})) {
+            ++at; // 食べに行く
+            std::vector<Nominal> outer;
+            if (!arguments.empty() && isOneOf(arguments.front().particle, {"は", "が"})) {
+                outer.push_back(std::move(arguments.front()));
+                arguments.erase(arguments.begin());
+            }
+            English aim = clause(predicate, ClauseForm::Infinitive);
+            arguments = std::move(outer);
+            adverbs.push_back(std::move(aim));
+            return;
+        }
         if (isParticle("に") || isParticle("には")) { // "保存するには"
             int word = NoWord;
             (void)readParticle(word);
@@ -683,6 +825,33 @@ void Grammar::readPredicate()
             return;
         }
         const bool isOpen = isParticle("か") && peek(1) && peek(1)->base == "どうか"; // "…かどうか分からない"
+        const bool asksHere = !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
+        if (isParticle("か") && peek(1) && !isOpen && asksHere) { // どこに住んでいるか知らない
+            ++at;
+            Nominal asked;
+            std::vector<Nominal> outer;
+            const bool isTopic = !arguments.empty() && arguments.front().particle == "は";
+            const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                            [](const JapaneseWord& word) { return word.predicate; });
+            const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
+            if (isTopic && isTold) { // "彼はいつ来るか教えてくれない": it is he who does not tell
+                speaker = pronounFor(arguments.front());
+                outer.push_back(std::move(arguments.front()));
+                arguments.erase(arguments.begin());
+            }
+            isInside = true;
+            asked.core = clause(predicate, ClauseForm::Finite);
+            isInside = false;
+            speaker.clear();
+            asked.head = &predicate;
+            asked.bare = true;
+            asked.particle = "を";
+            int ignored = NoWord;
+            (void)readParticle(ignored);
+            arguments = std::move(outer);
+            arguments.push_back(std::move(asked));
+            return;
+        }
         if (isOpen || (isParticle("と") && peek(1) && peek(1)->part == Part::Verb)) { // "… と言う"
             const JapaneseWord& verb = *peek(1);
             const int word = peek()->number;
@@ -728,16 +897,17 @@ void Grammar::readPredicate()
             const bool simple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
                                 !ending.past && !ending.negative;
             // "病院を建てる計画" is a plan to build it.
-            const bool isAim =
-                arguments.end() == std::ranges::find(arguments, "が", &Nominal::particle) && !ending.past &&
-                predicate.part == Part::Verb &&
-                isOneOf(peek()->base, {"計画", "方法", "能力", "機会", "権利", "時間", "努力", "約束"});
+            const bool isAim = arguments.end() == std::ranges::find(arguments, "が", &Nominal::particle) &&
+                               !ending.past && predicate.part == Part::Verb &&
+                               isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法",
+                                                      "能力", "機会", "権利", "時間", "努力", "約束"});
             if (isAim)
                 details = clause(predicate, ClauseForm::Infinitive);
             else if (simple)
                 modifier.say(textOf(predicate));
             else
-                details = English(u"that").say(clause(predicate, ClauseForm::Relative));
+                details =
+                    English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
             arguments = std::move(outer);
             return;
         }
@@ -761,7 +931,7 @@ void Grammar::readPredicate()
         return isOneOf(a.particle, {"が", "は"});
     });
     if (!english.empty() && standsBeforeClause(english)) {
-        const bool gerund = english == "while" && !named;
+        const bool gerund = isOneOf(english, {"while", "after"}) && !named;
         JapaneseWord condition = predicate;
         condition.ending.past = ending.past && !isOpen;
         text.say(platform::fromUtf8(english), predicate.number)
@@ -779,7 +949,18 @@ void Grammar::readPredicate()
                 laterAsks = later->ending.request || later->ending.imperative;
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
-    close(clause(predicate, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
+    if (ending.request && ending.joint.empty() && ending.please && !laterAsks)
+        text.say(u"please", predicate.number);
+    JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
+    if (english == "and" && last != words.rend() && last->ending.past)
+        timed.ending.past = true;
+    if (std::exchange(feelsFree, false) && asks)
+        text.say(u"feel free to", predicate.number);
+    if (ending.could && asks && !ending.negative) { // 送っていただけますか
+        text.say(u"could", predicate.number).say(u"you");
+        asksNow = peek() && peek()->base == "。";
+    }
+    close(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
     if (!english.empty()) {
         if (peek() && peek()->part == Part::Symbol && isOneOf(peek()->base, {"、", "，"}))
             text.say(u",", words[at++].number);
@@ -787,27 +968,44 @@ void Grammar::readPredicate()
     }
 }
 
-// "you" and "did buy" are "did you buy"; a question word comes first.
-English Grammar::asked(const English& subject, const English& verbs, std::vector<Nominal>& parts) const
+// "you" and "did buy" are "did you buy".
+English Grammar::asked(const English& subject, const English& verbs) const
 {
     English question;
-    const auto word = std::ranges::find_if(parts, [](const Nominal& part) {
-        return part.head && isOneOf(part.head->base, {"どこ", "いつ", "なぜ", "何", "誰"});
-    });
-    if (word != parts.end()) {
-        question.say(word->core);
-        parts.erase(word);
-    }
     bool first = true;
     for (const Piece& piece : verbs.pieces.list) {
         if (piece.text == u" ")
             continue;
-        question.say(piece.text, piece.word);
+        const std::size_t helper = first ? piece.text.find(u' ') : Text::npos; // "were late", "do not"
+        question.say(piece.text.substr(0, helper), piece.word);
         if (first)
             question.say(subject);
+        if (helper != Text::npos)
+            question.say(piece.text.substr(helper + 1), piece.word);
         first = false;
     }
     return question;
+}
+
+// What a question asks for, which English says first: "where", "which book".
+English Grammar::askedFor(std::vector<Nominal>& parts)
+{
+    English question = std::exchange(questionWord, {});
+    const auto part = std::ranges::find_if(parts, &Nominal::asks);
+    if (part == parts.end())
+        return question;
+    question.say(whole(*part));
+    parts.erase(part);
+    return question;
+}
+
+// "to him", "for my friend"
+English Grammar::asObject(const Nominal& noun, bool indefinite) const
+{
+    const auto forms = pronounForms.find(platform::toUtf8(noun.core.pieces.text()));
+    if (forms != pronounForms.end() && noun.before.empty() && noun.head)
+        return {platform::fromUtf8(forms->second.first), noun.head->number};
+    return whole(noun, indefinite);
 }
 
 // What "be" links to the subject: a noun with だ, which is the last thing said, or an adjective.
@@ -815,7 +1013,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
 {
     if (predicate.part == Part::Verb)
         return {};
-    if (!parts.empty() && parts.back().head == &predicate) {
+    if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
         return whole(noun, !noun.adjective && noun.behind.empty());
@@ -847,20 +1045,26 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 {
     std::vector<Nominal> parts = std::exchange(arguments, {});
     const std::vector<English> ways = std::exchange(adverbs, {});
+    const bool isYetToCome = std::exchange(saysYet, false);
     const Ending& ending = predicate.ending;
     std::string verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
     const auto take = [&](std::string_view particle) {
         std::optional<Nominal> found;
         const auto place = std::ranges::find(parts, particle, &Nominal::particle);
-        const bool isAdverb = place != parts.end() && place->time && particle == "は" && parts.size() > 1 &&
-                              predicate.base != "です"; // 営業時間は9時から5時までです
-        if (place != parts.end() && !isAdverb) {
+        const bool isWhen = place != parts.end() && place->time && particle == "は" &&
+                            (parts.size() > 1 || predicate.part != Part::Noun) &&
+                            predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
+        if (place != parts.end() && !isWhen) {
             found = std::move(*place);
             parts.erase(place);
         }
         return found;
     };
-    const English complement = complementOf(predicate, parts);
+    const Text outerOwner = owner;
+    const bool asksComplement = predicate.asks && (ending.question || isInside); // トイレはどこですか
+    English complement = complementOf(predicate, parts);
+    if (asksComplement)
+        questionWord = std::exchange(complement, {});
     const bool hasSubject = std::ranges::any_of(parts, [](const Nominal& part) {
         return isOneOf(part.particle, {"は", "が"});
     });
@@ -875,15 +1079,57 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     }
     // "nobody came", "only he came": the noun denies it.
     const bool saysNobody = ending.negative && (std::exchange(isOnly, false) || denyWithNoun(parts, verb));
+    if (const auto first = std::ranges::find(parts, "も", &Nominal::particle);
+        first != parts.end() && !saysNobody) // "英語もフランス語も"
+        if (const auto second = std::find_if(first + 1, parts.end(),
+                                             [](const Nominal& part) { return part.particle == "も"; });
+            second == first + 1 && second != parts.end()) {
+            second->core = English(ending.negative ? u"either" : u"both")
+                               .say(whole(*first))
+                               .say(ending.negative ? u"or" : u"and", first->particleWord)
+                               .say(whole(*second));
+            second->before = second->behind = {};
+            second->bare = second->plural = true;
+            parts.erase(first);
+        }
     std::optional<Nominal> object = take("を"), subject = take("が"), topic = take("は");
     if (!topic)
         topic = take("も");
     if (topic && !subject && !object && (ending.request || ending.imperative)) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
+    const auto isActor = [](const Nominal& noun) {
+        return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
+                             noun.head->name || noun.head->person || noun.head->group || noun.asks);
+    };
+    const auto isPerson = [](const Nominal& noun) {
+        return noun.head && (noun.head->person || noun.head->pronoun || noun.head->name ||
+                             isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
+    };
+    const bool isActive = predicate.needsObject && verb != "be" && !ending.shall && !ending.passive &&
+                          !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
+    if (topic && !subject && !object && isActive && !isActor(*topic) &&
+        form == ClauseForm::Finite) // "報告書は提出しました": nobody is named who did
+        object = std::exchange(topic, std::nullopt);
+    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
+        object = std::exchange(subject, std::nullopt); // "水が飲みたい"
+    for (auto part = parts.begin(); part != parts.end() && !object && predicate.needsObject; ++part)
+        if (part->particle.empty() && part->head && part->head->base == "何か") { // "何か食べたい"
+            object = std::move(*part);
+            parts.erase(part);
+            break;
+        }
+    if (ending.fromOthers) // "友達に貸してもらう": it is the friend who lends
+        if (const auto giver = std::ranges::find(parts, "に", &Nominal::particle);
+            giver != parts.end() && isActor(*giver)) {
+            subject = std::move(*giver);
+            parts.erase(giver);
+            topic.reset();
+        }
     // "私は猫が好き", "日本語が話せる": what が marks is the object.
-    const bool takesObject =
-        ending.potential || ending.desire || isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
-        isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "できる", "分かる", "わかる"});
+    const bool takesObject = ending.potential || ending.desire ||
+                             isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
+                             isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
+                                                      "得意", "苦手", "できる", "分かる", "わかる"});
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
@@ -892,10 +1138,20 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         subject = std::move(topic);
         topic.reset();
     }
+    if (subject && !topic && !object && takesObject &&
+        (subject->asks || isOneOf(predicate.base, {"好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
     // "私は…に興味がある": I have an interest in …
     std::optional<JapaneseWord> having;
-    if (subject && topic && !object && predicate.base == "ある" &&
-        pronounForms.contains(platform::toUtf8(topic->core.pieces.text()))) {
+    if (subject && !topic && !object && isOneOf(predicate.base, {"ある", "いる"}) &&
+        subject->particle == "が")
+        if (const auto holder = std::ranges::find(parts, "に", &Nominal::particle);
+            holder != parts.end() && holder->head && (holder->head->pronoun || holder->head->person)) {
+            topic = std::move(*holder); // "私には兄がいる"
+            parts.erase(holder);
+        }
+    if (subject && topic && !object && isOneOf(predicate.base, {"ある", "いる"}) &&
+        (topic->head->person || pronounForms.contains(platform::toUtf8(topic->core.pieces.text())))) {
         having = predicate;
         having->choices.clear();
         having->surface = u"have";
@@ -911,67 +1167,176 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         having->surface = predicate.base == "切る" ? u"turn off" : u"turn on";
         verb = "turn";
     }
+    const bool isAsked = predicate.base == "教える" && (ending.request || ending.byOthers);
+    if (isAsked) { // to tell the way, not to teach it
+        having = predicate;
+        having->choices.clear();
+        having->surface = u"tell";
+        verb = "tell";
+    }
+    if (predicate.base == "聞く" && std::ranges::any_of(parts, [&](const Nominal& part) {
+            return part.particle == "に" && isPerson(part);
+        })) { // "誰に聞く"
+        having = predicate;
+        having->choices.clear();
+        having->surface = u"ask";
+        verb = "ask";
+    }
+    const bool isPower = subject && subject->head &&
+                         isOneOf(subject->head->base, {"電源", "スイッチ", "照明"}) &&
+                         isOneOf(predicate.base, {"入る", "切れる"});
+    if (isPower) {
+        having = predicate;
+        having->choices.clear();
+        having->surface = predicate.base == "入る" ? u"turn on" : u"turn off";
+        verb = "turn";
+    }
+    std::optional<Nominal> agent; // "弟に掃除させる"
+    if (ending.causative && !ending.passive)
+        if (const auto made =
+                std::ranges::find_if(parts,
+                                     [&](const Nominal& part) {
+                                         return isOneOf(part.particle, {"に", "だけで"}) && isPerson(part);
+                                     });
+            made != parts.end()) {
+            agent = std::move(*made);
+            parts.erase(made);
+            having = predicate;
+            having->choices.clear();
+            having->surface = form == ClauseForm::Imperative ? u"let" : u"make";
+        }
     if (!subject)
         std::swap(subject, topic);
-    if (topic && !object && predicate.part == Part::Verb && verb != "be" &&
+    if (topic && !object && predicate.part == Part::Verb && verb != "be" && !ending.passive &&
         !isOneOf(verb, {"go", "come", "live"})) {
         object = std::move(topic); // "この本は私が書いた"
         topic.reset();
     }
     Ending shown = ending;
+    if (ending.orCan && object && std::ranges::none_of(parts, [&](const Nominal& part) {
+            return part.particle == "に" && isPerson(part);
+        }))
+        shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    shown.causative = ending.causative && !agent;
     shown.negative = ending.negative && !saysNobody;
     const auto isStart = [](const Nominal& part) { return part.particle == "から" && part.time; };
     if (ending.progressive && std::ranges::any_of(parts, isStart)) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
-    // 図2に示す装置: it does not show, it is shown.
-    if (form == ClauseForm::Relative && !subject && !topic && !object &&
-        isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"}))
+    // 注文した商品: it does not order, it was ordered.
+    const bool isDoer = peek() && (peek()->person || peek()->group);
+    if (form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative && !isDoer &&
+        (predicate.needsObject ||
+         isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
+    if (ending.passive && topic && subject && !object && !topic->time) { // "男性は死亡が確認された"
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (shown.passive && object && form == ClauseForm::Finite && (!subject || isActor(*subject))) {
+        if (subject && pronounForms.contains(platform::toUtf8(subject->core.pieces.text())))
+            owner = platform::fromUtf8(pronounForms.at(platform::toUtf8(subject->core.pieces.text())).second);
+        if (!object->determined && !object->bare && object->behind.empty()) { // "財布を盗まれた": my purse
+            object->before = English(owner).say(object->before);
+            object->determined = true;
+        }
+        subject = std::exchange(object, std::nullopt);
+    }
+    // "明日訪問します", "お送りします": it is still to come.
+    const bool isLater = std::ranges::any_of(parts, [](const Nominal& part) {
+        return part.head && (isFuture(part.head->base) || isFuture(part.head->base.substr(0, 6)));
+    });
+    if (form == ClauseForm::Finite && (isLater || ending.offers) && !ending.past && !ending.progressive &&
+        !ending.potential && !ending.desire && !ending.planned && !ending.expected && !ending.request &&
+        ending.joint.empty() && !ending.question && predicate.base != "勧める")
+        shown.volitional = true;
+    if (isYetToCome && form == ClauseForm::Finite && ending.negative && !ending.potential && !ending.desire &&
+        predicate.part == Part::Verb && verb != "be") // "まだ届かない"
+        shown.perfect = true, shown.past = false;
+    if (ending.shall)
+        shown.volitional = false;
     if (form == ClauseForm::Finite && !subject && kind.passive && object) {
         subject = std::move(object);
         object.reset();
         shown.passive = true;
     }
 
+    if (subject)
+        if (const auto forms = pronounForms.find(platform::toUtf8(subject->core.pieces.text()));
+            forms != pronounForms.end() && subject->head && subject->head->pronoun && !subject->asks)
+            owner = platform::fromUtf8(forms->second.second);
     English said;
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     Person person = Person::Third;
+    if (form == ClauseForm::Relative && peek() && peek()->part == Part::Noun) { // "materials that were sent"
+        Nominal described;
+        described.head = peek();
+        described.plural = peek(1) && peek(1)->suffix && isOneOf(peek(1)->base, {"たち", "達"});
+        person = personOf(described);
+    }
     if (subject) {
         person = personOf(*subject);
-        const bool exists = verb == "be" && complement.empty() && !topic && form == ClauseForm::Finite &&
-                            subject->particle == "が";
+        const bool exists =
+            verb == "be" && complement.empty() && !topic && form == ClauseForm::Finite && !asksComplement &&
+            !subject->asks && // "銀行はありますか" asks for any
+            (subject->particle == "が" || (ending.question && predicate.base == "ある" && parts.empty()));
         if (exists) {                                                 // "本がある": there is a book
             const bool isNone = std::exchange(shown.negative, false); // "there is no reason"
             English phrase = verbPhrase(predicate, shown, person, form, {});
-            said.say(u"there").say(phrase);
+            if (ending.question) { // "is there"
+                said.say(phrase).say(u"there");
+                asksNow = peek() && peek()->base == "。";
+            } else {
+                said.say(u"there").say(phrase);
+            }
             if (isNone)
                 said.say(u"no").say(subject->before).say(subject->core).say(subject->behind);
             else
                 said.say(whole(*subject, true));
             subject.reset();
+            for (const English& way : ways)
+                said.say(way);
             for (auto part = parts.rbegin(); part != parts.rend(); ++part)
-                said.say(prepositionFor(*part, verb, false), part->particleWord).say(whole(*part));
+                said.say(part->particle.empty() ? Text() : prepositionFor(*part, verb, false),
+                         part->particleWord)
+                    .say(asObject(*part));
+            owner = outerOwner;
             return said;
         }
         said.say(whole(*subject));
-        if (form == ClauseForm::Finite && subject->particle == "は" && ending.joint == "て")
+        if (form == ClauseForm::Finite && subject->particle == "は" && !ending.joint.empty())
             lastSubject = pronounFor(*subject);
         if (form == ClauseForm::Imperative)
             form = ClauseForm::Finite;
+    } else if (form == ClauseForm::Finite && ending.together && !ending.question) {
+        said.say(u"let's", predicate.number);
+        form = ClauseForm::Imperative;
     } else if (form == ClauseForm::Finite && !(topic && topic->time)) {
         if (kind.omission > 0) { // "Take …", "Takes …"
             person = kind.omission == 2 ? Person::First : kind.omission == 3 ? Person::Plural : Person::Third;
             if (kind.omission == 1)
                 form = ClauseForm::Imperative;
         } else {
-            const bool isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad"});
-            const bool thing = (predicate.part != Part::Verb && !isFeeling) ||
-                               ending.passive || // "It is cold"
-                               isOneOf(predicate.base, {"かかる", "動作", "作動", "起動", "故障"});
-            const bool asksYou = ending.question && !thing && !ending.may && kind.subject == u"I";
-            const Text supplied = !speaker.empty() ? speaker
-                                  : !lastSubject.empty() && !asksYou && !isFeeling && !ending.byOthers
+            const bool isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy",
+                                                                "tired", "hungry", "sleepy", "lonely"});
+            const bool isMyLoss = ending.passive && std::ranges::any_of(parts, [&](const Nominal& part) {
+                                      return part.particle == "に" && isPerson(part);
+                                  }); // 先生にほめられた
+            const bool thing =
+                (predicate.part != Part::Verb && !isFeeling) ||
+                (shown.passive && !isMyLoss) || // "It is cold"
+                isOneOf(verb, {"rain", "snow"}) ||
+                isOneOf(predicate.base,
+                        {"かかる", "動作", "作動",   "起動",   "故障",   "始まる", "終わる",  "止まる",
+                         "壊れる", "届く", "起こる", "落ちる", "消える", "変わる", "増える",  "減る",
+                         "決まる", "開く", "閉まる", "割れる", "切れる", "直る",   "見つかる"});
+            const bool asksYou = ending.question && !thing && !ending.may && !ending.should &&
+                                 !ending.together && kind.subject == u"I";
+            const bool isMine = predicate.needsObject || isOneOf(verb, {"understand", "know"});
+            const Text supplied = !speaker.empty()                  ? speaker
+                                  : isOneOf(verb, {"rain", "snow"}) ? Text(u"it")
+                                  : !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) &&
+                                          !isFeeling && !ending.byOthers
                                       ? lastSubject
                                   : asksYou                       ? Text(u"you")
                                   : ending.byOthers               ? Text(u"they")
@@ -985,36 +1350,81 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     }
     // "この機能は利用できる", "書類は提出しなければならない": a thing is used or handed in.
     const bool isThing = subject && subject->head && !subject->head->pronoun && !subject->head->name;
-    if (isThing && !object && (shown.potential || shown.must || shown.need || shown.should) &&
-        isOneOf(verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
-                       "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
-                       "replace", "install", "return",   "speak",   "drink",  "eat", "read"}))
+    if (isThing && !object && !ending.passive &&
+        (shown.potential || shown.must || shown.need || shown.should || shown.shall) &&
+        ((predicate.needsObject && !subject->head->person && !subject->head->group) ||
+         isOneOf(verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
+                        "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
+                        "replace", "install", "return",   "speak",   "drink",  "eat", "read"})))
         shown.passive = true;
-    const bool asksWho = subject && subject->head && isOneOf(subject->head->base, {"誰", "何"});
+    const bool asksWho = subject && subject->asks;
     shown.question = shown.question && !asksWho; // "who wrote this"
-    const English verbs = verbPhrase(having ? *having : predicate, shown, person, form, complement);
+    English question;
+    bool asksObject = false;
+    if (form == ClauseForm::Finite && (ending.question || isInside) && !asksWho) {
+        if (object && object->asks) {
+            asksObject = true;
+            question = whole(*object);
+            object.reset();
+        } else {
+            question = askedFor(parts);
+        }
+    }
+    const bool invites = ending.invites && !subject && question.empty() && verb != "be" &&
+                         !isOneOf(verb, {"understand", "know"}) && form == ClauseForm::Finite;
+    English verbs;
+    if (invites) { // 食べませんか
+        Ending plain;
+        verbs = English(u"would", predicate.number)
+                    .say(u"like", predicate.number)
+                    .say(verbPhrase(predicate, plain, person, ClauseForm::Infinitive, {}));
+    } else {
+        verbs = verbPhrase(having ? *having : predicate, shown, person, form, complement);
+    }
     if (ending.question && form == ClauseForm::Finite) {
-        said = asksWho ? said.say(verbs) : asked(said, verbs, parts);
+        said = asksWho ? said.say(verbs) : question.say(asked(said, verbs));
         if (peek() && peek()->base == "。")
             asksNow = true;
     } else {
-        said.say(verbs);
+        said = question.say(said).say(verbs);
     }
+    const bool isForMe =
+        (ending.request || predicate.base == "くださる" || (ending.byOthers && !ending.request)) &&
+        form != ClauseForm::Relative && isOneOf(verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+        std::ranges::find(parts, "に", &Nominal::particle) == parts.end() &&
+        std::ranges::find(parts, "へ", &Nominal::particle) == parts.end();
+    if (agent) {
+        said.say(asObject(*agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+    }
+    const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
+    if (isForMe && kind.subject == u"I" && !suppliesObject)
+        said.say(u"me", predicate.number);
+    // "ご連絡ください": English names who is contacted.
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify"}) && !object &&
+                             !shown.passive && std::ranges::none_of(parts, [](const Nominal& part) {
+                                 return isOneOf(part.particle, {"に", "へ", "まで"});
+                             });
+    if (needsPerson && (ending.request || ending.offers || form == ClauseForm::Gerund) &&
+        kind.subject == u"I")
+        said.say(ending.offers && !ending.request && form == ClauseForm::Finite ? u"you"
+                 : ending.please || form == ClauseForm::Gerund                  ? u"us"
+                                                                                : u"me",
+                 predicate.number);
+    if (object && verb == "inform" && !isPerson(*object) && !shown.passive)
+        said.say(ending.request ? u"us of" : u"you of", predicate.number);
     if (object) {
         said.say(verb == "wait" ? u"for" : u"");
-        const std::string pronoun = platform::toUtf8(object->core.pieces.text());
-        const auto forms = pronounForms.find(pronoun);
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase"});
-        if (forms != pronounForms.end())
-            said.say(platform::fromUtf8(forms->second.first), object->head->number);
-        else
-            said.say(whole(*object, indefinite));
+        said.say(asObject(*object, indefinite));
     } else if (predicate.part == Part::Verb && form != ClauseForm::Relative && !style.object.empty() &&
-               !ending.passive &&
-               isOneOf(verb, {"use", "save", "delete", "send", "buy", "make", "take", "give", "put", "see",
-                              "select"})) {
+               !shown.passive && !asksObject &&
+               (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&
+               !isOneOf(verb, {"help", "call", "inform", "contact", "reply", "tell", "teach", "notify",
+                               "support"})) {
         said.say(style.object);
+        if (isForMe && suppliesObject && kind.subject == u"I") // "send it to me"
+            said.say(u"to", predicate.number).say(u"me", predicate.number);
     }
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
@@ -1023,13 +1433,24 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     for (const English& way : ways)
         said.say(way);
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
-        if (part->particle.empty() || part->particle == "は" || part->particle == "も")
-            said.say(whole(*part));
+        const bool isDifference =
+            part->particle.empty() && part->head &&
+            isOneOf(part->head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) &&
+            isOneOf(verb, {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop",
+                           "decline"});
+        if (isDifference) // "10%増加した"
+            said.say(u"by", part->head->number).say(whole(*part));
+        else if (part->particle.empty() || part->particle == "は" || part->particle == "も")
+            said.say(asObject(*part));
         else if (shown.perfect && isStart(*part))
             said.say(u"since", part->particleWord).say(whole(*part));
+        else if (shown.passive && part->particle == "に" && isPerson(*part)) // 誰かに割られた
+            said.say(u"by", part->particleWord).say(asObject(*part));
         else
-            said.say(prepositionFor(*part, verb, object.has_value()), part->particleWord).say(whole(*part));
+            said.say(prepositionFor(*part, verb, object.has_value()), part->particleWord)
+                .say(asObject(*part));
     }
+    owner = outerOwner;
     return said;
 }
 
@@ -1090,12 +1511,20 @@ Pieces Grammar::sentence()
                              ? textOf(*word)
                              : English(platform::fromUtf8(known->second), word->number));
             determinedNext = known != determiners.end();
+            asksNext = word->base == "どの";
             ++at;
             break;
         }
         case Part::Adverb:
             ++at;
-            if (word->base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
+            if (word->asks)
+                questionWord = textOf(*word);
+            else if (word->base == "もし" || word->base == "もしも")
+                ; // the condition says it
+            else if (word->base == "もっと" && peek() && peek()->adverbial)
+                adverbs.push_back(comparative(textOf(words[at++])));
+            else if (word->base == "もっと" && peek() && peek()->part == Part::Adjective &&
+                     !peek()->predicate) {
                 modifier.say(comparative(textOf(words[at++])));
             } else if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) &&
                        !beginsNoun(0))
@@ -1105,7 +1534,8 @@ Pieces Grammar::sentence()
             else if (isParticle("に") || isParticle("と"))
                 ++at, adverbs.push_back(textOf(*word));
             else
-                adverbs.push_back(isYet(*word) ? English(u"yet", word->number) : textOf(*word));
+                saysYet = isYet(*word),
+                adverbs.push_back(saysYet ? English(u"yet", word->number) : textOf(*word));
             break;
         case Part::Conjunction:
         case Part::Interjection:
@@ -1113,6 +1543,18 @@ Pieces Grammar::sentence()
                 isOneOf(arguments.back().particle, {"へ", "に"})) { // 東京へようこそ
                 text.say(u"welcome to", word->number).say(whole(arguments.back()));
                 arguments.pop_back();
+            } else if (word->base.starts_with("ありがとう") &&
+                       !arguments.empty()) { // ご返信ありがとうございます
+                Nominal reason = std::move(arguments.back());
+                arguments.clear();
+                if (!reason.determined && !reason.bare) {
+                    reason.before = English(u"your").say(reason.before);
+                    reason.determined = true;
+                }
+                text.say(u"thank you", word->number);
+                for (const English& much : std::exchange(adverbs, {}))
+                    text.say(much.pieces.text().starts_with(u"very") ? English(u"very much") : much);
+                text.say(u"for").say(whole(reason));
             } else {
                 text.say(textOf(*word));
             }
@@ -1133,6 +1575,9 @@ Pieces Grammar::sentence()
                        std::ranges::find(arguments, "が", &Nominal::particle) == arguments.end()) {
                 modifier.say(textOf(*word));
                 ++at;
+            } else if (word->base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
+                feelsFree = true;
+                at += 2;
             } else if (!word->predicate && isParticle("に", 1)) { // 簡単に
                 adverbs.push_back(adverbOf(textOf(*word)));
                 at += 2;

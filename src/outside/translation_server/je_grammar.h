@@ -29,7 +29,8 @@ struct Nominal
     std::string particle;
     int particleWord = NoWord;
     const JapaneseWord* head = nullptr;
-    bool determined = false, plural = false, adjective = false, time = false, bare = false;
+    bool determined = false, plural = false, adjective = false, time = false, bare = false, asks = false,
+         yours = false;
     English pronounOwner; // "my" for 私
 };
 
@@ -77,7 +78,10 @@ private:
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     English verbPhrase(const JapaneseWord& predicate, Ending, Person, ClauseForm,
                        const English& complement) const;
-    English asked(const English& subject, const English& verbs, std::vector<Nominal>& parts) const;
+    English asked(const English& subject, const English& verbs) const;
+    English askedFor(std::vector<Nominal>& parts);
+    English asObject(const Nominal&, bool indefinite = false) const;
+    bool countBefore(const Nominal& number, const Text& digits);
     Person personOf(const Nominal&) const;
     Text prepositionFor(const Nominal&, const std::string& verb, bool hasObject) const;
     void close(English text); // a clause is complete
@@ -91,11 +95,17 @@ private:
     std::vector<English> adverbs;
     English modifier, details; // of the noun to come: "new", "that I bought"
     bool determinedNext = false, pluralNext = false;
-    Text speaker;         // "he", for what he says of himself
-    Text lastSubject;     // "he", who also does what follows: 彼は起きて、走る
-    English text;         // what is complete
-    bool asksNow = false; // the sentence is a question
-    bool isOnly = false;  // しか: the verb to come denies everything else
+    Text speaker;           // "he", for what he says of himself
+    Text lastSubject;       // "he", who also does what follows: 彼は起きて、走る
+    English text;           // what is complete
+    bool asksNow = false;   // the sentence is a question
+    bool isOnly = false;    // しか: the verb to come denies everything else
+    bool asksNext = false;  // どの: the noun to come is what is asked for
+    English questionWord;   // "why", "how": what the clause to come asks for
+    bool saysYet = false;   // まだ, and the verb denies
+    bool feelsFree = false; // お気軽に
+    bool isInside = false;  // a question within a sentence: "where he lives"
+    Text owner = u"my";     // of the mother that nobody is named for
 };
 
 } // namespace translation::je

@@ -121,16 +121,38 @@ Text monthName(const Text& number)
 
 Text unitName(const std::string& unit, bool isSingular)
 {
-    static const std::unordered_map<std::string, const char*> units = {
-        {"人", "people"},      {"時", "o'clock"},         {"分", "minutes"},
-        {"日", "days"},        {"時間", "hours"},         {"年", "years"},
-        {"年間", "years"},     {"日間", "days"},          {"分間", "minutes"},
-        {"秒間", "seconds"},   {"か月間", "months"},      {"か月", "months"},
-        {"ヶ月", "months"},    {"週間", "weeks"},         {"円", "yen"},
-        {"回", "times"},       {"ページ", "pages"},       {"%", "%"},
-        {"％", "%"},           {"パーセント", "percent"}, {"秒", "seconds"},
-        {"度", "degrees"},     {"歳", "years old"},       {"か国", "countries"},
-        {"カ国", "countries"}, {"メートル", "meters"}};
+    static const std::unordered_map<std::string, const char*> units = {{"人", "people"},
+                                                                       {"時", "o'clock"},
+                                                                       {"分", "minutes"},
+                                                                       {"日", "days"},
+                                                                       {"時間", "hours"},
+                                                                       {"年", "years"},
+                                                                       {"年間", "years"},
+                                                                       {"日間", "days"},
+                                                                       {"分間", "minutes"},
+                                                                       {"秒間", "seconds"},
+                                                                       {"か月間", "months"},
+                                                                       {"か月", "months"},
+                                                                       {"ヶ月", "months"},
+                                                                       {"週間", "weeks"},
+                                                                       {"円", "yen"},
+                                                                       {"回", "times"},
+                                                                       {"ページ", "pages"},
+                                                                       {"%", "%"},
+                                                                       {"％", "%"},
+                                                                       {"パーセント", "percent"},
+                                                                       {"秒", "seconds"},
+                                                                       {"度", "degrees"},
+                                                                       {"歳", "years old"},
+                                                                       {"か国", "countries"},
+                                                                       {"カ国", "countries"},
+                                                                       {"メートル", "meters"},
+                                                                       {"ポイント", "points"},
+                                                                       {"ドル", "dollars"},
+                                                                       {"キロ", "kilometers"},
+                                                                       {"ユーロ", "euros"},
+                                                                       {"営業日", "business days"},
+                                                                       {"週", "weeks"}};
     const auto found = units.find(unit);
     if (found == units.end())
         return {};

@@ -78,6 +78,20 @@ bool hasPreposition(std::string_view words)
     return false;
 }
 
+// "highest", "most important"
+English superlative(English adjective)
+{
+    constexpr std::size_t LongestWithEnding = 6;
+    if (adjective.empty())
+        return adjective;
+    Text& word = adjective.pieces.list.back().text;
+    if (word.size() > LongestWithEnding)
+        return English(u"most").say(adjective);
+    word =
+        platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, EnglishForm::Superlative));
+    return adjective;
+}
+
 std::string beForm(bool past, Person person)
 {
     if (past)
@@ -131,7 +145,8 @@ English Grammar::textOf(const JapaneseWord& word) const
     }
     const std::string lemma = lemmaOf(word);
     const Text original = style.romanizeUnknown ? romanized(word.reading, word.name) : word.surface;
-    return {lemma.empty() ? original : wide(lemma), word.number};
+    const English text(lemma.empty() ? original : wide(lemma), word.number);
+    return word.most ? superlative(text) : text;
 }
 
 // The verb with its helpers, from the last to the first: each tells the form of the one behind it.
@@ -154,7 +169,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
     };
     if (ending.passive)
         wrap("be", EnglishForm::Participle);
-    if (ending.perfect)
+    const bool isPerfect = ending.perfect;
+    if (isPerfect)
         wrap("have", EnglishForm::Participle);
     else if (ending.progressive && verb != "be" && style.progressive != 1)
         wrap(style.progressive == 2 ? "be" : "have",
@@ -163,7 +179,10 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         wrap("want", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
     }
-    if (ending.planned) {
+    if (ending.planned && ending.passive) { // a thing has no plans
+        wrap("be", EnglishForm::Base);
+        rest.insert(rest.begin(), "scheduled to");
+    } else if (ending.planned) {
         wrap("plan", EnglishForm::Base);
         rest.insert(rest.begin(), "to");
     }
@@ -186,8 +205,9 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
                               : ending.may        ? "may"
                               : ending.perhaps    ? "might"
                               : ending.probably   ? "will probably"
+                              : ending.shall      ? "shall"
                               : ending.potential  ? (ending.past ? "could" : "can")
-                              : ending.volitional ? "will"
+                              : ending.volitional ? (ending.question && ending.together ? "shall" : "will")
                                                   : "";
     std::vector<std::string> first;
     const auto negation = [&](const std::string& helper) {
@@ -208,6 +228,10 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         first.push_back(ending.negative ? (style.shortNegations ? "don't " : "do not ") + verb : verb);
     } else if (!modal.empty()) {
         first = {negation(modal), verb};
+    } else if (isPerfect && verb == "have") {
+        const std::string have = ending.past ? "had" : person == Person::Third ? "has" : "have";
+        const bool isNever = ending.negative && ending.ever;
+        first = {isNever ? have + " never" : negation(have)};
     } else if (verb == "be" || verb.starts_with("be ")) {
         first = {negation(beForm(ending.past, person)) + verb.substr(2)};
     } else if (ending.negative) {
@@ -218,9 +242,11 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
                                            : verb};
     }
     // "did you buy": a question has its helper before the subject.
-    if (ending.question && form == ClauseForm::Finite && first.size() == 1 && !first[0].starts_with("be") &&
-        verb != "be" && !verb.starts_with("be ") && !ending.negative && !ending.perfect)
+    if (ending.question && form == ClauseForm::Finite && first.size() == 1 && verb != "be" &&
+        !verb.starts_with("be ") && !ending.negative && !ending.perfect)
         first = {ending.past ? "did" : person == Person::Third ? "does" : "do", verb};
+    if (ending.just && !first.empty())
+        first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
     English phrase;
     first.insert(first.end(), rest.begin(), rest.end());
     for (const std::string& part : first)
@@ -237,7 +263,8 @@ Person Grammar::personOf(const Nominal& subject) const
     const bool isPluralWord = head.ends_with('s') && !head.ends_with("ss") && !head.ends_with("us") &&
                               !head.ends_with("is") && !isOneOf(head, {"news", "gas"});
     if (subject.plural || isPluralWord ||
-        isOneOf(head, {"we", "you", "they", "these", "those", "people", "police"}))
+        isOneOf(head,
+                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
         return Person::Plural;
     return Person::Third;
 }
@@ -252,6 +279,14 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         noun.head->choices.empty())
         return {};
     const std::string head = lemmaOf(*noun.head);
+    if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
+                                  "娘", "両親", "家族"}) &&
+        noun.behind.empty() && !indefinite)
+        return {owner, noun.head->number}; // "母" is one's own mother
+    if (noun.yours && noun.behind.empty())
+        return {u"your", noun.head->number};
+    const Text quality = noun.before.pieces.text();
+    indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
         (head.ends_with('s') && !head.ends_with("ss")) ||
@@ -309,9 +344,13 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"との", "with"},
                                                                        {"での", "in"},
                                                                        {"のために", "for"},
+                                                                       {"のため", "because of"},
                                                                        {"のための", "for"},
                                                                        {"の上", "on"},
                                                                        {"なく", "without"},
+                                                                       {"のない", "without"},
+                                                                       {"のある", "with"},
+                                                                       {"の上、", "after"},
                                                                        {"中", "during"},
                                                                        {"の下", "under"},
                                                                        {"の前", "before"},
@@ -325,8 +364,17 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"の後ろ", "behind"}};
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return {};
+    const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
+        return u"for";
+    if (noun.particle == "より" && isOneOf(verb, {"like", "love", "prefer"}))
+        return u"more than";
     if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
         return u"compared with";
+    if (noun.particle == "の前" && !noun.time &&
+        isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
+        !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
+        return u"in front of"; // 駅の前にある
     if (const auto found = usual.find(noun.particle); found != usual.end())
         return wide(found->second);
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
@@ -357,7 +405,16 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "で" && isOneOf(head, {"effect", "influence", "reason", "illness"}))
         return u"due to";
     if (noun.particle == "で")
-        return place ? u"in" : head == "station" ? u"at" : hasObject || !place ? u"with" : u"in";
+        return place ? u"in"
+               : isOneOf(head, {"station", "press conference", "meeting", "airport", "bank", "home",
+                                "university", "school", "conference", "party", "hotel", "corner"})
+                   ? u"at"
+               : isOneOf(head, {"train", "car", "bus", "taxi", "plane", "airplane", "ship", "bicycle", "mail",
+                                "telephone", "phone", "Shinkansen", "e-mail", "email", "credit card"}) &&
+                       noun.before.empty()
+                   ? u"by"
+               : hasObject || !place ? u"with"
+                                     : u"in";
     if (isOneOf(verb, {"specify", "prescribe", "mention", "state"}) ||
         (place && isOneOf(verb, {"show", "describe"}))) // 図2に示す
         return u"in";
@@ -367,11 +424,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(head, {"spring", "summer", "autumn", "winter"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
     if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
-                       "reach", "marry", "follow", "touch", "sign", "answer"}) &&
+                       "reach", "marry", "follow", "touch", "sign", "answer", "support"}) &&
         !hasObject)
         return {};
     if (verb == "participate")
         return u"in";
+    if (verb == "comply")
+        return u"with";
+    if (verb == "work" && noun.particle == "に")
+        return u"for";
     return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
 }
 

@@ -1,5 +1,7 @@
 #include "outside/translation_server/je_words.h"
 
+#include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -45,7 +47,8 @@ void nameStatements(std::vector<Morpheme>& list)
             return; // 1年を期間とする
         const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
         if (!ends || !list[i].is("助詞") || list[i].surface != u"と" || list[i + 1].surface != u"する" ||
-            !(before.is("名詞") || before.surface == u"まで"))
+            !(before.is("名詞") || before.surface == u"まで") ||
+            before.surface == u"もの") // 支払うものとする
             continue;
         list[i].place.length += list[i + 1].place.length;
         list[i].surface += list[i + 1].surface;
@@ -68,10 +71,22 @@ public:
     std::vector<JapaneseWord> run()
     {
         while (at < list.size()) {
-            const std::size_t before = at;
+            const std::size_t before = at, count = words.size();
+            const bool isMost = isSuperlative();
+            at += isMost ? 1 : 0;
             readWord();
+            if (isMost && words.size() > count)
+                words[count].most = true;
             if (at == before)
                 ++at;
+        }
+        for (JapaneseWord& word : words) {
+            word.needsObject = word.part == Part::Verb &&
+                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect"}));
+            word.person = word.part == Part::Noun &&
+                          (lexicon.has(Lexicon::IsPerson, word.base) || word.base.ends_with("者"));
+            word.group = word.part == Part::Noun && lexicon.has(Lexicon::IsGroup, word.base);
         }
         return std::move(words);
     }
@@ -88,6 +103,14 @@ private:
     bool isSurface(std::string_view surface, std::size_t ahead = 0) const
     {
         return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
+    }
+
+    // 最も高い, 一番静かな
+    bool isSuperlative() const
+    {
+        return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
+               peek(1) &&
+               (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1));
     }
 
     // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it.
@@ -128,6 +151,10 @@ private:
         for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {
             const Morpheme& last = list[at + count - 1];
             if (last.is("記号") || (count > 1 && isApart(list[at], last)))
+                break;
+            if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
+                last.base.ends_with(u"れる") &&
+                list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
                 break;
             // "人の" ends no word; "木の葉" holds a particle.
             const bool canEnd = !last.is("助詞") && !last.is("助動詞");
@@ -183,12 +210,19 @@ private:
                 readEnding(word);
                 return;
             }
+        if (readFormula() || readQuestion() || readPair() || readRequestedAction())
+            return;
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
             ++at;
-            if (peek())
-                readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface);
+            const std::size_t count = words.size();
+            if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
+                peek()->is("名詞")) {
+                readNoun();
+                if (words.size() > count && words[count].part == Part::Noun)
+                    words[count].yours = true; // お名前
+            }
             return;
         }
         // MeCab has お待ち as one word.
@@ -235,6 +269,11 @@ private:
             add(Part::Particle, 2, "なく"); // 承諾なしに
             return;
         }
+        if (first.is("助詞") && isSurface("の") && !words.empty() && words.back().part == Part::Noun &&
+            (isSurface("ない", 1) || isSurface("ある", 1)) && peek(2) && peek(2)->is("名詞")) {
+            add(Part::Particle, 2, isSurface("ない", 1) ? "のない" : "のある"); // 定めのない事項
+            return;
+        }
         if (first.is("記号") && first.detail != "アルファベット")
             add(Part::Symbol, 1, platform::toUtf8(first.surface));
         else if (first.is("助詞"))
@@ -253,6 +292,199 @@ private:
             add(Part::Particle, 1, platform::toUtf8(first.base));
         else
             readNoun();
+    }
+
+    static Choice ownChoice(std::string_view english, WordClass wordClass)
+    {
+        return {{{}, wordClass, std::string(english), {}, 0}, 1};
+    }
+
+    // お世話になっております and other formulas stand where a clause begins.
+    bool readFormula()
+    {
+        const bool begins = words.empty() || words.back().part == Part::Symbol ||
+                            words.back().part == Part::Interjection || words.back().part == Part::Conjunction;
+        if (!begins || !mayBeginFormula(list[at].surface[0]))
+            return false;
+        Text text;
+        for (std::size_t i = at; i < list.size() && !isFixed(list[i]) && list[i].surface != u"。"; ++i)
+            text += list[i].surface;
+        const Formula formula = formulaAt(text);
+        std::size_t count = 0, length = 0;
+        for (; length < formula.length; ++count)
+            length += list[at + count].surface.size();
+        const bool isWhole = !peek(count) || peek(count)->is("記号") || text[length - 1] == u'、' ||
+                             formula.english.ends_with("but");
+        if (count == 0 || length != formula.length || !isWhole)
+            return false;
+        add(Part::Interjection, count, "。").choices = {ownChoice(formula.english, WordClass::Interjection)};
+        return true;
+    }
+
+    // 何時, 何人, どのくらい, どうやって, いくら
+    bool readQuestion()
+    {
+        static const std::unordered_map<std::string, std::string_view> counted = {
+            {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
+            {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
+            {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},
+            {"日間", "how many days"}, {"年間", "how many years"}, {"歳", "how old"},
+            {"個", "how many"},        {"本", "how many"},         {"枚", "how many"},
+            {"冊", "how many"},        {"台", "how many"},         {"匹", "how many"},
+            {"つ", "how many"},        {"件", "how many"},         {"ページ", "how many pages"}};
+        static const std::unordered_map<std::string, std::string_view> pronouns = {
+            {"どこ", "where"},      {"どちら", "which"}, {"どれ", "which"}, {"いくら", "how much"},
+            {"いくつ", "how many"}, {"誰", "who"},       {"だれ", "who"},   {"どなた", "who"},
+            {"何", "what"},         {"いつ", "when"},    {"なに", "what"}};
+        const std::string surface = platform::toUtf8(list[at].surface);
+        const auto ask = [&](Part part, std::size_t count, std::string base, std::string_view english) {
+            JapaneseWord& word = add(part, count, std::move(base));
+            word.choices = {ownChoice(english, WordClass::Noun)};
+            word.asks = true;
+            if (part == Part::Noun)
+                readEnding(word);
+            return true;
+        };
+        if (surface == "何" && peek(1) && !peek(1)->is("助詞"))
+            if (const auto unit = counted.find(platform::toUtf8(peek(1)->surface)); unit != counted.end())
+                return ask(Part::Noun, 2, "何" + unit->first, unit->second);
+        if (surface == "何" && isSurface("か", 1) && peek(2) && peek(2)->is("名詞")) { // 何か質問
+            add(Part::Determiner, 2, "何か");
+            return true;
+        }
+        if (isSurface("か", 1) && (list[at].detail == "代名詞" || surface == "何") && peek(2) &&
+            !peek(2)->is("記号") && !isBase("分かる", 2) && !isBase("わかる", 2) && !isBase("知る", 2)) {
+            static const std::unordered_map<std::string, std::string_view> unknown = {
+                {"誰", "someone"}, {"何", "something"}, {"どこ", "somewhere"}, {"いつ", "someday"}};
+            if (const auto known = unknown.find(surface); known != unknown.end()) {
+                JapaneseWord& word = add(Part::Noun, 2, known->first + "か");
+                word.choices = {ownChoice(known->second, WordClass::Noun)};
+                word.pronoun = true;
+                return true;
+            }
+        }
+        if (const std::size_t near =
+                lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
+            JapaneseWord& word = add(Part::Adverb, near, "この近く");
+            word.choices = {ownChoice("near here", WordClass::Adverb)};
+            if (isSurface("に") || isSurface("で"))
+                ++at;
+            return true;
+        }
+        static const std::unordered_map<std::string, std::string_view> togethers = {
+            {"一緒に", "together"},
+            {"世界中で", "all over the world"},
+            {"同時に", "at the same time"},
+            {"そうして", "in that way"}};
+        const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
+        if (isAlone && (surface == "長時間" || (surface == "前年比" && peek(1)->detail == "数"))) {
+            add(Part::Adverb, 1, surface).choices = {
+                ownChoice(surface == "長時間" ? "for a long time" : "year on year", WordClass::Adverb)};
+            return true;
+        }
+        if (isSurface("に", 1) || isSurface("で", 1))
+            if (const auto known = togethers.find(surface + platform::toUtf8(peek(1)->surface));
+                known != togethers.end()) {
+                add(Part::Adverb, 2, known->first).choices = {ownChoice(known->second, WordClass::Adverb)};
+                return true;
+            }
+        if (surface == "そう" && isBase("する", 1)) { // そうします
+            JapaneseWord& word = add(Part::Verb, 2, "そうする");
+            word.choices = {ownChoice("do so", WordClass::Verb)};
+            readEnding(word);
+            return true;
+        }
+        if (readFrequency(surface))
+            return true;
+        if (lengthOf({u"いつ"}) == 2) // MeCab takes はいつ apart
+            return ask(Part::Noun, 2, "いつ", "when");
+        const std::size_t amount =
+            lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"});
+        if (amount) {
+            const std::size_t time = isSurface("時間", amount) ? 1 : 0;
+            const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
+            const bool lasts = time || isBase("かかる", amount);
+            return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
+        }
+        if (const std::size_t how = lengthOf({u"どうやって", u"どのように"}))
+            return ask(Part::Adverb, how, "どう", "how");
+        if (surface == "なぜ" || surface == "どうして" || (surface == "どう" && !isSurface("か", 1)))
+            return ask(Part::Adverb, 1, "どう", surface == "どう" ? "how" : "why");
+        const auto pronoun = pronouns.find(surface);
+        if (pronoun == pronouns.end() || isSurface("も", 1) || isSurface("でも", 1) ||
+            (isSurface("に", 1) && isSurface("も", 2)))
+            return false;
+        return ask(Part::Noun, 1, surface, pronoun->second);
+    }
+
+    // 月に一度, 週に3回
+    bool readFrequency(const std::string& period)
+    {
+        static const std::unordered_map<std::string, std::string_view> periods = {
+            {"日", "a day"}, {"週", "a week"}, {"月", "a month"}, {"年", "a year"}};
+        const auto found = periods.find(period);
+        if (found == periods.end() || !isSurface("に", 1) || !peek(2) ||
+            (!words.empty() && words.back().part == Part::Number))
+            return false;
+        const std::size_t end = peek(2)->detail == "数" ? 4 : 3;
+        const bool isCount = end == 3 ? isSurface("一度", 2) || isSurface("二度", 2)
+                                      : isSurface("回", 3) || isSurface("度", 3);
+        if (!isCount)
+            return false;
+        const Text digits = end == 3 ? (isSurface("一度", 2) ? u"1" : u"2") : westernNumber(peek(2)->surface);
+        const std::string times = digits == u"1"   ? "once "
+                                  : digits == u"2" ? "twice "
+                                                   : platform::toUtf8(digits) + " times ";
+        add(Part::Adverb, end, period).choices = {
+            ownChoice(times + std::string(found->second), WordClass::Adverb)};
+        return true;
+    }
+
+    // 背が高い
+    bool readPair()
+    {
+        const Morpheme &first = list[at], *particle = peek(1), *last = peek(2);
+        if (!first.is("名詞") || !particle || !last || !particle->is("助詞") ||
+            !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も"}))
+            return false;
+        const Pair* pair = pairOf(platform::toUtf8(first.surface), platform::toUtf8(last->base));
+        if (!pair || (particle->surface == u"の" && pair->isVerb))
+            return false;
+        JapaneseWord& word = add(pair->isVerb ? Part::Verb : Part::Adjective, 3, std::string(pair->english));
+        word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
+        const std::string form = list[at - 1].form;
+        readEnding(word);
+        if (form == "連用形" && endingLength == 0 && isJoined())
+            word.ending.joint = "て";
+        return true;
+    }
+
+    // ご確認をお願いします, ご検討のほど、よろしくお願いいたします: one is asked to do it.
+    bool readRequestedAction()
+    {
+        const std::size_t polite = list[at].is("接頭詞") ? 1 : 0;
+        if (!peek(polite) || peek(polite)->detail != "サ変接続")
+            return false;
+        std::size_t end = polite + 1;
+        end += lengthOf({u"を", u"の", u"のほど", u"の程"}, end);
+        const std::size_t direct = end;
+        while (isSurface("、", end) || isSurface("何卒", end) || isSurface("どうぞ", end) ||
+               isSurface("よろしく", end) || isSurface("宜しく", end))
+            ++end;
+        const bool asks = (polite || direct > polite + 1) && isSurface("お願い", end) && peek(end + 1) &&
+                          (isSuru(*peek(end + 1)) || isBase("申し上げる", end + 1)) &&
+                          !isBase("できる", end + 1);
+        const std::string action = platform::toUtf8(peek(polite)->surface);
+        std::vector<Choice> choices = asks ? meanings(action, Part::Verb, {}) : std::vector<Choice>();
+        if (choices.empty())
+            return false;
+        if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
+            words.back().base = "を"; // 納品書のご確認
+        JapaneseWord& word = add(Part::Verb, end + 2, action);
+        word.choices = std::move(choices);
+        readEnding(word);
+        word.ending.request = word.ending.please = true;
+        return true;
     }
 
     // 案内 in ご案内します, which is no ご案内.
@@ -286,6 +518,8 @@ private:
         word.choices = std::move(choices);
         word.ending.potential = list[at - 1].base == u"できる";
         const bool goesOn = list[at - 1].form == "連用形" && isJoined();
+        word.ending.please = list[at - 1].surface == u"ください" || list[at - 1].surface == u"下さい";
+        word.ending.offers = humble;
         readFavourBefore(word);
         readEnding(word);
         if (goesOn)
@@ -302,6 +536,10 @@ private:
             return part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb;
         });
         word.choices = std::move(choices);
+        if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
+            word.part = Part::Adjective; // 初めてです
+            readEnding(word);
+        }
     }
 
     // The verb whose potential form this may be: 話す for 話せる.
@@ -335,6 +573,13 @@ private:
         const std::string form = last.form;
         JapaneseWord& word = add(part, count, platform::toUtf8(base + last.base));
         word.choices = std::move(choices);
+        if (potential)
+            word.base = platform::toUtf8(active);
+        if (word.base == "させる") { // 宿題をさせる
+            word.base = "する";
+            word.choices = meanings(word.base, Part::Verb, {});
+            word.ending.causative = true;
+        }
         readEnding(word);
         word.ending.potential = word.ending.potential || potential;
         if (part == Part::Adjective && isOneOf(word.base, {"ない", "無い"}) && !word.ending.negative) {
@@ -344,11 +589,11 @@ private:
             word.ending.negative = word.predicate = true;
         }
         word.adverbial = part == Part::Adjective && endingLength == 0 && form.starts_with("連用") && peek() &&
-                         peek()->is("動詞");
+                         (peek()->is("動詞") || peek()->detail == "サ変接続");
         if (form.starts_with("命令"))
             word.ending.imperative = true;
         // 連用中止: the form before ます with nothing behind it joins clauses.
-        if (form == "連用形" && word.ending.joint.empty() && (isSurface("、") || isSurface("，")) &&
+        if (form == "連用形" && word.ending.joint.empty() && (isJoined() || isSurface("，")) &&
             endingLength == 0)
             word.ending.joint = "て";
     }
@@ -366,14 +611,38 @@ private:
             words.back().base = platform::toUtf8(words.back().surface);
             return;
         }
+        const std::size_t becomes = isSurface("に", 1) && isBase("なる", 2) ? 3 : 0;
+        if (becomes &&
+            isOneOf(platform::toUtf8(first.surface), {"中止", "延期", "欠航", "禁止", "廃止", "変更"})) {
+            JapaneseWord& verb = add(Part::Verb, becomes, platform::toUtf8(first.surface)); // 中止になる
+            verb.choices = meanings(verb.base, Part::Verb, {});
+            verb.ending.passive =
+                verb.choices.empty() || !verb.choices[0].entry.translation.starts_with("be ");
+            readEnding(verb);
+            return;
+        }
         if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
             return readPredicate(Part::Verb); // the sky has no part in it
         auto [count, choices] = longest(Part::Noun);
         count = std::max<std::size_t>(count, 1);
         const Morpheme& last = list[at + count - 1];
         const Morpheme* behind = peek(count);
+        // 料理をする is 料理する.
+        if (last.detail == "サ変接続" && isSurface("を", count) && isBase("する", count + 1) &&
+            (words.empty() || !isOneOf(words.back().base, {"の", "な"})))
+            if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
+                count == 1 && !actions.empty()) {
+                JapaneseWord& verb = add(Part::Verb, 3, platform::toUtf8(last.surface));
+                verb.choices = std::move(actions);
+                const std::string form = list[at - 1].form;
+                readEnding(verb);
+                if (endingLength == 0 && form == "連用形" && isJoined())
+                    verb.ending.joint = "て";
+                return;
+            }
         // A noun of action with する is a verb.
-        if (behind && isSuru(*behind) && (last.detail == "サ変接続" || last.is("名詞"))) {
+        if (behind && isSuru(*behind) && last.detail2 != "助数詞" &&
+            (last.detail == "サ変接続" || last.is("名詞"))) {
             Text noun;
             for (std::size_t i = 0; i < count; ++i)
                 noun += list[at + i].surface;
@@ -385,6 +654,10 @@ private:
             const bool potential = behind->base == u"できる";
             JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
             verb.choices = actions.empty() ? std::move(choices) : std::move(actions);
+            const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
+            verb.ending.please =
+                isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
+            verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す"});
             readFavourBefore(verb); // ご確認ください
             readEnding(verb);
             verb.ending.potential = verb.ending.potential || potential;
@@ -393,8 +666,10 @@ private:
             return;
         }
         // 安全のため, 安全を: the thing, not how something is.
-        const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count);
-        const bool adjectival = last.detail == "形容動詞語幹" && count == 1 && !isThing;
+        const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count) ||
+                             isSurface("について", count) || isSurface("に関して", count);
+        const bool adjectival = last.detail == "形容動詞語幹" && count == 1 && !isThing &&
+                                !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
             std::ranges::stable_partition(
                 choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
@@ -503,6 +778,9 @@ private:
             if (const std::size_t denial = denialLength(reason + exists))
                 return ending.notSo = true, found(reason + exists + denial);
         }
+        if (const std::size_t advised = isSurface("ば") || isSurface("たら") ? 1 : 0)
+            if (const std::size_t consent = consentLength(advised)) // 誰に聞けばいいですか
+                return ending.should = true, found(advised + consent);
         if (const std::size_t omitted = lengthOf({u"なくても", u"なくて"}))
             if (const std::size_t consent = consentLength(omitted + (isSurface("も", omitted) ? 1 : 0)))
                 return ending.need = ending.negative = true,
@@ -530,6 +808,7 @@ private:
         const bool asks = isSurface("か", end) || isSurface("？", end);
         const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
         ending.request = asks || orders;
+        ending.could = asks;
         ending.byOthers = !ending.request;
         at += asks ? end : verb;
         return true;
@@ -569,6 +848,13 @@ private:
                     word.predicate = word.predicate || surface == "で";
                     continue;
                 }
+                if (surface == "なら") {
+                    ending.joint = "ば";
+                    ending.copula = ending.copula || nominal;
+                    word.predicate = true;
+                    take(1);
+                    break;
+                }
                 if (surface == "で" && isSurface("は", 1) &&
                     (isBase("ない", 2) ||
                      (isBase("ある", 2) && isBase("ます", 3)))) { // 好きではない, ではありません
@@ -598,6 +884,11 @@ private:
                 take(1);
                 if (surface == "たら" || surface == "だら")
                     ending.joint = "たら";
+            } else if (next->is("助動詞") && surface == "ず" && !isOneOf(word.base, {"かかわる", "関わる"})) {
+                ending.negative = word.predicate = true; // 保存せずに
+                ending.joint = "ないで";
+                take(isSurface("に", 1) ? 2 : 1);
+                break;
             } else if (next->is("助動詞") && isOneOf(base, {"ない", "ん", "ぬ"})) {
                 ending.negative = word.predicate = true;
                 take(1);
@@ -621,13 +912,18 @@ private:
                 ending.should = word.predicate = true;
                 take(1);
             } else if (next->is("助動詞") && isOneOf(base, {"う", "よう"})) {
-                (isSurface("でしょ") || ending.copula ? ending.probably : ending.volitional) = true;
+                const bool isGuess =
+                    ending.copula || list[at - 1].surface == u"でしょ" || list[at - 1].surface == u"だろ";
+                (isGuess ? ending.probably : ending.volitional) = true;
                 take(1);
+                ending.together = !isGuess && (!peek() || isSurface("か") || peek()->detail == "句点");
             } else if (next->is("助動詞") && isOneOf(base, {"らしい", "みたい"})) {
                 ending.perhaps = true;
                 take(1);
             } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"れる", "られる"})) {
                 ending.passive = word.predicate = true;
+                ending.orCan = base == "られる" &&
+                               !isOneOf(platform::toUtf8(list[at - 1].base), {"する", "せる", "させる"});
                 take(1);
             } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"せる", "させる"})) {
                 ending.causative = word.predicate = true;
@@ -639,7 +935,15 @@ private:
                 take(1);
                 if (readFavour(ending))
                     continue;
-                if (isBase("いる") || isBase("おる") || isBase("ある")) {
+                if (isSurface("から")) {
+                    ending.joint = "てから";
+                    take(1);
+                    break;
+                }
+                if (isBase("ある") && word.part == Part::Verb) { // 予約してある
+                    ending.passive = ending.perfect = true;
+                    take(1);
+                } else if (isBase("いる") || isBase("おる") || isBase("ある")) {
                     ending.progressive = true;
                     take(1);
                 } else if (isBase("ほしい") || isBase("欲しい")) {
@@ -650,7 +954,7 @@ private:
                 } else if (isBase("いただく") || isBase("頂く") || isBase("もらう")) {
                     take(1);
                     ending.request = isBase("たい");
-                    ending.byOthers = !ending.request;
+                    ending.byOthers = ending.fromOthers = !ending.request;
                     if (ending.request)
                         take(1);
                     if (isJoined()) {
@@ -676,13 +980,28 @@ private:
                 take(3);
             } else if (ending.past && next->is("名詞") && surface == "こと" && isSurface("が", 1) &&
                        isBase("ある", 2)) {
-                ending.perfect = true; // したことがある
+                ending.perfect = ending.ever = true; // したことがある
                 ending.past = false;
                 take(3);
             } else if (!ending.past && word.part == Part::Verb && next->is("名詞") && surface == "こと" &&
                        isSurface("が", 1) && isBase("ある", 2)) {
                 ending.may = true; // 変更されることがある
                 take(3);
+            } else if (word.part == Part::Verb && ending.past && surface == "ばかり") {
+                ending.just = true;
+                take(1);
+                if (isSurface("の"))
+                    take(1);
+            } else if (word.part == Part::Verb && !ending.past && surface == "もの" && isSurface("と", 1) &&
+                       isBase("する", 2)) {
+                ending.shall = true; // 支払うものとする
+                take(3);
+            } else if (word.part == Part::Verb && at == start && surface == "次第") {
+                ending.joint = "次第"; // 届き次第
+                take(1);
+                break;
+            } else if (word.predicate && isOneOf(surface, {"の", "ん"}) && isSurface("か", 1)) {
+                take(1); // 遅れたのか
             } else if (next->is("名詞") && isOneOf(surface, {"の", "ん"}) &&
                        word.predicate | (word.part != Part::Noun) &&
                        (isBase("です", 1) || isSurface("だ", 1))) {
@@ -720,6 +1039,11 @@ private:
                 take(2);
                 while (isBase("しれる") || isBase("知れる") || isBase("ない"))
                     take(1);
+            } else if (next->is("助詞") && surface == "か" && (!peek(1) || peek(1)->detail == "句点") &&
+                       ending.negative && !ending.past && word.part == Part::Verb &&
+                       list[at - 1].surface == u"ん") {
+                ending.question = ending.invites = true; // 食べませんか
+                take(1);
             } else if (next->is("助詞") && surface == "か" && !peek(1)) {
                 ending.question = true;
                 take(1);

@@ -28,7 +28,15 @@ struct Ending
          imperative = false, perfect = false, planned = false, // したことがある, する予定だ
         expected = false, excess = false,                      // する見込みだ, 小さすぎる
         byOthers = false,                                      // してくれる, してもらう
-        notSo = false;                                         // するわけではない
+        notSo = false,                                         // するわけではない
+        fromOthers = false,                                    // してもらう: who gives it has に
+        together = false, invites = false,                     // しましょう, しませんか
+        could = false, please = false, // していただけますか, ご…ください
+        offers = false,                // お送りします
+        orCan = false,                 // 食べられる: passive, or what one can do
+        ever = false,                  // したことがない
+        just = false,                  // したばかり
+        shall = false;                 // するものとする
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;
@@ -44,7 +52,11 @@ struct JapaneseWord
     Ending ending;          // of a verb, an adjective, or a noun with だ
     bool predicate = false; // has an ending
     bool name = false, placeName = false, time = false, pronoun = false, suffix = false, counter = false;
-    bool adverbial = false; // 良く in 良くなる
+    bool adverbial = false;                                  // 良く in 良くなる
+    bool most = false;                                       // 高い in 最も高い
+    bool yours = false;                                      // お名前
+    bool asks = false;                                       // どこ, 何人, どのくらい
+    bool needsObject = false, person = false, group = false; // 読む, 医者, 政府
     int number = NoWord;
     Pieces fixed;
 };

@@ -18,6 +18,14 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     : basicPath(std::move(basic)), english(englishHeadwords)
 {
     (void)use({{BasicId, {}, false, false}});
+    if (english || dictionaries.empty())
+        return;
+    constexpr const char* names[TraitCount] = {"needObject", "persons", "groups"};
+    for (std::size_t i = 0; i < traits.size(); ++i) {
+        std::istringstream words(dictionaries.front().file->property(names[i]));
+        for (std::string word; std::getline(words, word);)
+            traits[i].insert(word);
+    }
 }
 
 std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)

@@ -4,12 +4,14 @@
 
 #include "outside/dictionary/dictionary_file.h"
 
+#include <array>
 #include <list>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 namespace translation {
@@ -42,6 +44,10 @@ public:
     bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
     std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
 
+    // What the basic dictionary knows about a Japanese word besides its translation.
+    enum Trait { NeedsObject, IsPerson, IsGroup, TraitCount };
+    bool has(Trait trait, const std::string& headword) const { return traits[trait].contains(headword); }
+
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
 
@@ -66,6 +72,7 @@ private:
     std::string basicPath;
     bool english;
     std::vector<Open> dictionaries;
+    std::array<std::unordered_set<std::string>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.
     mutable std::unordered_map<std::string, std::vector<dictionary::Entry>> basicWords;

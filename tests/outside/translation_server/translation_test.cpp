@@ -321,7 +321,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"図2に示す装置は良い。", "The equipment that is shown in figure 2 is good."},
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
          "Party B must not entrust the business to the third party without consent of Party A."},
-        {"このシステムは来月から使えるようになります。", "This system is usable from next month."},
+        {"このシステムは来月から使えるようになります。", "This system will be usable from next month."},
         {"彼は6時に起きて、本を読む。", "He gets up at 6 o'clock, and he reads the book."},
         {"水以外の液体を入れないでください。", "Do not put the liquid other than the water."},
         {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
@@ -341,7 +341,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
          "Thank you very much for buying this product."},
         {"反応がない場合は、電池を交換してください。", "If there is no response, replace the battery."},
         {"私は日本の歴史に興味があります。", "I have an interest in the history of Japan."},
-        {"説明書をよくお読みください。", "Read the manual well."},
+        {"説明書をよくお読みください。", "Please read the manual well."},
         {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
         {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
@@ -404,12 +404,12 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"行かなくてもいいです。", "I do not need to go."},
         {"来なくてもかまいません。", "I do not need to come."},
         {"窓を開けてもかまいません。", "I may open the window."},
-        {"手伝ってくれませんか。", "Help."},
-        {"窓を開けていただけませんか。", "Open the window."},
+        {"手伝ってくれませんか。", "Could you help?"},
+        {"窓を開けていただけませんか。", "Could you open the window?"},
         {"走らないでください。", "Do not run."},
         {"走らないでもらえませんか。", "Do not run."},
         {"彼は来てくれませんでした。", "He did not come."},
-        {"資料を送っていただきました。", "They sent materials."},
+        {"資料を送っていただきました。", "They sent me materials."},
         {"誰も来なかった。", "Nobody came."},
         {"誰にも言わないでください。", "Do not say to anyone."},
         {"百円しかありません。", "There are only 100 yen."},
@@ -420,15 +420,95 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"医者に行ったほうがいい。", "I should go to the doctor."},
         {"写真を撮らせてください。", "Let me take the photograph."},
         {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
-        {"商品をお送りします。", "I send the product."},
-        {"ここでお待ちください。", "Wait here."},
-        {"お待ちいただけますか。", "Wait."},
+        {"商品をお送りします。", "I will send the product."},
+        {"ここでお待ちください。", "Please wait here."},
+        {"お待ちいただけますか。", "Could you wait?"},
         {"会議は午後2時に始まります。", "The meeting begins at 2 p.m."},
         {"園芸店へようこそ", "Welcome to the horticulture shop"},
         {"箱が空になった。新しい箱を開けてください。", "The box became empty. Open the new box."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
+}
+
+// One table for each rule: what the sentences have in common stands before them.
+TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"formulas of letters",
+         {{"いつも大変お世話になっております。", "Thank you for your continued support."},
+          {"お手数をおかけしますが、ご返送をお願いいたします。",
+           "We are sorry to trouble you, but please return."},
+          {"ご回答をお待ちしております。", "We look forward to hearing from you."},
+          {"ご協力ありがとうございます。", "Thank you for your cooperation."}}},
+        {"polite requests",
+         {{"資料を送っていただけますか。", "Could you send me materials?"},
+          {"納品書のご確認をお願いいたします。", "Please confirm the statement of delivery."}}},
+        {"a topic is the object when nobody is named",
+         {{"荷物はもう受け取りましたか。", "Did you receive the luggage already?"},
+          {"水が飲みたいです。", "I want to drink the water."}}},
+        {"clauses before nouns",
+         {{"送られた荷物を開けました。", "I opened the luggage that was sent."},
+          {"注文した商品が届いた。", "The product that was ordered arrived."},
+          {"荷物を運んだ人は帰った。", "The person who carried the luggage went home."}}},
+        {"numbers behind their noun",
+         {{"ペンを二本買いました。", "I bought 2 pens."}, {"犬が三匹います。", "There are 3 dogs."}}},
+        {"questions",
+         {{"駅はどこですか。", "Where is the station?"},
+          {"何時に起きますか。", "What time do you get up?"},
+          {"なぜ来なかったのですか。", "Why did you not come?"},
+          {"会議はいつ始まりますか。", "When does the meeting begin?"},
+          {"彼がどこに住んでいるか知りません。", "I do not know where he lives."}}},
+        {"proposals",
+         {{"駅で待ちましょう。", "Let's wait at the station."},
+          {"窓を閉めましょうか。", "Shall I close the window?"},
+          {"散歩に行きませんか。", "Would you like to go for a walk?"}}},
+        {"who does it, who has it done",
+         {{"娘に宿題をさせました。", "I made my daughter do the homework."},
+          {"先生に呼ばれました。", "I was called by the teacher."},
+          {"財布を盗まれました。", "My purse was stolen."},
+          {"姉に辞書を貸してもらいました。", "My older sister lent me the dictionary."}}},
+        {"what was before, and what will be",
+         {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
+          {"荷物がまだ届きません。", "The luggage has not arrived yet."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and I went to the school."},
+          {"手を洗ってから食べます。", "After washing the hand, I eat."},
+          {"彼は明日来ます。", "He will come tomorrow."}}},
+        {"pairs of words",
+         {{"兄は私より背が高い。", "My older brother is taller than me."},
+          {"日本で一番高い山です。", "It is the highest mountain in Japan."}}},
+        {"contracts",
+         {{"代金は月末までに支払うものとする。", "The price shall be paid by end of the month."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
+TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
+{
+    Style style;
+    style.object = u"it";
+    const std::pair<const char*, const char*> cases[] = {
+        {"昨日読みました。", "I read it yesterday."},
+        {"もう食べましたか。", "Did you eat it already?"},
+        {"確認しました。", "I confirmed it."},
+        {"忘れました。", "I forgot it."},
+        {"彼女に渡しました。", "I handed it to her."},
+        {"新聞を読みました。", "I read the newspaper."},
+        {"昨日寝ました。", "I slept yesterday."},
+        {"駅へ行きました。", "I went to the station."},
+        {"壊れました。", "It was broken."},
+        {"何を買いましたか。", "What did you buy?"},
+        {"この本はもう読みました。", "I read this book already."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+    EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
 }
 
 // Whatever a text holds, both directions come back with something.

@@ -247,6 +247,42 @@ public:
         });
     }
 
+    // The Japanese words that are so by their first translation, one a line: what the server asks about words
+    // besides their translation.
+    struct Traits
+    {
+        std::string needObject, persons, groups;
+    };
+    Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses) const
+    {
+        Traits traits;
+        const Entry* before = nullptr;
+        for (const Entry& entry : entries) {
+            const bool isFirst =
+                !before || before->headword != entry.headword || before->wordClass != entry.wordClass;
+            before = &entry;
+            if (!isFirst)
+                continue;
+            const std::string line = entry.headword + "\n";
+            if (entry.wordClass == WordClass::Verb) {
+                const auto known = grammars.find(entry.headword);
+                const std::string_view grammar =
+                    known == grammars.end() ? std::string_view() : std::string_view(known->second);
+                if (grammar.ends_with(",vt") ||
+                    (!grammar.ends_with(",vi") && senses.needsObject(entry.translation)))
+                    traits.needObject += line;
+            } else if (entry.wordClass == WordClass::Noun) {
+                // "younger brother"
+                const std::string noun = entry.translation.substr(entry.translation.rfind(' ') + 1);
+                if (usage.isMet(noun) && senses.isPerson(noun))
+                    traits.persons += line;
+                else if (usage.isMet(noun) && senses.isGroup(noun) && noun != "data") // they do nothing
+                    traits.groups += line;
+            }
+        }
+        return traits;
+    }
+
 private:
     void addCoreWord(const std::string& headword, WordClass wordClass, const std::string& field, double place)
     {
@@ -356,11 +392,13 @@ private:
 };
 
 void write(const std::string& path, const std::string& name, const char* kind, bool englishHeadwords,
-           const std::vector<Entry>& entries)
+           const std::vector<Entry>& entries, const Builder::Traits& traits = {})
 {
     std::filesystem::remove(path);
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
+        !file->setProperty("needObject", traits.needObject) ||
+        !file->setProperty("persons", traits.persons) || !file->setProperty("groups", traits.groups) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
@@ -464,7 +502,9 @@ try {
     builder.addCoreWords(arguments[6]);
     const std::vector<Entry> english = builder.englishEntries();
     write(arguments[7], "基本語辞書", "basic", true, english);
-    write(arguments[8], "基本語辞書", "basic", false, builder.japaneseEntries());
+    const std::vector<Entry> japanese = builder.japaneseEntries();
+    write(arguments[8], "基本語辞書", "basic", false, japanese,
+          builder.japaneseTraits(japanese, Senses(arguments[5])));
     writeTechnical(arguments, usage, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';

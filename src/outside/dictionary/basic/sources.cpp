@@ -360,4 +360,41 @@ bool Usage::isMet(std::string_view word) const
            std::ranges::any_of(found->second, [](double count) { return count >= OfCorpus; });
 }
 
+Senses::Senses(const std::string& folder)
+{
+    // "read v 11 5 @ ~ $ + ; 11 8 00625137 …": behind the kinds of pointers and two counts stand the places
+    // of the senses in the data, the commonest first.
+    const auto readFirstSenses = [&](const std::string& name, const auto& take) {
+        const std::string data = readAll(folder + "/data." + name);
+        std::istringstream lines(readAll(folder + "/index." + name));
+        for (std::string line; std::getline(lines, line);) {
+            if (line.starts_with(' '))
+                continue;
+            std::istringstream fields(line);
+            std::string lemma, skipped;
+            std::size_t senses = 0, pointers = 0, place = 0;
+            fields >> lemma >> skipped >> senses >> pointers;
+            for (std::size_t i = 0; i < pointers + 2; ++i)
+                fields >> skipped;
+            if (fields >> place && place < data.size())
+                take(wordOf(lemma), std::string_view(data).substr(place, data.find('|', place) - place));
+        }
+    };
+    readFirstSenses("verb", [this](const std::string& verb, std::string_view sense) {
+        // Frames of sentences: " + 08 00" is "Somebody ----s something", 01 "Something ----s".
+        const auto hasFrame = [&](std::string_view number) {
+            return sense.find(" + " + std::string(number) + " 00") != std::string_view::npos;
+        };
+        if ((hasFrame("08") || hasFrame("09") || hasFrame("11") || hasFrame("26")) && !hasFrame("01"))
+            transitive.insert(verb);
+    });
+    readFirstSenses("noun", [this](const std::string& noun, std::string_view sense) {
+        const std::string_view file = sense.substr(sense.find(' ') + 1, 2); // of the lexicographers
+        if (file == "18" || noun == "person")                               // which has a file of its own
+            persons.insert(noun);
+        else if (file == "14")
+            groups.insert(noun);
+    });
+}
+
 } // namespace basic

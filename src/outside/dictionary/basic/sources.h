@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 namespace basic {
@@ -60,6 +61,22 @@ public:
 private:
     using Counts = std::array<double, 4>;
     std::unordered_map<std::string, Counts> counts;
+};
+
+// What WordNet says about the commonest sense of an English word.
+class Senses
+{
+public:
+    explicit Senses(const std::string& wordnetFolder);
+    bool needsObject(const std::string& verb) const
+    {
+        return transitive.contains(verb);
+    } // "read", not "begin"
+    bool isPerson(const std::string& noun) const { return persons.contains(noun); }
+    bool isGroup(const std::string& noun) const { return groups.contains(noun); } // "government"
+
+private:
+    std::unordered_set<std::string> transitive, persons, groups;
 };
 
 } // namespace basic

@@ -1,0 +1,26 @@
+// Japanese phrases that mean something as a whole: the formulas of letters, and pairs such as 背が高い.
+#pragma once
+
+#include "outside/translation_server/sentence.h"
+
+namespace translation::je {
+
+struct Formula
+{
+    std::size_t length = 0; // in characters; 0: none
+    std::string_view english;
+};
+
+// The formula of letters and greetings that the text begins with.
+Formula formulaAt(const Text& text);
+bool mayBeginFormula(char16_t first);
+
+// 背 and 高い, whatever particle stands between them, are "tall".
+struct Pair
+{
+    std::string_view noun, predicate, english;
+    bool isVerb;
+};
+const Pair* pairOf(std::string_view noun, std::string_view predicate);
+
+} // namespace translation::je
