@@ -1,6 +1,7 @@
 #include "client/app/about_dialog.h"
 
 #include "common/edition.h"
+#include "outside/morvane/dictionary_list.h"
 #include "platform/settings/ini_file.h"
 #include "platform/system/system.h"
 #include "platform/system/time.h"
@@ -30,8 +31,11 @@ QString buildText(const AboutDetails& details)
 {
     if (details.direction < 0)
         return {};
-    return u"ビルド番号(%1)：CW%2-%3"_qs.arg(details.direction == 0 ? u"EJ"_qs : u"JE"_qs, buildTime(),
-                                             platform::toQString(details.engineBuild));
+    const QString build = u"CW"_qs + buildTime();
+    if (details.direction > DirectionJE) // a web page has no engine
+        return build;
+    return u"ビルド番号(%1)：%2-%3"_qs.arg(details.direction == DirectionEJ ? u"EJ"_qs : u"JE"_qs, build,
+                                           platform::toQString(details.engineBuild));
 }
 
 QString runText(const AboutDetails& details)

@@ -14,7 +14,7 @@ struct AboutDetails
     platform::Path installation; // the folder around "bin"
     platform::Path userFolder;
     std::int64_t startTime = 0;
-    int direction = -1; // of the active document; none without one
+    int direction = -1; // of the active window; none without one
     std::string engineBuild;
 };
 

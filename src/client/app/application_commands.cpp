@@ -315,10 +315,10 @@ void CqvDeskApp::onAbout()
     const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
     AboutDetails details{
         .installation = installation, .userFolder = settings.GetUserPath(), .startTime = startTime};
-    if (active && active->direction() <= DirectionJE) {
+    if (active)
         details.direction = active->direction();
+    if (active && active->direction() <= DirectionJE)
         details.engineBuild = engine.GetEngineVersion(active->direction());
-    }
     (void)CqvDeskAboutDlg(frame.get(), edition, details).run();
 }
 

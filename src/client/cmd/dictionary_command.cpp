@@ -1,7 +1,7 @@
 #include "client/cmd/dictionary_command.h"
 
 #include "client/data/document_settings/doc_param.h"
-#include "client/data/formats/word_extent.h"
+#include "platform/text/word_extent.h"
 #include "client/edit/desk_edit.h"
 #include "client/frames/dictionary_pane.h"
 #include "client/tdic/dictionaries/dictionary_change.h"
@@ -42,7 +42,7 @@ std::string wordOf(const CqvDeskEdit& pane, Side side, bool picksWord)
         return selected;
     const model::TextPosition at = selection.flags ? selection.first : pane.GetCaretPos();
     const std::string text = pane.model().GetDisplayText(at.line, side);
-    const WordExtent word = GetInflectedWord(text, std::size_t(at.unit));
+    const platform::WordExtent word = platform::GetInflectedWord(text, std::size_t(at.unit));
     return text.substr(word.start, word.end - word.start);
 }
 

@@ -1,6 +1,5 @@
 #include "client/cmd/word_correspondence.h"
 
-#include "client/data/formats/word_extent.h"
 #include "common/editor_tables.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/oskarn/equivalent_pane.h"

@@ -2,6 +2,7 @@
 
 #include "client/project/models/message_box.h"
 #include "platform/text/cp932.h"
+#include "platform/text/word_extent.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/fonts.h"
@@ -13,6 +14,7 @@
 #include <QClipboard>
 #include <QContextMenuEvent>
 #include <QMimeData>
+#include <QMouseEvent>
 #include <QSyntaxHighlighter>
 #include <QTextDocumentFragment>
 
@@ -252,6 +254,25 @@ void CTMView::inputMethodEvent(QInputMethodEvent* event)
         event->setCommitString(Typable(event->commitString()), event->replacementStart(),
                                event->replacementLength());
     QTextEdit::inputMethodEvent(event);
+}
+
+// Qt takes a Japanese sentence for one word.
+void CTMView::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    QTextEdit::mouseDoubleClickEvent(event);
+    QTextCursor place = cursorForPosition(event->position().toPoint());
+    if (event->button() != Qt::LeftButton || !HasSelection() || place.atEnd())
+        return;
+    if (event->position().x() < cursorRect(place).left() && !place.atStart())
+        place.movePosition(QTextCursor::PreviousCharacter);
+    const std::string text = GetText();
+    const std::size_t clicked = fromQString(toPlainText().left(place.position())).size();
+    if (platform::characterLength(text, clicked) == 1)
+        return;
+    const platform::WordExtent word = platform::GetWordExtent(text, clicked);
+    place.setPosition(int(toQString(text.substr(0, word.start)).size()));
+    place.setPosition(int(toQString(text.substr(0, word.end)).size()), QTextCursor::KeepAnchor);
+    setTextCursor(place);
 }
 
 int CTMView::Room() const

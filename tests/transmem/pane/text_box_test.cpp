@@ -79,3 +79,28 @@ TEST(CTMView, LocksDuringASearch)
     type(box, "\r", Qt::Key_Return);
     EXPECT_EQ(searches, 1);
 }
+
+TEST(CTMView, DoubleClickChoosesAWordOfAJapaneseSentence)
+{
+    CTMView box(100, nullptr);
+    box.SetText(platform::toCp932(u"赤いボタンでPCを止める。").text);
+    box.resize(600, 60);
+    box.show();
+    const auto doubleClick = [&](int character, double part) {
+        QTextCursor place(box.document());
+        place.setPosition(character);
+        const QPointF left = box.cursorRect(place).center();
+        place.setPosition(character + 1);
+        const QPointF at = left + (box.cursorRect(place).center() - left) * part;
+        QMouseEvent event(QEvent::MouseButtonDblClick, at, box.viewport()->mapToGlobal(at), Qt::LeftButton,
+                          Qt::LeftButton, {});
+        QApplication::sendEvent(box.viewport(), &event);
+        return box.textCursor().selectedText();
+    };
+    for (const double part : {0.3, 0.7}) { // the caret goes to the nearer side of the character
+        EXPECT_EQ(doubleClick(0, part), "赤");
+        EXPECT_EQ(doubleClick(2, part), "ボタン");
+        EXPECT_EQ(doubleClick(4, part), "ボタン");
+        EXPECT_EQ(doubleClick(9, part), "止");
+    }
+}

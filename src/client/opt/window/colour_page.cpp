@@ -36,7 +36,7 @@ constexpr Row others[] = {
     {DisplayColour::Html, 6295, u"HTMLタグ(&T):"},
     {DisplayColour::EditorBackground1, 6415, u"背景1(&B):"},
     {DisplayColour::EditorBackground2, 6393, u"背景2(&C):"},
-    {DisplayColour::DefinedWord, 6397, u"定義語(&W):"},
+    {DisplayColour::DefinedWord, 6397, u"定義語(&K):"},
 };
 
 class CoptColorPage : public RecordPage<CoptColorData>
@@ -61,7 +61,7 @@ private:
         addGroup(left, u"フレーズの色"_qs, phrases);
         addGroup(left, u"訳文(文番号)の色"_qs, origins);
         Form& ruby = addGroup(columns.column(), u"その他の色"_qs, others);
-        addColourButton(ruby, 6166, u"訳振り 原文(&Y):"_qs, values.rubySource);
+        addColourButton(ruby, 6166, u"訳振り 原文(&R):"_qs, values.rubySource);
         addColourButton(ruby, 6398, u"訳振り 訳語(&Z):"_qs, values.ruby);
     }
 };

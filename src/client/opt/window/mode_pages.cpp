@@ -74,7 +74,7 @@ private:
         group.check(6103, u"ですます調で訳す(&D)"_qs, ways.politeStyle);
         group.check(6040, u"固有名詞を英語のまま表示する(&R)"_qs, ways.keepProperNouns);
         group.check(6041, u"合成語を分割して訳す(&C)"_qs, ways.splitCompounds);
-        group.check(6043, u"「～'s」を常に所有格と訳す(&Y)"_qs, ways.apostropheIsPossessive);
+        group.check(6043, u"「～'s」を常に所有格と訳す(&A)"_qs, ways.apostropheIsPossessive);
         addSources(columns.column(), englishSources, values.sources);
     }
 };

@@ -37,7 +37,7 @@ bool hasSource(const CdataNBase& document, int sentence)
 
 CbookmarkPane::CbookmarkPane(CqvDeskMainFrame& frame) : frame(frame), timer(new QTimer(this))
 {
-    setMinimumSize(200, 80);
+    setMinimumSize(200, 125); // two rows of the list
     makeControls();
     listenTo(frame);
     timer->setSingleShot(true);

@@ -449,6 +449,39 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     EXPECT_EQ(values.options.politeStyle, !politeStyle);
 }
 
+// Alt with the letter must press a button, not go from one to the next.
+TEST_F(OptionsFlow, NoLetterBelongsToTwoControls)
+{
+    const QByteArray japanese = platform::fromQString(u"雨が降る。\n"_qs).c_str();
+    const struct
+    {
+        CommandId command;
+        const char* document;
+    } cases[] = {{CommandId::Settings, "One.\n"},
+                 {CommandId::TranslationSettings, "One.\n"},
+                 {CommandId::TranslationSettings, japanese.constData()}};
+    for (const auto& [command, content] : cases) {
+        openText("a.txt", content);
+        edit(command, [&](Options& options) {
+            QWidget& window = options.window();
+            auto* tabs = window.findChild<QTabWidget*>();
+            for (int tab = 0; tab < tabs->count(); ++tab) {
+                tabs->setCurrentIndex(tab);
+                std::map<QString, QString> texts;
+                for (const QWidget* control : window.findChildren<QWidget*>()) {
+                    const QString text = control->property("text").toString();
+                    const QString key = QKeySequence::mnemonic(text).toString();
+                    if (key.isEmpty() || !control->isVisibleTo(&window))
+                        continue;
+                    const auto [other, isNew] = texts.emplace(key, text);
+                    EXPECT_TRUE(isNew) << tabs->tabText(tab).toStdString() << ": "
+                                       << other->second.toStdString() << ", " << text.toStdString();
+                }
+            }
+        });
+    }
+}
+
 // What a page's controls show, by their numbers.
 using State = std::map<int, QString>;
 

@@ -4,6 +4,8 @@
 #include <cstddef>
 #include <string_view>
 
+namespace platform {
+
 struct WordExtent
 {
     std::size_t start = 0, end = 0; // bytes; equal when there is no character at the position
@@ -14,3 +16,5 @@ WordExtent GetWordExtent(std::string_view text, std::size_t position);
 // The Japanese word at the position or ending there, with the kana that inflect it: 調べました. Particles
 // behind a noun come along.
 WordExtent GetInflectedWord(std::string_view text, std::size_t position);
+
+} // namespace platform

@@ -1,8 +1,10 @@
-#include "client/data/formats/word_extent.h"
+#include "platform/text/word_extent.h"
 
-#include "client/data/model/sjis.h"
+#include "platform/text/cp932.h"
 
 #include <cctype>
+
+namespace platform {
 
 namespace {
 
@@ -11,8 +13,8 @@ enum class Script { Alphanumeric, Ascii, HalfKana, Hiragana, Katakana, KanaMark,
 Script scriptAt(std::string_view text, std::size_t position)
 {
     const auto byte = static_cast<unsigned char>(text[position]);
-    if (platform::characterLength(text, position) == 1) {
-        if (model::IsHalfWidthKana(byte))
+    if (characterLength(text, position) == 1) {
+        if (byte >= 0xA0 && byte <= 0xDF)
             return Script::HalfKana;
         return byte < 0x80 && std::isalnum(byte) ? Script::Alphanumeric : Script::Ascii;
     }
@@ -43,7 +45,7 @@ WordExtent GetWordExtent(std::string_view text, std::size_t position)
         const Script script = scriptAt(text, word.start);
         word.end = word.start;
         while (word.end < text.size() && continues(script, scriptAt(text, word.end)))
-            word.end += platform::characterLength(text, word.end);
+            word.end += characterLength(text, word.end);
         if (word.end > position)
             return word;
         word.start = word.end;
@@ -57,7 +59,7 @@ WordExtent GetInflectedWord(std::string_view text, std::size_t position)
     };
     const auto before = [text](const WordExtent& word) {
         return word.start == 0 ? WordExtent()
-                               : GetWordExtent(text, platform::previousCharacter(text, word.start));
+                               : GetWordExtent(text, previousCharacter(text, word.start));
     };
     WordExtent word = GetWordExtent(text, position);
     if (position == word.start && scriptOf(word) != Script::Kanji &&
@@ -70,3 +72,5 @@ WordExtent GetInflectedWord(std::string_view text, std::size_t position)
         word.end = ending.end;
     return word;
 }
+
+} // namespace platform

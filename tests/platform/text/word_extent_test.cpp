@@ -1,7 +1,11 @@
-#include "client/data/formats/word_extent.h"
+#include "platform/text/word_extent.h"
 #include "platform/text/cp932.h"
 
 #include <gtest/gtest.h>
+
+using platform::GetInflectedWord;
+using platform::GetWordExtent;
+using platform::WordExtent;
 
 TEST(WordExtent, IsARunOfOneScript)
 {
