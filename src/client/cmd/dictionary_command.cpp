@@ -1,13 +1,13 @@
 #include "client/cmd/dictionary_command.h"
 
 #include "client/data/document_settings/doc_param.h"
-#include "platform/text/word_extent.h"
 #include "client/edit/desk_edit.h"
 #include "client/frames/dictionary_pane.h"
 #include "client/tdic/dictionaries/dictionary_change.h"
 #include "client/tdic/dictionaries/dictionary_tools.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/oskarn/equivalent_pane.h"
+#include "platform/text/word_extent.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 #include "client/edit/desk_edit.h"
 #include "platform/window/command_ids.h"
 
-#include "platform/text/word_extent.h"
 #include "client/data/model/bookmark_list.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/text/word_extent.h"
 
 #include <algorithm>
 
@@ -13,7 +13,8 @@ using namespace model;
 void CqvDeskEdit::SelectWordAt(const TextPosition& position)
 {
     const TextPosition at = shown->clamped(position);
-    const auto [start, end] = platform::GetWordExtent(model().GetDisplayText(at.line, at.side), std::size_t(at.unit));
+    const auto [start, end] =
+        platform::GetWordExtent(model().GetDisplayText(at.line, at.side), std::size_t(at.unit));
     SetSelection({at.line, int(start), at.side}, {at.line, int(end), at.side}, CaretTo::Start);
 }
 

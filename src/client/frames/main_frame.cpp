@@ -76,7 +76,6 @@ CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     connectWebBar();
     connectTerms();
     connect(this, &CexpWorkbook::lastSheetLeft, this, &CqvDeskMainFrame::noChildLeft);
-    restoreWorkspace();
     if (editor.bus)
         connect(editor.bus, &platform::Bus::received, this, &CqvDeskMainFrame::receiveBroadcast);
 }
@@ -175,6 +174,7 @@ void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isSho
     move(area.left, area.top); // the title bar's corner, so that it can always be reached
     resize(area.width(), area.height());
     setWindowState(placement.show == WindowPlacement::Maximised ? Qt::WindowMaximized : Qt::WindowNoState);
+    restoreWorkspace(); // the panes' sizes are meant for the window's own
     if (!isShown || placement.show == WindowPlacement::Hidden)
         return;
     show();

@@ -58,8 +58,7 @@ WordExtent GetInflectedWord(std::string_view text, std::size_t position)
         return word.start < word.end ? scriptAt(text, word.start) : Script::Other;
     };
     const auto before = [text](const WordExtent& word) {
-        return word.start == 0 ? WordExtent()
-                               : GetWordExtent(text, previousCharacter(text, word.start));
+        return word.start == 0 ? WordExtent() : GetWordExtent(text, previousCharacter(text, word.start));
     };
     WordExtent word = GetWordExtent(text, position);
     if (position == word.start && scriptOf(word) != Script::Kanji &&

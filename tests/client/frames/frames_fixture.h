@@ -81,8 +81,7 @@ public:
         keys = std::make_unique<CoptAccelDataMgr>(edition.menus, edition.accelerators, home / "user.acl");
         frame = std::make_unique<CqvDeskMainFrame>(
             EditorServices{*app, *documents, *engine, *keys, *this, nullptr, memory});
-        frame->resize(1200, 800);
-        frame->show();
+        frame->SetPlacement(placement);
         for (int direction = 0; direction < 3; ++direction) {
             templates[direction] = std::make_unique<CqvMultiDocTemplate>(
                 *frame, direction,
@@ -123,6 +122,7 @@ public:
     bool documentsOpen = true;
     std::unique_ptr<CMorvaneManage> engine;
     std::unique_ptr<CoptAccelDataMgr> keys;
+    WindowPlacement placement{.normal = {0, 0, 1200, 800}};
     std::unique_ptr<CqvDeskMainFrame> frame;
     std::unique_ptr<CqvMultiDocTemplate> templates[3];
 

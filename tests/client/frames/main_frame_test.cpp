@@ -53,6 +53,21 @@ TEST_F(FramesTest, PanesAndBarsComeBackAsTheyWereLeft)
     EXPECT_EQ(platform::commandOf(*actions.front()), CommandId::NewJapaneseDocument);
 }
 
+TEST_F(FramesTest, PanesKeepTheirSizesInAMaximisedWindow)
+{
+    placement = {.show = WindowPlacement::Maximised, .normal = {0, 0, 300, 200}};
+    openFrame();
+    QApplication::processEvents();
+    frame->resizeDocks({&frame->pane(WorkPane::Dictionary)}, {444}, Qt::Horizontal);
+    QApplication::processEvents();
+    EXPECT_EQ(frame->pane(WorkPane::Dictionary).width(), 444);
+    EXPECT_TRUE(frame->close());
+
+    openFrame();
+    QApplication::processEvents();
+    EXPECT_EQ(frame->pane(WorkPane::Dictionary).width(), 444);
+}
+
 TEST_F(FramesTest, TheInstallationChoosesTheFontOfToolBars)
 {
     const auto faceOfBars = [&] {

@@ -1,5 +1,5 @@
-#include "platform/text/word_extent.h"
 #include "platform/text/cp932.h"
+#include "platform/text/word_extent.h"
 
 #include <gtest/gtest.h>
 
