@@ -91,6 +91,11 @@ void Grammar::readFront(Clause& read)
 {
     while (const EnglishWord* word = peek()) {
         Pieces piece;
+        if (word->tag == Tag::Adverb && word->lemma.starts_with("how ")) { // "How long does it take"
+            read.adverbials.push_back(readAdverb(read));
+            read.question = true;
+            continue;
+        }
         if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0)) {
             piece = readAdverb(read);
         } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
@@ -112,21 +117,45 @@ Pieces Grammar::questionPhrase(Clause& read)
     if (word.lemma == "how" && (isWord("many") || isWord("much"))) {
         Pieces amount(isWord("many") ? u"いくつの" : u"どれだけの", word.number);
         ++at;
-        if (beginsNoun())
-            return amount.add(nounPhrase(false).pieces);
+        if (isWord("people") || isWord("person"))
+            return amount = Pieces(u"何人", words[at++].number);
+        if (beginsNoun()) {
+            const NounPhrase noun = simpleNoun();
+            if (noun.person)
+                amount = Pieces(u"何人の", word.number);
+            if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
+                return {u"何" + counterOf(noun.head), word.number};
+            return amount.add(noun.pieces);
+        }
         return {u"いくら", word.number};
     }
+    if (word.lemma == "how" && isWord("old") && is(Tag::Be, 1) && peek(2) &&
+        isOneOf(words[at + 2].lemma, {"you", "he", "she"})) {
+        ++at;
+        return {u"何歳", word.number};
+    }
     return {questionWord(word.lemma), word.number};
+}
+
+// "Which house was he born in": a participle follows the subject.
+bool Grammar::asksPassive() const
+{
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i)
+        if (word->tag == Tag::Participle || word->tag == Tag::Ing)
+            return true;
+    return false;
 }
 
 void Grammar::readSubject(Clause& read)
 {
     if (is(Tag::Question)) {
-        const std::string lemma = words[at].lemma;
+        const bool asksCount =
+            isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) && !is(Tag::Do, 2);
+        const std::string lemma = asksCount ? "which" : words[at].lemma;
         Pieces asked = questionPhrase(read);
         const bool inverted = is(Tag::Be) || is(Tag::Do) || is(Tag::Modal) || is(Tag::Have);
         if (inverted && beginsNoun(1)) {
-            if (is(Tag::Be)) {
+            if (is(Tag::Be) && lemma != "why") {
                 read.complement = std::move(asked);
                 return;
             }
@@ -167,9 +196,14 @@ void Grammar::readSubject(Clause& read)
     }
     if (!beginsNoun())
         return;
-    const bool asksWhich = is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which"});
+    const bool asksWhich = is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which", "whose"});
     NounPhrase noun = nounPhrase(true);
     const bool inverted = is(Tag::Do) || is(Tag::Modal) || is(Tag::Have) || is(Tag::Be);
+    if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
+        read.question = true;
+        read.complement = std::move(noun.pieces);
+        return;
+    }
     if (asksWhich && inverted && beginsNoun(1)) { // "What time does it start"
         if (noun.head == "time")
             read.times.push_back(Pieces(u"何時", words[at - 1].number).add(u"に"));
@@ -193,10 +227,24 @@ struct Auxiliaries
 
 } // namespace
 
+// "Have you ever been there?": a participle follows the subject.
+bool Grammar::asksPerfect() const
+{
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Participle || (word->tag == Tag::Be && word->form == EnglishForm::Participle) ||
+            (word->tag == Tag::Verb && word->form == EnglishForm::Participle))
+            return true;
+        if (word->tag == Tag::Verb || word->tag == Tag::Punctuation || word->tag == Tag::To)
+            return false;
+    }
+    return false;
+}
+
 void Grammar::readVerb(Clause& read)
 {
     Auxiliaries group;
     const EnglishWord* verb = nullptr;
+    bool saysNever = false, saysEver = false, usedTo = false;
     const auto note = [&](const EnglishWord& word) {
         read.past = read.past || (!group.seen && word.form == EnglishForm::Past);
         group.seen = true;
@@ -223,11 +271,26 @@ void Grammar::readVerb(Clause& read)
         if (word->tag == Tag::Not) {
             read.negative = true;
             note(*word);
+        } else if (word->tag == Tag::Adverb && group.perfect && isOneOf(word->lemma, {"never", "ever"})) {
+            saysNever = saysNever || word->lemma == "never"; // the verb says it
+            saysEver = saysEver || word->lemma == "ever";
+            read.negative = read.negative || word->lemma == "never";
+            ++at;
         } else if (word->tag == Tag::Adverb) {
             read.adverbials.push_back(readAdverb(read));
         } else if (word->tag == Tag::Modal) {
             group.modal = word->lemma;
             read.helperWord = word->number;
+            note(*word);
+            readAskedSubject();
+        } else if (word->tag == Tag::Do && !group.seen && !read.subject && is(Tag::Not, 1) && beginsNoun(2) &&
+                   endsAsSubject(2)) { // "Don't you like it?"
+            read.negative = true;
+            note(*word);
+            ++at;
+            readAskedSubject();
+        } else if (word->tag == Tag::Have && !group.seen && !read.subject && beginsNoun(1) && asksPerfect()) {
+            group.perfect = true; // "Have you seen it?"
             note(*word);
             readAskedSubject();
         } else if (word->tag == Tag::Do &&
@@ -243,6 +306,12 @@ void Grammar::readVerb(Clause& read)
             group.modal = "have to";
             note(*word);
             read.helperWord = word->number;
+            ++at;
+        } else if (word->lemma == "use" && !group.seen && word->form == EnglishForm::Past && is(Tag::To, 1) &&
+                   (is(Tag::Verb, 2) || is(Tag::Be, 2))) { // "I used to play"
+            read.times.push_back({u"以前", word->number});
+            usedTo = true;
+            note(*word);
             ++at;
         } else if (word->tag == Tag::Verb && is(Tag::To, 1) &&
                    isOneOf(word->lemma, {"need", "want", "try"})) {
@@ -286,6 +355,9 @@ void Grammar::readVerb(Clause& read)
                 at += 2;
             } else if (isWord("going") && is(Tag::To, 1) && is(Tag::Verb, 2)) {
                 at += 2;
+            } else if (likingAt() || isWord("too")) {
+                group.copula = true;
+                break;
             } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
                 group.passive = true;
             } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
@@ -318,7 +390,11 @@ void Grammar::readVerb(Clause& read)
             break;
         }
     }
-    if (group.copula || (read.exists && !verb)) {
+    std::vector<Clause> mindedAction;
+    if (verb && verb->lemma == "mind" && group.modal == "would" && is(Tag::Ing)) {
+        mindedAction.push_back(clause(false));
+        read.predicate = mindedAction.front().predicate;
+    } else if (group.copula || (read.exists && !verb)) {
         readCopula(read);
     } else if (verb) {
         readRest(read, verb, group.passive);
@@ -344,12 +420,31 @@ void Grammar::readVerb(Clause& read)
                 base = base.passive();
             // A state that lasts: 知っている, not 知る; but 知らない.
             const bool lasts =
-                !read.past && !read.imperative && group.modal.empty() && !group.passive &&
+                (!read.past || usedTo) && !read.imperative && group.modal.empty() && !group.passive &&
                 !((read.negative || (read.subject && read.subject->negative)) && verb->lemma == "know") &&
                 isOneOf(verb->lemma, {"have", "know", "live", "own", "wear", "resemble"});
-            if (group.progressive || lasts)
+            // "Are you going there tomorrow?" is a plan.
+            const bool isPlan =
+                group.progressive && !read.past &&
+                isOneOf(verb->lemma, {"go", "come", "leave", "arrive", "visit", "meet"}) &&
+                std::ranges::any_of(words, [](const EnglishWord& word) {
+                    return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
+                });
+            if ((group.progressive && !isPlan) || lasts)
                 base = base.progressive();
             read.predicate = base;
+        }
+        // "has not arrived yet": 到着していない; "have never seen it": 見たことがない
+        const bool hasNever = group.perfect && !group.passive && !read.past && group.modal.empty() &&
+                              read.predicate && read.predicate->isVerb() &&
+                              (saysNever || (read.question && saysEver));
+        if (hasNever) {
+            read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
+            group.perfect = false;
+        } else if (group.perfect && read.negative && !group.progressive && !read.past &&
+                   group.modal.empty() && read.predicate && read.predicate->isVerb()) {
+            read.predicate = read.predicate->progressive();
+            group.perfect = false;
         }
         read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
                     (verb->tag == Tag::Verb && verb->form == EnglishForm::Past);
@@ -361,9 +456,22 @@ void Grammar::readVerb(Clause& read)
         read.subject.reset(); // "It took three hours"
     if (verb && isOneOf(verb->lemma, {"rain", "snow"}) && read.subject && read.subject->head == "it")
         read.subject.reset();
-    // "Could you send …?" asks for it.
-    if (verb && read.question && read.subject && read.subject->head == "you" &&
-        isOneOf(group.modal, {"could", "would"}) && read.predicate && !read.negative) {
+    // "Would you mind opening …?"
+    if (verb && verb->lemma == "mind" && read.question && group.modal == "would" && !mindedAction.empty()) {
+        read = std::move(mindedAction.front());
+        read.question = true;
+        read.gerund = false;
+        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        return;
+    }
+    // "Could you send …?" asks for it, and so does "Can you help me?".
+    const bool isForMe = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"me", "us", "please"});
+    });
+    if (verb && read.question && read.subject && read.subject->head == "you" && read.predicate &&
+        !read.negative &&
+        (isOneOf(group.modal, {"could", "would"}) || (isOneOf(group.modal, {"can", "will"}) && isForMe)) &&
+        !hasWording(group.modal, 0, style)) {
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
         read.past = false;
@@ -372,6 +480,33 @@ void Grammar::readVerb(Clause& read)
     if (group.modal == "may" && read.negative && read.subject && read.subject->head == "you" &&
         !hasWording("may", 0, style))
         group.modal = "must"; // "you may not enter" forbids it
+    // "May I ask?"
+    if (isOneOf(group.modal, {"may", "can"}) && read.question && read.subject && verb && read.predicate &&
+        isOneOf(read.subject->head, {"i", "we"}) && !read.negative && !hasWording(group.modal, 0, style) &&
+        group.modal == "may") {
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"もよ", Predicate::Kind::Adjective);
+        return;
+    }
+    // What a contract allows, forbids and settles.
+    const bool isParty =
+        read.subject &&
+        isOneOf(read.subject->head,
+                {"party",      "parties",  "buyer",  "seller", "licensee",    "licensor",  "supplier",
+                 "contractor", "lessee",   "lessor", "tenant", "landlord",    "purchaser", "employee",
+                 "employer",   "borrower", "lender", "vendor", "distributor", "recipient"});
+    if (isParty && verb && read.predicate && isOneOf(group.modal, {"may", "shall"}) &&
+        !hasWording(group.modal, 0, style)) {
+        const bool denies = read.negative || read.subject->negative;
+        if (group.modal == "shall" && denies)
+            group.modal = "must";
+        else if (group.modal == "shall")
+            read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
+        else if (read.negative)
+            group.modal = "must";
+        else
+            group.modal = "can";
+    }
     // "will" adds nothing, unless the user wants it to.
     const bool isPlain =
         isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
@@ -387,6 +522,32 @@ void Grammar::readVerb(Clause& read)
     }
 }
 
+// What Japanese says of the thing, not of the person: "interested in music" is 音楽に興味がある.
+const Grammar::Liking* Grammar::likingAt() const
+{
+    using Kind = Predicate::Kind;
+    static constexpr Liking all[] = {{"interested", "in", u"に", u"興味がある", Kind::Aru},
+                                     {"good", "at", u"が", u"得意", Kind::Copula},
+                                     {"bad", "at", u"が", u"苦手", Kind::Copula},
+                                     {"poor", "at", u"が", u"苦手", Kind::Copula},
+                                     {"fond", "of", u"が", u"好き", Kind::Copula},
+                                     {"afraid", "of", u"を", u"恐れてい", Kind::Ichidan},
+                                     {"proud", "of", u"を", u"誇りに思ってい", Kind::Ichidan},
+                                     {"famous", "for", u"で", u"有名", Kind::Copula},
+                                     {"responsible", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"similar", "to", u"に", u"似てい", Kind::Ichidan},
+                                     {"different", "from", u"と", u"異なってい", Kind::Ichidan},
+                                     {"familiar", "with", u"に", u"詳し", Kind::Adjective},
+                                     {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
+                                     {"full", "of", u"で", u"いっぱい", Kind::Copula},
+                                     {"liable", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"govern", "by", u"に", u"準拠する", Kind::Suru}};
+    const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
+        return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
+    });
+    return found == std::end(all) ? nullptr : &*found;
+}
+
 // "… is new", "… is a file", "there is a file in the folder"
 void Grammar::readCopula(Clause& read)
 {
@@ -394,8 +555,10 @@ void Grammar::readCopula(Clause& read)
         read.predicate = Predicate(std::move(text), Predicate::Kind::Copula);
     };
     int excess = NoWord; // "too small" is 小さすぎる
-    while (is(Tag::Adverb) && !beginsNoun()) {
-        if (isWord("too") && is(Tag::Adjective, 1)) {
+    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late")) {
+        const bool isState =
+            is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
+        if (isWord("too") && isState) { // "too small", "too tired to walk"
             excess = words[at++].number;
             continue;
         }
@@ -419,11 +582,44 @@ void Grammar::readCopula(Clause& read)
     }
     if (!read.complement.empty()) { // "What is this?"
         copula({});
+    } else if (isWord("raining") || isWord("snowing")) {
+        read.verbWord = words[at].number;
+        read.predicate =
+            Predicate(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
+        read.subject.reset();
+        ++at;
     } else if ((isWord("off") || isWord("on")) && !beginsNoun(1)) { // "the power is off"
         read.verbWord = words[at].number;
         read.predicate = Predicate(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
         ++at;
-    } else if (is(Tag::Adjective) && !isModifier(0)) {
+    } else if (isWord("as") && is(Tag::Adjective, 1) && isWord("as", 2) && beginsNoun(3)) { // "as tall as he"
+        const EnglishWord& adjective = words[at + 1];
+        const int same = words[at].number;
+        at += 3;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"と同じくらい", same));
+        const Choice* choice = choiceOf(adjective);
+        read.verbWord = adjective.number;
+        read.predicate =
+            Predicate::of(choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface,
+                          choice ? std::string_view(choice->entry.grammar) : "", false);
+    } else if (const Liking* liking = likingAt()) { // "good at cooking": 料理が得意
+        read.verbWord = words[at].number;
+        ++at;
+        const int joint = words[at++].number;
+        Pieces thing =
+            is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+        read.adverbials.push_back(thing.add(Text(liking->particle), joint));
+        read.predicate = liking->kind == Predicate::Kind::Suru
+                             ? Predicate::of(Text(liking->japanese), "vs")
+                             : Predicate(Text(liking->japanese), liking->kind);
+    } else if (isWord("late") && read.subject && read.subject->person) {
+        read.verbWord = words[at++].number; // people are not slow, they come late
+        read.predicate = Predicate::of(u"遅れる", "v1");
+        if (isWord("for") && beginsNoun(1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
+    } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0)) {
         const EnglishWord& adjective = words[at++];
         const Choice* choice = choiceOf(adjective);
         const Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
@@ -464,6 +660,25 @@ void Grammar::readCopula(Clause& read)
             action.adverbials.push_back({u"喜んで", adjective.number});
             read = std::move(action);
             return;
+        }
+        if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // "too tired to walk": 疲れすぎて歩けない
+            ++at;
+            Clause action = clause(false);
+            if (action.predicate) {
+                read.adverbials.push_back(
+                    Pieces(read.verbText, read.verbWord).add(u"すぎて", std::exchange(excess, NoWord)));
+                read.predicate = action.predicate->potential();
+                read.negative = !read.negative;
+                read.verbWord = action.verbWord;
+                read.verbText = action.verbText;
+                read.helperWord = NoWord;
+                read.object = std::move(action.object);
+                read.adverbials.insert(read.adverbials.begin(), action.adverbials.begin(),
+                                       action.adverbials.end());
+                if (read.subject && read.subject->head == "it")
+                    read.subject.reset();
+                return;
+            }
         }
         // "It is easy to use": the action is what is easy.
         if (is(Tag::To) || (is(Tag::Subordinator) && isWord("that"))) {
@@ -559,6 +774,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             text.clear();
         if (isTime)
             *isTime = noun.time && isOneOf(word.lemma, {"in", "on", "at", "by"});
+        if (word.lemma == "by" && words[at - 1].tag == Tag::Noun && words[at - 2].tag == Tag::Preposition &&
+            isOneOf(noun.head,
+                    {"train", "bus", "car", "taxi", "plane", "ship", "fax", "phone", "telephone", "email",
+                     "e-mail", "mail", "bicycle", "subway", "credit card", "boat", "air", "hand"}))
+            text = u"で"; // "by train"
         if (word.lemma == "with" && verb && verb->lemma == "comply")
             text = u"に";
         else if (word.lemma == "with" && (noun.person || (verb && takesPerson(verb->lemma))))
@@ -664,12 +884,17 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                 verb->lemma == "ask" ? Predicate::of(u"頼む", "v5m") : Predicate::of(u"命じる", "v1");
             read.verbText = read.predicate->plain();
         }
+    } else if (verb && verb->tag == Tag::Participle && verb->lemma == "expect") { // "is expected to rise"
+        read.quoted = true;
+        read.object = finish(action, Ending::Plain).add(u"と", number);
     } else if (wanted && !read.object.empty()) { // "allows you to save"
         read.object.add(u"が").add(finish(action, Ending::Nominal));
     } else if (wanted) {
         read.object = finish(action, Ending::Nominal);
     } else {
-        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ために", number));
+        const bool isDuration = verb && verb->lemma == "take" && read.object.empty(); // 着くのに1時間かかる
+        read.adverbials.push_back(
+            finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", number));
     }
     return true;
 }
@@ -685,6 +910,23 @@ Clause Grammar::saidBy(const Clause& speaker)
     if (isSame)
         said.subject.reset();
     return said;
+}
+
+// "made me wait": a verb without "to" behind the object.
+bool Grammar::isMadeTo(const EnglishWord* verb, const Clause& read) const
+{
+    return verb && verb->lemma == "make" && !read.object.empty() && is(Tag::Verb) &&
+           words[at].form == EnglishForm::Base;
+}
+
+// "had my car repaired", but not "has a car made in Japan"
+bool Grammar::isDoneByOthers() const
+{
+    std::size_t i = 0;
+    while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i))
+        ++i;
+    return is(Tag::Participle, i) && peek() && !possessive(words[at].lemma, style).empty() &&
+           (!peek(i + 1) || !is(Tag::Preposition, i + 1));
 }
 
 // Objects and everything else behind the verb.
@@ -721,11 +963,54 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                                           .add(finish(action, Ending::Attributive))
                                           .add(u"ように"));
             read.predicate = Predicate::of(u"する", "vs");
+        } else if (verb && word->lemma == "if" && word->tag == Tag::Subordinator &&
+                   (isOneOf(verb->lemma, {"ask", "wonder", "see"}) ||
+                    (verb->lemma == "know" && read.negative)) &&
+                   beginsNoun(1) && endsAsSubject(1)) { // "asked if I was tired"
+            const int number = word->number;
+            ++at;
+            if (!read.object.empty())
+                read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
+            Clause asked = clause();
+            const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
+            read.object = finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain);
+            read.object.add(u"かどうか", number);
+        } else if (verb && verb->lemma == "result" && read.object.empty() && isWord("in") && beginsNoun(1)) {
+            ++at; // "may result in injury"
+            read.object = nounPhrase(true).pieces;
+            read.predicate = Predicate::of(u"もたらす", "v5s");
+            read.verbText = read.predicate->plain();
+        } else if (isMadeTo(verb, read)) { // "made me wait"
+            const EnglishWord& action = words[at];
+            Clause done = clause(false);
+            if (!done.predicate)
+                return;
+            if (!done.object.empty())
+                read.adverbials.push_back(std::exchange(read.object, done.object).add(u"に"));
+            read.adverbials.insert(read.adverbials.end(), done.adverbials.begin(), done.adverbials.end());
+            read.times.insert(read.times.end(), done.times.begin(), done.times.end());
+            read.predicate = done.predicate->causative();
+            read.verbText = read.predicate->plain();
+            read.verbWord = action.number;
+        } else if (verb && verb->tag == Tag::Have && !read.object.empty() && word->tag == Tag::Participle) {
+            read.predicate = Predicate(verbOf(*word, true).te() + u"もらう", Predicate::Kind::Godan);
+            read.verbText = read.predicate->plain();
+            read.verbWord = word->number;
+            ++at;
+        } else if (verb && !read.object.empty() && isOneOf(verb->lemma, {"see", "hear", "watch", "notice"}) &&
+                   (word->tag == Tag::Ing || word->tag == Tag::Verb)) { // "saw him crossing the street"
+            const bool goesOn = word->tag == Tag::Ing;
+            Clause seen = clause(false);
+            if (!seen.predicate)
+                return;
+            if (goesOn)
+                seen.predicate = seen.predicate->progressive();
+            read.object.add(u"が").add(finish(seen, Ending::Attributive)).add(u"の");
         } else if (verb && (isDay() || isRepeated()) &&
                    beginsNoun()) { // "will open a factory next year", "was shipped yesterday"
             read.times.push_back(nounPhrase(false).pieces);
         } else if (verb && read.object.empty() && !passive && beginsNoun()) {
-            NounPhrase noun = nounPhrase(false);
+            NounPhrase noun = verb->tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
             read.negative = read.negative || noun.negative;
             if (noun.negative) // "has no problems": the verb says it
                 std::erase_if(noun.pieces.list, [](const Piece& piece) { return piece.text == u"どの"; });
@@ -738,6 +1023,10 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                                                         "drop", "decline", "climb", "gain", "lose"});
             if (read.negative && noun.head == "anything") { // "did not say anything"
                 read.adverbials.push_back({u"何も", words[at - 1].number});
+            } else if (verb->tag == Tag::Have && noun.person && !noun.pronoun) { // "has two brothers"
+                read.adverbials.insert(read.adverbials.begin(), noun.pieces.add(u"が"));
+                read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
+                read.verbText = read.predicate->plain();
             } else if (verb->tag == Tag::Have && isThere(noun.head)) { // "have any questions"
                 for (Piece& piece : noun.pieces.list)
                     if (piece.text == u"任意の")
@@ -759,6 +1048,23 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             else
                 read.object = std::move(noun.pieces);
             const Choice* meaning = choiceOf(*verb);
+            if (verb->lemma == "play" && meaning && meaning->dictionary == 1 && !read.object.empty()) {
+                const bool isInstrument = isOneOf(noun.head, {"piano", "guitar", "violin", "organ", "cello"});
+                const bool isRecord =
+                    isOneOf(noun.head, {"music", "video", "song", "file", "recording", "movie", "sound", "cd",
+                                        "dvd", "role", "part", "tape"});
+                if (isInstrument || !isRecord) { // テニスをする
+                    read.predicate =
+                        isInstrument ? Predicate::of(u"弾く", "v5k") : Predicate::of(u"する", "vs-i");
+                    read.verbText = read.predicate->plain();
+                }
+            }
+            if (verb->lemma == "leave" && meaning && meaning->dictionary == 1 &&
+                isOneOf(noun.head, {"house", "home", "office", "room", "station", "company", "school",
+                                    "country", "town", "hotel", "building"})) {
+                read.predicate = Predicate::of(u"出る", "v1"); // not 残す
+                read.verbText = read.predicate->plain();
+            }
             if (verb->lemma == "meet" && meaning && meaning->dictionary == 1 && !isRequired(noun.head)) {
                 read.predicate = Predicate::of(u"会う", "v5u"); // people; what is required is 満たす
                 read.verbText = read.predicate->plain();
@@ -812,14 +1118,35 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             const bool how = word->lemma == "how";
             if (!read.object.empty()) // "tell me where"
                 read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
-            Pieces asked(how && is(Tag::To, 1) ? Text() : questionWord(word->lemma), number);
+            std::string asks = word->lemma;
             ++at;
-            if (is(Tag::To))
-                ++at;
-            const Clause action = clause();
-            if (word->lemma == "where")
-                asked.add(action.verbWord == NoWord ? u"に" : u"で");
-            read.object = asked.add(finish(action, Ending::Attributive)).add(how ? u"方法" : u"か", number);
+            const bool isAmount =
+                how && (isWord("much") || isWord("long") || isWord("far") || isWord("often"));
+            const Text amount = isWord("much") ? u"いくら" : u"どのくらい";
+            at += isAmount ? 1 : 0;
+            const bool isAdvice = is(Tag::To); // "what to do"
+            at += isAdvice ? 1 : 0;
+            Clause action = clause();
+            Pieces asked(isAmount ? amount : how && isAdvice ? Text() : questionWord(asks), number);
+            if (asks == "where") {
+                const auto verbPlace = std::ranges::find(words, action.verbWord, &EnglishWord::number);
+                const bool stays =
+                    verbPlace == words.end() || isState(verbPlace->lemma) || verbPlace->lemma == "go";
+                asked.add(action.verbWord == NoWord || stays ? u"に" : u"で");
+            }
+            // Who does it comes first: 彼がどこに住んでいるか
+            if (isOneOf(asks, {"what", "who", "which"}) && action.object.empty() &&
+                (action.subject || isAdvice))
+                action.object = std::move(asked);
+            else if (isOneOf(asks, {"what", "who", "which"}) && !action.subject)
+                action.subject = NounPhrase{std::move(asked), asks, true};
+            else if (!asked.empty())
+                action.adverbials.push_back(std::move(asked));
+            const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
+            read.object = finish(action, Ending::Attributive);
+            if (isCopula && read.object.list.back().text.ends_with(u"である"))
+                read.object.list.back().text.resize(read.object.list.back().text.size() - 3);
+            read.object.add(how && isAdvice ? u"方法" : isAdvice ? u"べきか" : u"か", number);
         } else {
             return;
         }

@@ -39,6 +39,9 @@ struct Clause
 
 enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem };
 
+// What stands behind a number; empty for nouns that take the general つ.
+Text counterOf(const std::string& noun);
+
 class Grammar
 {
 public:
@@ -74,7 +77,8 @@ private:
     bool isModifier(std::size_t ahead) const; // an adjective or participle before a noun
     // "about", "more than" before a number; how many words that is.
     std::size_t amountWords(std::size_t ahead) const;
-    bool isDay(std::size_t ahead = 0) const;      // "today", "next year"
+    bool isDay(std::size_t ahead = 0) const; // "today", "next year"
+    Text thisDay(std::size_t ahead) const;
     bool isRepeated(std::size_t ahead = 0) const; // "every six months"
     Pieces plainNumber(const EnglishWord&) const;
     NounPhrase nounPhrase(bool takesPrepositions);
@@ -89,9 +93,20 @@ private:
     Clause clause(bool withSubject = true);
     void readFront(Clause&);
     void readSubject(Clause&);
+    bool asksPerfect() const;
+    bool asksPassive() const;
     void readVerb(Clause&);
     void readRest(Clause&, const EnglishWord* verb, bool passive);
     void readCopula(Clause&);
+    struct Liking
+    {
+        std::string_view quality, joint;
+        std::u16string_view particle, japanese;
+        Predicate::Kind kind;
+    };
+    const Liking* likingAt() const;
+    bool isDoneByOthers() const;
+    bool isMadeTo(const EnglishWord* verb, const Clause&) const;
     Clause saidBy(const Clause& speaker);
     bool readInfinitive(Clause&, const EnglishWord* verb);
     // `isTime`: set when the phrase tells when something happens.
@@ -105,6 +120,7 @@ private:
     Pieces verbPieces(const Clause&, const Text&) const;
 
     // Sentences
+    bool speaksToReader() const;
     Pieces subordinateClause();
     bool atClauseEnd() const;
     Pieces punctuation(const EnglishWord&) const;
@@ -114,6 +130,7 @@ private:
     const Style& style;
     std::size_t at = 0, end = words.size();
     int depth = 0;
+    bool isToReader = false;
 };
 
 } // namespace translation::ej

@@ -27,38 +27,6 @@ bool isKatakana(char16_t c)
     return (c >= 0x30A1 && c <= 0x30FA) || c == u'ー';
 }
 
-// What stands behind a number; empty for nouns that take the general つ.
-Text counterOf(const std::string& noun)
-{
-    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"hour", u"時間"},
-        {"o'clock", u"時"},
-        {"minute", u"分"},
-        {"second", u"秒"},
-        {"seconds", u"秒"},
-        {"day", u"日"},
-        {"week", u"週間"},
-        {"month", u"か月"},
-        {"year", u"年"},
-        {"person", u"人"},
-        {"time", u"回"},
-        {"page", u"ページ"},
-        {"dollar", u"ドル"},
-        {"yen", u"円"},
-        {"percent", u"%"},
-        {"degree", u"度"},
-        {"°c", u"℃"},
-        {"°f", u"°F"},
-        {"euro", u"ユーロ"},
-        {"pound", u"ポンド"},
-        {"copy", u"部"},
-        {"meter", u"メートル"},
-        {"kilogram", u"キログラム"},
-        {"kilometer", u"キロメートル"}};
-    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
-    return found == std::end(all) ? Text() : Text(found->second);
-}
-
 // "eight" is 8, "5 million" 500万, "two hundred and fifty" 250; empty for other words.
 Text numberWord(const std::string& words)
 {
@@ -113,6 +81,23 @@ Text clockTime(const Text& number)
     return number.substr(0, colon) + u"時" + (minutes == u"00" ? Text() : minutes + u"分");
 }
 
+// What things are counted with: 3冊の本. Empty for those that take the general つ.
+Text classifierOf(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"book", u"冊"},    {"magazine", u"冊"}, {"dictionary", u"冊"}, {"notebook", u"冊"},
+        {"car", u"台"},     {"truck", u"台"},    {"computer", u"台"},   {"machine", u"台"},
+        {"camera", u"台"},  {"printer", u"台"},  {"bus", u"台"},        {"bicycle", u"台"},
+        {"bottle", u"本"},  {"pencil", u"本"},   {"pen", u"本"},        {"tree", u"本"},
+        {"movie", u"本"},   {"ticket", u"枚"},   {"photo", u"枚"},      {"photograph", u"枚"},
+        {"picture", u"枚"}, {"sheet", u"枚"},    {"shirt", u"枚"},      {"stamp", u"枚"},
+        {"plate", u"枚"},   {"dog", u"匹"},      {"cat", u"匹"},        {"fish", u"匹"},
+        {"bird", u"羽"},    {"horse", u"頭"},    {"cow", u"頭"},        {"house", u"軒"},
+        {"letter", u"通"},  {"email", u"通"},    {"ship", u"隻"}};
+    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
+    return found == std::end(all) ? Text() : Text(found->second);
+}
+
 bool isPerson(const std::string& noun)
 {
     return isOneOf(noun,
@@ -151,6 +136,37 @@ bool isDayWord(const std::string& lemma)
 }
 
 } // namespace
+
+Text counterOf(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"hour", u"時間"},
+        {"o'clock", u"時"},
+        {"minute", u"分"},
+        {"second", u"秒"},
+        {"seconds", u"秒"},
+        {"day", u"日"},
+        {"week", u"週間"},
+        {"month", u"か月"},
+        {"year", u"年"},
+        {"person", u"人"},
+        {"time", u"回"},
+        {"page", u"ページ"},
+        {"dollar", u"ドル"},
+        {"yen", u"円"},
+        {"percent", u"%"},
+        {"degree", u"度"},
+        {"°c", u"℃"},
+        {"°f", u"°F"},
+        {"euro", u"ユーロ"},
+        {"pound", u"ポンド"},
+        {"copy", u"部"},
+        {"meter", u"メートル"},
+        {"kilogram", u"キログラム"},
+        {"kilometer", u"キロメートル"}};
+    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
+    return found == std::end(all) ? Text() : Text(found->second);
+}
 
 const Choice* Grammar::choiceOf(const EnglishWord& word) const
 {
@@ -320,9 +336,25 @@ bool Grammar::isModifier(std::size_t ahead) const
     return false;
 }
 
+// "this morning" is 今朝, not この朝; empty for other words.
+Text Grammar::thisDay(std::size_t ahead) const
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
+        {"morning", u"今朝"},    {"afternoon", u"今日の午後"}, {"evening", u"今晩"},
+        {"week", u"今週"},       {"month", u"今月"},           {"year", u"今年"},
+        {"summer", u"今年の夏"}, {"winter", u"今年の冬"}};
+    if (!isWord("this", ahead) || !peek(ahead + 1))
+        return {};
+    const auto day =
+        std::ranges::find(days, peek(ahead + 1)->lemma, [](const auto& row) { return row.first; });
+    return day == std::end(days) ? Text() : Text(day->second);
+}
+
 bool Grammar::isDay(std::size_t ahead) const
 {
-    return peek(ahead) && isDayWord(peek(ahead)->lemma);
+    const bool isAgo = is(Tag::Number, ahead) && peek(ahead + 1) && isTime(peek(ahead + 1)->lemma) &&
+                       isWord("ago", ahead + 2);
+    return (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();
 }
 
 bool Grammar::isRepeated(std::size_t ahead) const
@@ -352,7 +384,7 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     const EnglishWord* word = peek(ahead);
     if (!word)
         return false;
-    if (amountWords(ahead))
+    if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
         return true;
     if (word->tag == Tag::Adverb && word->lemma == "only" &&
         (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1)))
@@ -379,6 +411,29 @@ bool Grammar::beginsNoun(std::size_t ahead) const
 NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
+    // "for an hour"
+    if (at > 0 && words[at - 1].tag == Tag::Preposition && (isWord("a") || isWord("an")) &&
+        is(Tag::Determiner) && is(Tag::Noun, 1) &&
+        isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
+        !is(Tag::Noun, 2)) {
+        phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
+        phrase.time = true;
+        phrase.head = words[at + 1].lemma;
+        at += 2;
+        return phrase;
+    }
+    if (isWord("which") && isWord("one", 1)) {
+        phrase.pieces.add(u"どれ", words[at].number);
+        at += 2;
+        return phrase;
+    }
+    if (const Text day = thisDay(0); !day.empty()) {
+        phrase.pieces.add(day, words[at + 1].number);
+        phrase.time = true;
+        phrase.head = words[at + 1].lemma;
+        at += 2;
+        return phrase;
+    }
     if (isRepeated()) { // 6か月ごとに
         const int every = words[at++].number;
         phrase = simpleNoun();
@@ -389,6 +444,8 @@ NounPhrase Grammar::simpleNoun()
         const EnglishWord& word = words[at++];
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
+        if (word.lemma == "your" && isToReader)
+            continue; // 手を洗ってください
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
     // "a cool, dry place"
@@ -410,6 +467,11 @@ NounPhrase Grammar::simpleNoun()
             amount = isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", amountWord = word.number;
     }
     while (isModifier(0)) {
+        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].lemma == "the") {
+            phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
+            ++at;
+            continue;
+        }
         if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
             break;
         const EnglishWord& word = words[at++];
@@ -433,14 +495,23 @@ NounPhrase Grammar::simpleNoun()
                 phrase.head = words[at].lemma;
                 phrase.time = isTime(phrase.head) && !isAge;
                 at += isAge ? 2 : 1;
+                if (isWord("ago")) // 3年前に
+                    phrase.pieces.add(u"前に", words[at++].number);
                 if (!is(Tag::Noun) || isDay())
                     return phrase;
                 phrase.pieces.add(u"の"); // "a 10 percent discount"
                 phrase.time = false;
                 continue;
             }
-        if (word.tag == Tag::Number && is(Tag::Noun) && isPerson(words[at].lemma) && amount.empty()) {
+        if (word.tag == Tag::Number && is(Tag::Noun) && (words[at].isPerson || isPerson(words[at].lemma)) &&
+            amount.empty()) {
             phrase.pieces.add(plainNumber(word)).add(u"人の");
+            continue;
+        }
+        if (const Text counter =
+                word.tag == Tag::Number && is(Tag::Noun) ? classifierOf(words[at].lemma) : Text();
+            !counter.empty() && amount.empty()) { // "three books"
+            phrase.pieces.add(plainNumber(word)).add(counter + u"の");
             continue;
         }
         if (word.tag == Tag::Number && !amount.empty()) { // 500以上の仕事
@@ -482,6 +553,10 @@ NounPhrase Grammar::simpleNoun()
             ++at;
         } else if (month > 0 && (word.choices.empty() || word.choices.front().dictionary == 1)) {
             phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
+        } else if (word.lemma == "party" && word.form == EnglishForm::Base &&
+                   word.choices.front().dictionary == 1 && at > 0 &&
+                   isOneOf(words[at - 1].lemma, {"the", "a", "birthday"})) {
+            phrase.pieces.add(u"パーティー", word.number); // "the party"; contracts have "either party"
         } else if (word.lemma == "one" && !phrase.pieces.empty()) { // "that one"
             phrase.pieces.add(u"もの", word.number);
         } else {
@@ -490,7 +565,7 @@ NounPhrase Grammar::simpleNoun()
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
-        phrase.person = isPerson(word.lemma);
+        phrase.person = word.isPerson || isPerson(word.lemma);
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
@@ -518,6 +593,18 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     if (++depth > MostDepth) {
         --depth;
         return {};
+    }
+    if (is(Tag::Not) && isWord("only", 1)) { // "not only English but also French"
+        const int number = words[at].number;
+        at += 2;
+        NounPhrase first = simpleNoun();
+        at += is(Tag::Punctuation) && isWord("but", 1) ? 1 : 0;
+        at += isWord("but") ? 1 : 0;
+        at += isWord("also") ? 1 : 0;
+        NounPhrase both = beginsNoun() ? simpleNoun() : NounPhrase();
+        both.pieces = first.pieces.add(u"だけでなく", number).add(both.pieces);
+        --depth;
+        return both;
     }
     int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
     NounPhrase phrase = simpleNoun();
@@ -602,6 +689,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
              isOneOf(phrase.head, {"difference", "relationship", "relation", "connection", "distance"}));
         if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
             putBefore(prepositionPhrase(OfNoun));
+        } else if (word->tag == Tag::To && is(Tag::Verb, 1) && phrase.head == "failure") {
+            ++at; // "failure to follow the rules": 規則に従わないこと
+            Clause omitted = clause(false);
+            omitted.negative = !omitted.negative;
+            phrase.pieces = finish(omitted, Ending::Nominal);
         } else if (word->tag == Tag::To && is(Tag::Verb, 1) &&
                    isOneOf(phrase.head, {"way", "method", "ability", "option", "time", "need", "opportunity",
                                          "place", "reason", "permission", "right", "chance"})) {
@@ -610,6 +702,21 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         } else if (word->tag == Tag::Relative && (!phrase.pronoun || isAnybody) &&
                    !(phrase.time && word->lemma == "that")) { // "said on Monday that"
             putBefore(relativeClause());
+        } else if (isWord("whose") && word->tag == Tag::Determiner && !phrase.empty() && is(Tag::Noun, 1)) {
+            ++at; // "the company whose products we use"
+            NounPhrase owned = simpleNoun();
+            const bool hasSubject = beginsNoun();
+            Clause owning;
+            if (hasSubject)
+                owning = clause();
+            else
+                readVerb(owning);
+            if (hasSubject)
+                owning.object = std::move(owned.pieces);
+            else
+                owning.subject = std::move(owned);
+            owning.imperative = owning.question = false;
+            putBefore(finish(owning, Ending::Attributive));
         } else if (beginsContactClause(phrase)) {
             putBefore(finish(clause(), Ending::Attributive));
         } else if (word->tag == Tag::Punctuation && word->lemma == "," && is(Tag::Relative, 1) &&

@@ -10,9 +10,10 @@ namespace {
 // Verbs whose object has に: 会う, 感謝する.
 bool takesDative(const Clause& read)
 {
-    static constexpr std::u16string_view verbs[] = {
-        u"会", u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
-        u"従", u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住"};
+    static constexpr std::u16string_view verbs[] = {u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付",
+                                                    u"同意", u"参加", u"出席", u"依存", u"従",   u"達",
+                                                    u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",
+                                                    u"住",   u"着",   u"到着", u"準拠", u"返信", u"対応"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
     return verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
@@ -96,7 +97,9 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     Pieces pieces;
     for (const Pieces& piece : read.front)
         pieces.add(piece);
-    if (read.subject && !read.subject->pieces.empty()) {
+    const bool goesWithoutSaying =
+        isToReader && read.subject && read.subject->pronoun && read.subject->head == "you";
+    if (read.subject && !read.subject->pieces.empty() && !goesWithoutSaying) {
         pieces.add(read.subject->pieces);
         if (read.subject->negative && !read.exists)
             pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
@@ -200,8 +203,31 @@ Pieces Grammar::subordinateClause()
     return pieces.add(how.ending, joint.number);
 }
 
+// Whether the sentence tells the reader to do something, or thanks: then "you" and "your" go without saying.
+bool Grammar::speaksToReader() const
+{
+    if (!words.empty() && words.back().lemma == "?")
+        return false;
+    bool begins = true;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const EnglishWord& word = words[i];
+        if (begins && word.tag == Tag::Interjection)
+            return true;
+        const bool isPlease = word.lemma == "please";
+        const bool orders = (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Do) &&
+                            word.form == EnglishForm::Base && word.surface != u"are" && word.surface != u"am";
+        if (begins && orders &&
+            !(word.tag == Tag::Do && i + 1 < words.size() && words[i + 1].tag != Tag::Not &&
+              words[i + 1].tag != Tag::Verb))
+            return true;
+        begins = isPlease || word.tag == Tag::Punctuation || (begins && word.tag == Tag::Adverb);
+    }
+    return false;
+}
+
 Pieces Grammar::sentence()
 {
+    isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
     Pieces text; // what is complete
     std::optional<Clause> open;
     bool hasSubject = false; // "you can open and save": the second verb has the first one's subject
@@ -221,6 +247,10 @@ Pieces Grammar::sentence()
         } else if (word->tag == Tag::To && !open) { // "To open a file, …"
             ++at;
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
+        } else if (word->tag == Tag::Interjection && !word->fixed.empty()) { // "Best regards"
+            close(Ending::Stem);
+            open.emplace().complement = word->fixed;
+            ++at;
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) { // "Thank you for …"
             ++at;
             if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"

@@ -498,8 +498,14 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         });
         if (stretch != fixed.end()) {
             const bool isAdverb = stretch->code == AdverbPhrase || stretch->code == PrepositionPhrase;
-            slots.push_back(
-                {stretch->place, {{isAdverb ? Tag::Adverb : Tag::Fixed, EnglishForm::Base, {}, {}, 0}}});
+            slots.push_back({stretch->place,
+                             {{stretch->code == WholeClause ? Tag::Interjection
+                               : isAdverb                   ? Tag::Adverb
+                                                            : Tag::Fixed,
+                               EnglishForm::Base,
+                               {},
+                               {},
+                               0}}});
             while (i < tokens.size() && tokens[i].place.start < stretch->place.end())
                 ++i;
             continue;
@@ -638,7 +644,8 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
                 // The "File" menu: alone, a word that is often a noun is one.
                 if (slots.size() == 1 && next.tag == Tag::Verb &&
                     std::ranges::any_of(slots[0].candidates, [&](const Candidate& other) {
-                        return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
+                        return other.tag == Tag::Noun && !other.choices.empty() &&
+                               other.cost < next.cost + 1.25;
                     }))
                     more += NotAgreeing;
                 // "shows that regular exercise helps"
@@ -794,6 +801,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.form = chosen.form;
         word.choices = chosen.choices;
         word.isLabel = chosen.isLabel;
+        word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, chosen.lemma);
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {
             if (stretch.place == word.place)

@@ -52,6 +52,7 @@ struct EnglishWord
     Pieces fixed;                // a phrase that is translated already
     bool modifiesNoun = false;   // begins a phrase that the user gave to the noun before it
     bool blankBefore = false;
+    bool isPerson = false;
     bool isLabel = false; // the name of a menu, a button …
 };
 
@@ -65,7 +66,8 @@ enum EnglishPhrase : int {
     AdverbPhrase,
     PrepositionPhrase,
     VerbPhrase,
-    ClausePhrase
+    ClausePhrase,
+    WholeClause // with `pieces` that say all of it
 };
 
 // A stretch of the source that no word crosses. With `pieces` it is one word, whatever the dictionaries say.

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 
 #include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_phrases.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
@@ -95,6 +96,8 @@ private:
             fixed.push_back({range, code, isOneWord(code) ? phrase(phrases[i], i + 1) : Pieces()});
         }
         addQuotations(fixed, place, firstPhrase);
+        if (kind == EnglishKind::Normal && fixed.empty())
+            addFormulas(fixed, place);
         std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
         for (EnglishWord& word : analysed)
             number(word);
@@ -185,6 +188,27 @@ private:
                 fixed.push_back(
                     {range, 0, Pieces(u"「").add(part(inside, EnglishKind::Title, firstPhrase)).add(u"」")});
             start = range.end() - 1;
+        }
+    }
+
+    // "Best regards," and the like, wherever a clause begins.
+    void addFormulas(std::vector<FixedStretch>& fixed, Range place)
+    {
+        Text lower = source.substr(0, static_cast<std::size_t>(place.end()));
+        for (char16_t& c : lower)
+            c = c >= u'A' && c <= u'Z' ? static_cast<char16_t>(c + 32) : c == u'’' ? u'\'' : c;
+        bool begins = true;
+        for (std::size_t i = static_cast<std::size_t>(place.start); i < lower.size(); ++i) {
+            const ej::Formula formula =
+                begins ? ej::formulaAt(std::u16string_view(lower).substr(i)) : ej::Formula();
+            if (formula.length > 0) {
+                const Range range{static_cast<int>(i), static_cast<int>(formula.length)};
+                words.push_back({{range}, {}, WordClass::Interjection, 1});
+                fixed.push_back(
+                    {range, WholeClause, Pieces(Text(formula.japanese), static_cast<int>(words.size()) - 1)});
+                i += formula.length - 1;
+            }
+            begins = lower[i] == u'.' || lower[i] == u',' || lower[i] == u'!' || (begins && lower[i] == u' ');
         }
     }
 

@@ -1,5 +1,7 @@
 #include "outside/translation_server/je_phrases.h"
 
+#include "outside/translation_server/wording_pattern.h"
+
 #include <algorithm>
 #include <unordered_set>
 
@@ -100,63 +102,6 @@ constexpr Pair pairs[] = {
     {"迷惑", "かける", "cause trouble", true},
 };
 
-// Where the pattern's first group or character ends.
-std::size_t groupEnd(std::u16string_view pattern)
-{
-    std::size_t depth = 0, at = 0;
-    do {
-        depth += pattern[at] == u'(' ? 1 : 0;
-        depth -= pattern[at] == u')' ? 1 : 0;
-        ++at;
-    } while (depth > 0);
-    return at;
-}
-
-// How much of the text the pattern covers, at most; npos when it does not fit.
-std::size_t covered(std::u16string_view pattern, std::u16string_view text)
-{
-    if (pattern.empty())
-        return 0;
-    if (pattern[0] != u'(') {
-        if (text.empty() || text[0] != pattern[0])
-            return Text::npos;
-        const std::size_t rest = covered(pattern.substr(1), text.substr(1));
-        return rest == Text::npos ? rest : rest + 1;
-    }
-    const std::size_t end = groupEnd(pattern);
-    const std::u16string_view behind = pattern.substr(end);
-    std::size_t best = Text::npos;
-    for (std::size_t from = 1; from < end;) {
-        std::size_t to = from;
-        while (pattern[to] != u'|' && to + 1 < end)
-            to += pattern[to] == u'(' ? groupEnd(pattern.substr(to)) : 1;
-        const Text whole = Text(pattern.substr(from, to - from)) + Text(behind);
-        if (const std::size_t length = covered(whole, text);
-            length != Text::npos && (best == Text::npos || length > best))
-            best = length;
-        from = to + 1;
-    }
-    return best;
-}
-
-void addFirst(std::u16string_view pattern, std::unordered_set<char16_t>& first)
-{
-    if (pattern.empty())
-        return;
-    if (pattern[0] != u'(') {
-        first.insert(pattern[0]);
-        return;
-    }
-    const std::size_t end = groupEnd(pattern);
-    for (std::size_t from = 1; from < end;) {
-        std::size_t to = from;
-        while (pattern[to] != u'|' && to + 1 < end)
-            to += pattern[to] == u'(' ? groupEnd(pattern.substr(to)) : 1;
-        addFirst(Text(pattern.substr(from, to - from)) + Text(pattern.substr(end)), first);
-        from = to + 1;
-    }
-}
-
 } // namespace
 
 bool mayBeginFormula(char16_t character)
@@ -164,7 +109,7 @@ bool mayBeginFormula(char16_t character)
     static const std::unordered_set<char16_t> first = [] {
         std::unordered_set<char16_t> all;
         for (const auto& [pattern, english] : formulas)
-            addFirst(pattern, all);
+            addFirstCharacters(pattern, all);
         return all;
     }();
     return first.contains(character);
@@ -174,7 +119,8 @@ Formula formulaAt(const Text& text)
 {
     Formula best;
     for (const auto& [pattern, english] : formulas)
-        if (const std::size_t length = covered(pattern, text); length != Text::npos && length > best.length)
+        if (const std::size_t length = lengthCovered(pattern, text);
+            length != Text::npos && length > best.length)
             best = {length, english};
     return best;
 }

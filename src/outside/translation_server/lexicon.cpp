@@ -18,7 +18,7 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     : basicPath(std::move(basic)), english(englishHeadwords)
 {
     (void)use({{BasicId, {}, false, false}});
-    if (english || dictionaries.empty())
+    if (dictionaries.empty())
         return;
     constexpr const char* names[TraitCount] = {"needObject", "persons", "groups"};
     for (std::size_t i = 0; i < traits.size(); ++i) {

@@ -44,7 +44,7 @@ public:
     bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
     std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
 
-    // What the basic dictionary knows about a Japanese word besides its translation.
+    // What the basic dictionary knows about a word besides its translation; of English ones only persons.
     enum Trait { NeedsObject, IsPerson, IsGroup, TraitCount };
     bool has(Trait trait, const std::string& headword) const { return traits[trait].contains(headword); }
 

@@ -128,17 +128,15 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
          "電源がオフにされるとき、メモリに格納されたデータは失われる。"},
         {"Do you know the answer?", "あなたは答えを知っているか？"},
         {"Do not touch the wires.", "電線を触らないでください。"},
-        {"Enter your name, and then click the button.",
-         "あなたの名前を入力して、次にボタンをクリックしてください。"},
-        {"Select the language you want to use.", "あなたが使用したい言語を選択してください。"},
+        {"Enter your name, and then click the button.", "名前を入力して、次にボタンをクリックしてください。"},
+        {"Select the language you want to use.", "使用したい言語を選択してください。"},
         {"Thank you for purchasing this product.", "この製品を購入していただき、ありがとうございます。"},
         {"The number of copies can be set from 1 to 99.", "部数は1から99まで設定できる。"},
         {"The president said the factory would create more than 500 jobs.",
          "社長は工場が500以上の仕事を作成すると言った。"},
         {"She told him that she had already sent the letter.", "彼女はすでに手紙を送信したと彼に伝えた。"},
         {"Its population is about 5 million.", "それの人口は約500万である。"},
-        {"Wash your hands before you touch the lens.",
-         "あなたがレンズを触る前に、あなたの手を洗ってください。"},
+        {"Wash your hands before you touch the lens.", "レンズを触る前に、手を洗ってください。"},
         {"The study found that people who sleep well work better.",
          "研究はよく眠る人が良く働くことを見つけた。"},
         {"He will never give up.", "彼は決してあきらめない。"},
@@ -160,7 +158,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The new law makes it easier to start a business.", "新法は事業を開始することを簡単にする。"},
         {"The store will remain open until midnight.", "店は真夜中まで開いたままである。"},
         {"The room is too small.", "部屋は小さすぎる。"},
-        {"The flight was cancelled.", "飛行はキャンセルされた。"},
+        {"The flight was cancelled.", "便はキャンセルされた。"},
         {"Dear Mr. Smith,", "Smith様、"},
         {"Could you please send me a sample?", "サンプルを私に送信していただけますか？"},
         {"We are happy to answer your questions.", "私たちは喜んであなたの質問に答える。"},
@@ -203,7 +201,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"We open at 10:00 AM.", "私たちは午前10時に開く。"},
         {"We close at 5pm.", "私たちは午後5時に閉じる。"},
         {"We close at 12 p.m.", "私たちは午後0時に閉じる。"},
-        {"He has fifteen books.", "彼は15の本を持っている。"},
+        {"He has fifteen books.", "彼は15冊の本を持っている。"},
         {"She is twenty-five years old.", "彼女は25歳である。"},
         {"Two hundred and fifty people died.", "250人は死んだ。"},
         {"He paid eighty-five thousand yen.", "彼は8万5000円を支払った。"},
@@ -215,7 +213,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"You do not have to wait.", "あなたは待つ必要がない。"},
         {"My phone is new.", "私の電話は新しい。"},
         {"The elevator is out of order.", "エレベーターは故障中である。"},
-        {"Write your answer on the board.", "あなたの答えをボードに書いてください。"},
+        {"Write your answer on the board.", "答えをボードに書いてください。"},
         {"He cleaned his glasses.", "彼は彼の眼鏡を清掃した。"},
         {"He drank two glasses of water.", "彼は水の2つのグラスを飲んだ。"},
         {"Returns are free.", "返品は無料である。"},
@@ -233,6 +231,62 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"formulas of letters",
+         {{"We are looking forward to your reply.", "お返事をお待ちしております。"},
+          {"Kind regards,", "よろしくお願いいたします、"},
+          {"If anything is unclear, please feel free to ask us.",
+           "何かが不明である場合、お気軽にお問い合わせください。"}}},
+        {"the reader is not named",
+         {{"If you lose your key, call me.", "キーを失う場合、私を呼び出してください。"},
+          {"Thank you for your help.", "助けをありがとうございます。"},
+          {"Did you find your key?", "あなたはあなたのキーを見つけたか？"}}},
+        {"questions",
+         {{"Have you seen my brother?", "あなたは私の兄弟を見たか？"},
+          {"Don't you know him?", "あなたは彼を知らないか？"},
+          {"How many people work here?", "何人がここで働くか？"},
+          {"Whose car is this?", "これは誰の車か？"},
+          {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
+          {"He asked me if I was busy.", "彼は私が忙しかったかどうかを私に尋ねた。"}}},
+        {"requests",
+         {{"Would you mind closing the door?", "扉を閉じていただけますか？"},
+          {"Can you help us?", "私たちを助けていただけますか？"},
+          {"Can you swim?", "あなたは泳げるか？"}}},
+        {"what was before",
+         {{"I have never seen him.", "私は彼を見たことがない。"},
+          {"The train has not arrived yet.", "列車はまだ到着していない。"},
+          {"She left two hours ago.", "彼女は2時間前に出た。"},
+          {"I used to live in Tokyo.", "私は以前東京に住んでいた。"}}},
+        {"who has it done",
+         {{"He made me wait.", "彼は私を待たせた。"},
+          {"She made him read the book.", "彼女は本を彼に読ませた。"},
+          {"I had my watch repaired.", "私は私の腕時計を修理してもらった。"},
+          {"We saw him crossing the street.", "私たちは彼が通りを渡っているのを見た。"}}},
+        {"how things are",
+         {{"She is good at tennis.", "彼女はテニスが得意である。"},
+          {"He was too tired to walk.", "彼は疲れすぎて歩けなかった。"},
+          {"This is the most expensive car.", "これは最も高い車である。"},
+          {"He is as tall as his father.", "彼は彼の父と同じくらい背が高い。"}}},
+        {"numbers",
+         {{"I bought three books.", "私は3冊の本を買った。"},
+          {"He has two sisters.", "彼は2人の姉妹がいる。"}}},
+        {"contracts",
+         {{"The Buyer shall pay the price.", "買い手は価格を支払うものとする。"},
+          {"The Seller shall not sell the goods.", "売り手は品物を売ってはならない。"},
+          {"The Licensee may use the software.", "ライセンシーはソフトウェアを使用できる。"},
+          {"Misuse may result in injury.", "乱用は傷害をもたらす場合がある。"}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [english, japanese] : sentences)
+            EXPECT_EQ(toJapanese(english), japanese) << rule;
 }
 
 TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)

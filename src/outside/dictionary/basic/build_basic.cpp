@@ -283,6 +283,25 @@ public:
         return traits;
     }
 
+    Traits englishTraits(const std::vector<Entry>& entries, const Senses& senses) const
+    {
+        // Persons to WordNet first of all, but things in most texts that are translated.
+        static const std::set<std::string> things = {
+            "character", "screw", "driver",  "monitor", "host", "master", "editor", "reader", "player",
+            "ruler",     "crane", "carrier", "hack",    "rip",  "punk",   "stud",   "speaker"};
+        std::set<std::string> persons;
+        for (const Entry& entry : entries) {
+            const std::string key = dictionary::keyOf(entry.headword);
+            if (entry.wordClass == WordClass::Noun && usage.isMet(key) && senses.isPerson(key) &&
+                !things.contains(key))
+                persons.insert(key);
+        }
+        Traits traits;
+        for (const std::string& person : persons)
+            traits.persons += person + "\n";
+        return traits;
+    }
+
 private:
     void addCoreWord(const std::string& headword, WordClass wordClass, const std::string& field, double place)
     {
@@ -501,10 +520,10 @@ try {
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
     builder.addCoreWords(arguments[6]);
     const std::vector<Entry> english = builder.englishEntries();
-    write(arguments[7], "基本語辞書", "basic", true, english);
+    const Senses senses(arguments[5]);
+    write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses));
     const std::vector<Entry> japanese = builder.japaneseEntries();
-    write(arguments[8], "基本語辞書", "basic", false, japanese,
-          builder.japaneseTraits(japanese, Senses(arguments[5])));
+    write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses));
     writeTechnical(arguments, usage, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
