@@ -118,6 +118,8 @@ public:
         TextPosition at;
         std::string text; // code page 932
         int caret = 0;    // in the text, in bytes
+        // The clause that is being converted, in bytes; none while they are equal.
+        int clauseStart = 0, clauseEnd = 0;
     };
     void SetComposition(std::optional<Composition> composition);
     const std::optional<Composition>& composition() const { return composing; }

@@ -139,20 +139,58 @@ void PaneInput::type(std::string_view character)
     pane.TypeCharacter(character);
 }
 
-void PaneInput::OnComposition(std::u16string_view text, int caret)
+void PaneInput::OnComposition(const Composition& composition)
 {
-    if (text.empty()) {
+    if (composition.text.empty()) {
         pane.SetComposition({});
         return;
     }
     if (pane.owner().isTranslating())
         return;
+    const auto bytesBefore = [&](int place) {
+        const auto length = std::size_t(std::clamp(place, 0, int(composition.text.size())));
+        return int(platform::toCp932(composition.text.substr(0, length)).text.size());
+    };
     // Behind selected text, which the typed text will replace.
-    const Selection selection = pane.GetSelection();
     const bool replaces = pane.display().selection.kind == PaneSelection::Kind::Text;
-    CeditNDispPair::Composition composition{replaces ? selection.last : pane.GetCaretPos(),
-                                            platform::toCp932(text).text};
-    const auto before = std::size_t(std::clamp(caret, 0, int(text.size())));
-    composition.caret = int(platform::toCp932(text.substr(0, before)).text.size());
-    pane.SetComposition(std::move(composition));
+    pane.SetComposition(CeditNDispPair::Composition{
+        .at = replaces ? pane.GetSelection().last : pane.GetCaretPos(),
+        .text = platform::toCp932(composition.text).text,
+        .caret = bytesBefore(composition.caret),
+        .clauseStart = bytesBefore(composition.clauseStart),
+        .clauseEnd = bytesBefore(composition.clauseEnd),
+    });
+}
+
+PaneInput::Surroundings PaneInput::surroundings() const
+{
+    const TextPosition caret = pane.GetCaretPos();
+    const std::string text = pane.model().GetDisplayText(caret.line, caret.side);
+    const auto place = [&](int unit) {
+        return int(platform::fromCp932(std::string_view(text).substr(0, std::size_t(unit))).size());
+    };
+    const PaneSelection& selection = pane.display().selection;
+    TextPosition anchor = caret;
+    if (selection.kind == PaneSelection::Kind::Text)
+        anchor = selection.first == caret ? selection.last : selection.first;
+    return {platform::fromCp932(text), place(caret.unit), place(anchor.unit)};
+}
+
+void PaneInput::OnReplace(int start, int length)
+{
+    if (length <= 0 || isRefused())
+        return;
+    pane.SetComposition({});
+    const Surroundings around = surroundings();
+    const auto positionOf = [&](int place) {
+        const auto before = std::size_t(std::clamp(place, 0, int(around.text.size())));
+        TextPosition position = pane.GetCaretPos();
+        position.unit =
+            int(platform::toCp932(std::u16string_view(around.text).substr(0, before)).text.size());
+        return position;
+    };
+    const int first = around.caret + start;
+    const TextPosition from = positionOf(first), to = positionOf(first + length);
+    if (from != to)
+        pane.model().DeleteRange(from, to);
 }

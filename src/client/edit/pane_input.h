@@ -32,8 +32,25 @@ public:
     bool OnKeyDown(Key key, Modifiers modifiers);
     // Typed characters. One that the document cannot hold is refused with a notice.
     void OnText(std::u16string_view text);
-    // What the input method is composing, the caret in UTF-16 units; empty: it has ended.
-    void OnComposition(std::u16string_view text, int caret);
+    // What the input method is composing; empty: it has ended.
+    struct Composition
+    {
+        std::u16string_view text;
+        int caret = 0;
+        int clauseStart = 0, clauseEnd = 0; // what is being converted
+    };
+    void OnComposition(const Composition& composition);
+
+    // The text in which the input method works, to convert again what was entered before. Here and above,
+    // places are UTF-16 units.
+    struct Surroundings
+    {
+        std::u16string text; // of the caret's sentence, on its side
+        int caret = 0, anchor = 0;
+    };
+    Surroundings surroundings() const;
+    // The next text takes the place of this one, which starts so far from the caret.
+    void OnReplace(int start, int length);
 
     void OnButtonDown(double x, double y, Modifiers modifiers);
     void OnMouseMove(double x, double y); // without a button

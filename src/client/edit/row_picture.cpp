@@ -29,6 +29,8 @@ public:
             composing && composing->at.line == atSentence(sentence) && composing->at.side == side) {
             composedFrom = composing->at.unit;
             composedTo = composedFrom + int(composing->text.size());
+            clauseFrom = composedFrom + composing->clauseStart;
+            clauseTo = composedFrom + composing->clauseEnd;
         }
     }
 
@@ -76,8 +78,9 @@ private:
     bool applyState(TextRun& run, int unit) const
     {
         if (composedFrom <= unit && unit < composedTo) {
-            run.background = colours.background(Background::Window);
-            run.colour = colours.text(TextColour::Plain);
+            const bool inClause = clauseFrom <= unit && unit < clauseTo;
+            run.background = colours.background(inClause ? Background::Selection : Background::Window);
+            run.colour = colours.text(inClause ? TextColour::Selected : TextColour::Plain);
             run.composed = true;
             return true;
         }
@@ -107,7 +110,7 @@ private:
     const Colour paper;
     const MeasuredText shown;
     const Origin origin;
-    int composedFrom = 0, composedTo = 0;
+    int composedFrom = 0, composedTo = 0, clauseFrom = 0, clauseTo = 0;
 };
 
 std::vector<TextRun> runsOf(const CharacterStyle& style, const CeditNDispPair::Row::Part& part)

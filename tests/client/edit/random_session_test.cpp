@@ -62,7 +62,7 @@ void RandomSession::step()
         edit.model().clipboard().Paste(pick(2));
         break;
     case 12:
-        active.OnComposition(pick(2) ? u"へんかん" : u"", pick(5));
+        active.OnComposition({.text = pick(2) ? u"へんかん" : u"", .caret = pick(5)});
         break;
     case 13:
         edit.findHistory = {"a"};

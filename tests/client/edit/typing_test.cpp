@@ -136,7 +136,7 @@ TEST_F(TypingTest, TextBeingComposedIsShownButNotEntered)
     open();
     add(u"one", u"日本語です");
     pane.MoveCaret(at(1, 6, target));
-    input.OnComposition(u"ながいぶんしょう", 4);
+    input.OnComposition({.text = u"ながいぶんしょう", .caret = 4});
     EXPECT_EQ(text(1, target), sjis(u"日本語です"));
     EXPECT_EQ(pane.display().GetSentenceRows(1), 3);
     EXPECT_EQ(pane.display().PosToPoint(pane.display().caretOnScreen())->x,

@@ -8,6 +8,7 @@
 #include <QInputMethod>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QTextFormat>
 
 namespace {
 
@@ -84,14 +85,21 @@ void EditPaneWidget::keyPressEvent(QKeyEvent* event)
 
 void EditPaneWidget::inputMethodEvent(QInputMethodEvent* event)
 {
+    input.OnReplace(event->replacementStart(), event->replacementLength());
     if (!event->commitString().isEmpty())
         input.OnText(event->commitString().toStdU16String());
-    const QString preedit = event->preeditString();
-    int caret = int(preedit.size());
-    for (const QInputMethodEvent::Attribute& attribute : event->attributes())
-        if (attribute.type == QInputMethodEvent::Cursor)
-            caret = attribute.start;
-    input.OnComposition(preedit.toStdU16String(), caret);
+    const std::u16string preedit = event->preeditString().toStdU16String();
+    PaneInput::Composition composition{.text = preedit, .caret = int(preedit.size())};
+    for (const QInputMethodEvent::Attribute& attribute : event->attributes()) {
+        if (attribute.type == QInputMethodEvent::Cursor) {
+            composition.caret = attribute.start;
+        } else if (attribute.type == QInputMethodEvent::TextFormat &&
+                   attribute.value.value<QTextFormat>().background().style() != Qt::NoBrush) {
+            composition.clauseStart = attribute.start;
+            composition.clauseEnd = attribute.start + attribute.length;
+        }
+    }
+    input.OnComposition(composition);
     event->accept();
 }
 
@@ -106,6 +114,18 @@ QVariant EditPaneWidget::inputMethodQuery(Qt::InputMethodQuery query) const
         return fonts->font(PaneFont::Japanese);
     case Qt::ImHints:
         return int(japaneseInput ? Qt::ImhNone : Qt::ImhPreferLatin);
+    case Qt::ImSurroundingText:
+        return edit.exists() ? QString::fromStdU16String(input.surroundings().text) : QString();
+    case Qt::ImCursorPosition:
+        return edit.exists() ? input.surroundings().caret : 0;
+    case Qt::ImAnchorPosition:
+        return edit.exists() ? input.surroundings().anchor : 0;
+    case Qt::ImCurrentSelection: {
+        if (!edit.exists())
+            return QString();
+        const auto [text, caret, anchor] = input.surroundings();
+        return QString::fromStdU16String(text).mid(std::min(caret, anchor), std::abs(caret - anchor));
+    }
     default:
         return QAbstractScrollArea::inputMethodQuery(query);
     }

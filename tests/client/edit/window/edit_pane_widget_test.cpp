@@ -1,6 +1,7 @@
 // The painted pane with real fonts, keys, mouse and input-method events.
 #include "client/edit/window/edit_pane_widget.h"
 
+#include "client/edit/row_picture.h"
 #include "client/edit/window/pane_fonts.h"
 #include "platform/window/fonts.h"
 #include "tests/client/edit/fake_owner.h"
@@ -12,6 +13,7 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QScrollBar>
+#include <QTextCharFormat>
 #include <gmock/gmock.h>
 
 using namespace model;
@@ -106,6 +108,48 @@ TEST_F(EditPaneWidgetTest, AnInputMethodEntersJapaneseAtTheCaret)
     EXPECT_FALSE(keepsAltKey());
     EXPECT_EQ(text(1, Side::Target), sjis(u"日本最初の文です。"));
     EXPECT_GT(caret().left(), before.left() + 20);
+}
+
+TEST_F(EditPaneWidgetTest, TheClauseBeingConvertedStandsOut)
+{
+    press(Qt::Key_Tab, "\t");
+    QTextCharFormat underlined, converted;
+    underlined.setFontUnderline(true);
+    converted.setBackground(Qt::blue);
+    using Attribute = QInputMethodEvent::Attribute;
+    QInputMethodEvent event(u"今日は晴れ"_qs, {Attribute(QInputMethodEvent::TextFormat, 0, 5, underlined),
+                                               Attribute(QInputMethodEvent::TextFormat, 3, 2, converted),
+                                               Attribute(QInputMethodEvent::Cursor, 3, 1)});
+    QApplication::sendEvent(&lower, &event);
+    const CqvDeskEdit& pane = lower.pane();
+    const RowPicture row =
+        pictureOf(pane.display(), pane.model(), pane.colours(), pane.display().rows().front());
+    const std::vector<TextRun>& runs = row.columns[1].runs;
+    ASSERT_EQ(runs.size(), 3u);
+    EXPECT_EQ(runs[0].text, sjis(u"今日は"));
+    EXPECT_EQ(runs[1].text, sjis(u"晴れ"));
+    EXPECT_EQ(runs[1].background, pane.colours().background(Background::Selection));
+    EXPECT_TRUE(runs[1].composed);
+}
+
+TEST_F(EditPaneWidgetTest, AnInputMethodConvertsEnteredTextAgain)
+{
+    lower.pane().MoveCaret({atSentence(1), 6, Side::Target});
+    EXPECT_EQ(lower.inputMethodQuery(Qt::ImSurroundingText), u"最初の文です。"_qs);
+    EXPECT_EQ(lower.inputMethodQuery(Qt::ImCursorPosition), 3);
+    QInputMethodEvent event;
+    event.setCommitString(u"最後"_qs, -3, 2);
+    QApplication::sendEvent(&lower, &event);
+    EXPECT_EQ(text(1, Side::Target), sjis(u"最後の文です。"));
+
+    // Selected text is replaced by what is composed for it.
+    lower.pane().SetSelection({atSentence(1), 6, Side::Target}, {atSentence(1), 8, Side::Target},
+                              CeditNEditBase::CaretTo::End);
+    EXPECT_EQ(lower.inputMethodQuery(Qt::ImAnchorPosition), 3);
+    EXPECT_EQ(lower.inputMethodQuery(Qt::ImCurrentSelection), u"文"_qs);
+    compose(u"ぶん"_qs);
+    compose({}, u"分"_qs);
+    EXPECT_EQ(text(1, Side::Target), sjis(u"最後の分です。"));
 }
 
 TEST_F(EditPaneWidgetTest, KeysAndClicksReachTheTextAndCommandsDoNot)
