@@ -141,6 +141,11 @@ void EditPaneWidget::placeCaret()
     else
         blinkTimer.stop();
     viewport()->update(caret);
+    if (hasFocus()) { // Qt does not notice when the windows around this one have moved it
+        const QPoint place = mapTo(window(), QPoint());
+        QGuiApplication::inputMethod()->setInputItemTransform(
+            QTransform::fromTranslate(place.x(), place.y()));
+    }
     updateMicroFocus();
     platform::CommandBars::updateSoon(); // the status line tells where the caret is
 }

@@ -9,6 +9,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QFontMetricsF>
+#include <QInputMethod>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QMouseEvent>
@@ -50,7 +51,8 @@ protected:
             text.InsertSent(atLine(text.GetLineCount()), {.source = first, .target = second});
         }
         lower.pane().Redraw();
-        view.show();
+        window.resize(600, 450);
+        window.show();
         lower.pane().Activate();
         QApplication::processEvents();
     }
@@ -86,7 +88,7 @@ protected:
     QRect caret() const { return lower.inputMethodQuery(Qt::ImCursorRectangle).toRect(); }
 
     FakeOwner owner;
-    QWidget view;
+    QWidget window, view{&window};
     mutable EditPaneWidget upper{&view, owner}, lower{&view, owner};
 };
 
@@ -103,6 +105,10 @@ TEST_F(EditPaneWidgetTest, AnInputMethodEntersJapaneseAtTheCaret)
     EXPECT_TRUE(keepsAltKey()); // the menu bar would end the composition
     EXPECT_GT(caret().left(), before.left() + 20);
     EXPECT_EQ(text(1, Side::Target), sjis(u"最初の文です。"));
+    view.move(0, 30); // in the main window, as when a bar opens above
+    compose(u"にほ"_qs);
+    EXPECT_EQ(QGuiApplication::inputMethod()->cursorRectangle().topLeft(),
+              QPointF(lower.mapTo(&window, caret().topLeft())));
     compose({}, u"日本"_qs);
     EXPECT_FALSE(lower.isComposing());
     EXPECT_FALSE(keepsAltKey());
