@@ -79,6 +79,8 @@ Pieces Grammar::readAdverb(Clause& read)
                                                                                    {"rarely", u"めったに"},
                                                                                    {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
+    if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
+        return Pieces(u"もっと", word.number).add(readAdverb(read));
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || !word.fixed.empty())
         return adverbText(word);
@@ -416,7 +418,17 @@ void Grammar::readVerb(Clause& read)
                                  ? Predicate::of(u"開催する", "vs")
                                  : verbOf(*verb, actsOnThing);
             read.verbText = base.plain();
-            if (group.passive)
+            // "is connected": what was done and lasts, 接続されている
+            const bool isResult =
+                group.passive && !read.past && !group.perfect && !group.progressive && group.modal.empty() &&
+                !hasAgent &&
+                isOneOf(verb->lemma, {"connect", "install", "lock", "attach", "include", "locate", "set",
+                                      "damage", "register", "insert", "break", "equip", "fix", "mount",
+                                      "enclose", "print", "store", "write"});
+            const bool isBroken = isResult && verb->lemma == "break";
+            if (isBroken)
+                base = Predicate::of(u"壊れる", "v1"); // nobody need have done it
+            else if (group.passive)
                 base = base.passive();
             // A state that lasts: 知っている, not 知る; but 知らない.
             const bool lasts =
@@ -430,7 +442,7 @@ void Grammar::readVerb(Clause& read)
                 std::ranges::any_of(words, [](const EnglishWord& word) {
                     return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
                 });
-            if ((group.progressive && !isPlan) || lasts)
+            if ((group.progressive && !isPlan) || lasts || isResult)
                 base = base.progressive();
             read.predicate = base;
         }
@@ -450,6 +462,19 @@ void Grammar::readVerb(Clause& read)
                     (verb->tag == Tag::Verb && verb->form == EnglishForm::Past);
     } else {
         return;
+    }
+    if (verb && isOneOf(verb->lemma, {"turn on", "turn off"}) && read.object.empty() && !group.passive &&
+        read.subject && !read.subject->person && group.modal.empty()) { // the lamp does it by itself
+        read.predicate =
+            verb->lemma == "turn on" ? Predicate::of(u"つく", "v5k") : Predicate::of(u"消える", "v1");
+        read.verbText = read.predicate->plain();
+    }
+    if (verb && verb->lemma == "run" && read.object.empty() && read.subject && read.subject->person &&
+        group.modal.empty() && !group.passive) { // programs run, people too
+        read.predicate = Predicate::of(u"走る", "v5r");
+        if (group.progressive)
+            read.predicate = read.predicate->progressive();
+        read.verbText = read.predicate->plain();
     }
     if (verb && verb->lemma == "take" && read.verbText == u"かかる" && read.subject &&
         read.subject->head == "it")
@@ -540,12 +565,39 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"familiar", "with", u"に", u"詳し", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
+                                     {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
                                      {"liable", "for", u"に", u"責任がある", Kind::Aru},
                                      {"govern", "by", u"に", u"準拠する", Kind::Suru}};
     const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
         return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
     });
     return found == std::end(all) ? nullptr : &*found;
+}
+
+// What something is in, on or out of, without being there: "in use" is 使用中. Empty for places.
+Text Grammar::stateAt() const
+{
+    struct State
+    {
+        std::string_view joint, noun;
+        std::u16string_view japanese;
+    };
+    static constexpr State all[] = {{"out of", "order", u"故障中"},
+                                    {"out of", "office", u"不在"},
+                                    {"in", "use", u"使用中"},
+                                    {"in", "progress", u"進行中"},
+                                    {"on", "sale", u"販売中"},
+                                    {"on", "vacation", u"休暇中"},
+                                    {"under", "construction", u"建設中"},
+                                    {"on", "holiday", u"休暇中"},
+                                    {"in", "operation", u"稼働中"},
+                                    {"under", "repair", u"修理中"},
+                                    {"in", "preparation", u"準備中"},
+                                    {"under", "development", u"開発中"}};
+    const std::size_t noun = is(Tag::Determiner, 1) ? 2 : 1;
+    const auto found = std::ranges::find_if(
+        all, [&](const State& state) { return isWord(state.joint) && isWord(state.noun, noun); });
+    return found == std::end(all) ? Text() : Text(found->japanese);
 }
 
 // "… is new", "… is a file", "there is a file in the folder"
@@ -699,9 +751,9 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
-    } else if (isWord("out of") && isWord("order", 1)) {
-        read.complement = {u"故障中", words[at + 1].number};
-        at += 2;
+    } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
+        at += is(Tag::Determiner, 1) ? 2 : 1;
+        read.complement = {state, words[at++].number};
         copula({});
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
@@ -760,6 +812,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
         return action.add(std::move(text), word.number);
     }
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
+    if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
+        (!peek(1) || is(Tag::Punctuation, 1)))
+        ++at; // "than I do"
     const bool usual = !hasWording(word.lemma, use, style);
     if (usual && use != OfNoun) {
         if (word.lemma == "under" && noun.pieces.text().ends_with(u'歳'))

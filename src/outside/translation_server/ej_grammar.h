@@ -18,6 +18,7 @@ struct NounPhrase
     Pieces pieces;
     std::string head; // the lemma of its last noun
     bool pronoun = false, negative = false, person = false, time = false;
+    bool counted = false; // "20 days"
     bool empty() const { return pieces.empty(); }
 };
 
@@ -105,6 +106,7 @@ private:
         Predicate::Kind kind;
     };
     const Liking* likingAt() const;
+    Text stateAt() const;
     bool isDoneByOthers() const;
     bool isMadeTo(const EnglishWord* verb, const Clause&) const;
     Clause saidBy(const Clause& speaker);

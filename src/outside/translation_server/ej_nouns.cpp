@@ -486,6 +486,15 @@ NounPhrase Grammar::simpleNoun()
             phrase.time = true;
             return phrase;
         }
+        if (isOneOf(word.lemma, {"several", "few"}) && is(Tag::Noun))
+            if (const Text counter = counterOf(words[at].lemma); !counter.empty()) { // 数分
+                phrase.pieces.add(u"数", word.number).add(counter, words[at].number);
+                phrase.head = words[at++].lemma;
+                phrase.time = isTime(phrase.head);
+                if (isWord("ago"))
+                    phrase.pieces.add(u"前に", words[at++].number);
+                return phrase;
+            }
         if (word.tag == Tag::Number && is(Tag::Noun))
             if (const Text counter = counterOf(words[at].lemma); !counter.empty()) {
                 phrase.pieces.add(plainNumber(word)); // "three hours" is 3時間
@@ -494,6 +503,7 @@ NounPhrase Grammar::simpleNoun()
                 phrase.pieces.add(amount, amountWord);
                 phrase.head = words[at].lemma;
                 phrase.time = isTime(phrase.head) && !isAge;
+                phrase.counted = !isAge;
                 at += isAge ? 2 : 1;
                 if (isWord("ago")) // 3年前に
                     phrase.pieces.add(u"前に", words[at++].number);
@@ -670,6 +680,14 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             phrase.head = counted.head;
             continue;
         }
+        if (word->lemma == "of" && phrase.counted && (is(Tag::Noun, 1) || is(Tag::Adjective, 1))) {
+            const int of = words[at++].number; // "20 days of vacation"
+            const NounPhrase counted = simpleNoun();
+            phrase.pieces.add(u"の", of).add(counted.pieces);
+            phrase.head = counted.head;
+            phrase.time = phrase.counted = false;
+            continue;
+        }
         // "met with the leaders on Friday": the day belongs to the verb.
         const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
         const bool isWhen = isOneOf(word->lemma, {"on", "in", "at"}) && peek(day) &&
@@ -717,6 +735,10 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                 owning.subject = std::move(owned);
             owning.imperative = owning.question = false;
             putBefore(finish(owning, Ending::Attributive));
+        } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun &&
+                   (!peek(1) || is(Tag::Punctuation, 1))) {
+            putBefore({word->lemma == "below" ? u"以下の" : u"上記の", word->number}); // "the steps below"
+            ++at;
         } else if (beginsContactClause(phrase)) {
             putBefore(finish(clause(), Ending::Attributive));
         } else if (word->tag == Tag::Punctuation && word->lemma == "," && is(Tag::Relative, 1) &&

@@ -244,6 +244,21 @@ Pieces Grammar::sentence()
             if (Text& name = text.list.back().text; name.ends_with(u"さん"))
                 name.resize(name.size() - 2);
             text.add(u"様", word->number);
+        } else if (start == 0 && isWord("congratulations") && isWord("on", 1) && beginsNoun(2)) {
+            at += 2;
+            text.add(nounPhrase(true).pieces).add(u"おめでとうございます", word->number);
+        } else if (start == 0 && isWord("be") && isWord("you", 1) && isWord("sure", 2) &&
+                   isWord("want", isWord("that", 3) ? 5 : 4) &&
+                   is(Tag::To, isWord("that", 3) ? 6 : 5)) { // "Are you sure you want to delete it?"
+            at += isWord("that", 3) ? 7 : 6;
+            isToReader = true;
+            Clause action = clause(false);
+            if (action.predicate)
+                action.predicate =
+                    Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
+            action.question = true;
+            action.imperative = action.gerund = false;
+            text.add(finish(action, Ending::Attributive)).add(u"ですか", word->number);
         } else if (word->tag == Tag::To && !open) { // "To open a file, …"
             ++at;
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);

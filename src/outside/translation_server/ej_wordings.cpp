@@ -164,6 +164,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"in front of", {u"の前で", u"の前の"}},
     {"according to", {u"に従って", u"による"}},
     {"in accordance with", {u"に従って", u"に従った"}},
+    {"compared with", {u"と比べて", u"と比べた"}},
+    {"compared to", {u"と比べて", u"と比べた"}},
     {"due to", {u"のために", u"による"}},
     {"based on", {u"に基づいて", u"に基づく"}},
     {"next to", {u"の隣で", u"の隣の"}},

@@ -128,7 +128,7 @@ Table makeClosedClasses()
         "against across behind beyond toward towards upon via per beside besides except despite throughout "
         "along around near inside outside above below up off because_of instead_of such_as in_front_of "
         "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
-        "along_with prior_to "
+        "along_with prior_to compared_with compared_to "
         "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
         "out_of_the_reach_of",
         Tag::Preposition);
@@ -189,7 +189,8 @@ double followCost(TaggedForm previous, TaggedForm next)
         next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb)
         cost += Wrong;
     if (next.tag == Tag::Verb && next.form == EnglishForm::S) {
-        if (previous.tag == Tag::Noun && previous.form == EnglishForm::S)
+        if ((previous.tag == Tag::Noun && previous.form == EnglishForm::S) ||
+            previous.tag == Tag::Punctuation)
             cost += Odd;
     } else if (next.tag == Tag::Verb && next.form == EnglishForm::Base) {
         if (previous.tag == Tag::Noun && previous.form != EnglishForm::S)

@@ -528,8 +528,8 @@ void Grammar::readNominal()
         const std::string lemma = platform::toUtf8(noun.core.pieces.text());
         const auto owner = pronounForms.find(lemma);
         static const std::unordered_map<std::string, const char*> describing = {
-            {"一部", "some"},   {"現在", "current"},   {"最新", "latest"},
-            {"通常", "normal"}, {"以下", "following"}, {"上記", "above"}};
+            {"一部", "some"},      {"現在", "current"},  {"最新", "latest"}, {"通常", "normal"},
+            {"以下", "following"}, {"添付", "attached"}, {"上記", "above"}};
         if (const auto known = describing.find(noun.head->base); known != describing.end()) {
             modifier = noun.before.say(platform::fromUtf8(known->second), noun.head->number);
             determinedNext = pluralNext = noun.head->base == "一部";
@@ -639,16 +639,28 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         std::size_t verb = 0; // "forget to call"
         while (peek(verb) && peek(verb)->part != Part::Verb)
             ++verb;
-        const bool isAim = isParticle("を") && peek(verb) &&
+        const bool isDecision = noun->base == "こと" && isParticle("に") && peek(1) &&
+                                peek(1)->base == "する" && peek(1)->ending.joint.empty();
+        const bool isAim =
+            isDecision || (isParticle("を") && peek(verb) &&
                            isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise",
-                                                          "refuse", "want", "agree", "demand", "wish"});
+                                                          "refuse", "want", "agree", "demand", "wish"}));
         action.core = isNamed ? English(u"that", noun->number).say(clause(predicate, ClauseForm::Finite))
                               : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
         action.head = noun;
         action.bare = true;
         action.particle = readParticle(action.particleWord);
+        if (isDecision)
+            action.particle = "を";
         arguments = std::move(outer);
         arguments.push_back(std::move(action));
+        if (isDecision) { // 辞めることにした
+            JapaneseWord decision = words[at++];
+            decision.choices.clear();
+            decision.surface = u"decide";
+            close(clause(decision, ClauseForm::Finite));
+            return true;
+        }
         if (noun->predicate && noun->ending.joint.empty()) // 趣味は写真を撮ることです
             close(clause(*noun, ClauseForm::Finite));
         return true;
@@ -663,10 +675,11 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         arguments.push_back(std::move(way));
         return true;
     }
-    if (isOneOf(noun->base, {"予定", "計画", "見込み"}) && noun->predicate && noun->ending.joint.empty()) {
+    if (isOneOf(noun->base, {"予定", "計画", "見込み", "見通し"}) && noun->predicate &&
+        noun->ending.joint.empty()) {
         ++at;
         JapaneseWord planned = predicate;
-        (noun->base == "見込み" ? planned.ending.expected : planned.ending.planned) = true;
+        (noun->base.starts_with("見") ? planned.ending.expected : planned.ending.planned) = true;
         planned.ending.past = noun->ending.past;
         close(clause(planned, ClauseForm::Finite));
         return true;
@@ -943,7 +956,7 @@ void Grammar::readPredicate()
     }
     // "して、…してください": the request counts for all its verbs.
     bool laterAsks = false;
-    if (english == "and" && !named)
+    if (isOneOf(english, {"and", "or"}) && !named)
         for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
             if (later->predicate && later->ending.joint.empty())
                 laterAsks = later->ending.request || later->ending.imperative;
@@ -954,6 +967,8 @@ void Grammar::readPredicate()
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (english == "and" && last != words.rend() && last->ending.past)
         timed.ending.past = true;
+    if (english == "or" && laterAsks && last->ending.negative)
+        timed.ending.negative = true; // "分解したり改造したりしないでください"
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
     if (ending.could && asks && !ending.negative) { // 送っていただけますか
@@ -1125,6 +1140,11 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             parts.erase(giver);
             topic.reset();
         }
+    if (const auto matter = std::ranges::find(parts, "について", &Nominal::particle);
+        matter != parts.end() && !object && isOneOf(verb, {"explain", "describe", "discuss", "consider"})) {
+        object = std::move(*matter);
+        parts.erase(matter);
+    }
     // "私は猫が好き", "日本語が話せる": what が marks is the object.
     const bool takesObject = ending.potential || ending.desire ||
                              isOneOf(verb, {"understand", "need", "be able to do", "can"}) ||
@@ -1181,6 +1201,12 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         having->choices.clear();
         having->surface = u"ask";
         verb = "ask";
+    }
+    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) { // 煙が出る
+        having = predicate;
+        having->choices.clear();
+        having->surface = u"come out";
+        verb = "come";
     }
     const bool isPower = subject && subject->head &&
                          isOneOf(subject->head->base, {"電源", "スイッチ", "照明"}) &&
@@ -1322,14 +1348,14 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             const bool isMyLoss = ending.passive && std::ranges::any_of(parts, [&](const Nominal& part) {
                                       return part.particle == "に" && isPerson(part);
                                   }); // 先生にほめられた
-            const bool thing =
-                (predicate.part != Part::Verb && !isFeeling) ||
-                (shown.passive && !isMyLoss) || // "It is cold"
-                isOneOf(verb, {"rain", "snow"}) ||
-                isOneOf(predicate.base,
-                        {"かかる", "動作", "作動",   "起動",   "故障",   "始まる", "終わる",  "止まる",
-                         "壊れる", "届く", "起こる", "落ちる", "消える", "変わる", "増える",  "減る",
-                         "決まる", "開く", "閉まる", "割れる", "切れる", "直る",   "見つかる"});
+            const bool thing = (predicate.part != Part::Verb && !isFeeling) ||
+                               (shown.passive && !isMyLoss) || // "It is cold"
+                               isOneOf(verb, {"rain", "snow"}) ||
+                               (!object && isOneOf(predicate.base,
+                                                   {"かかる", "動作",   "作動",   "起動", "故障",    "始まる",
+                                                    "終わる", "止まる", "壊れる", "届く", "起こる",  "落ちる",
+                                                    "消える", "変わる", "増える", "減る", "決まる",  "開く",
+                                                    "閉まる", "割れる", "切れる", "直る", "見つかる"}));
             const bool asksYou = ending.question && !thing && !ending.may && !ending.should &&
                                  !ending.together && kind.subject == u"I";
             const bool isMine = predicate.needsObject || isOneOf(verb, {"understand", "know"});
@@ -1338,10 +1364,11 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
                                   : !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) &&
                                           !isFeeling && !ending.byOthers
                                       ? lastSubject
-                                  : asksYou                       ? Text(u"you")
-                                  : ending.byOthers               ? Text(u"they")
-                                  : thing && kind.subject == u"I" ? Text(u"it")
-                                                                  : kind.subject;
+                                  : asksYou                                             ? Text(u"you")
+                                  : ending.byOthers && !ending.past && !ending.negative ? Text(u"you")
+                                  : ending.byOthers                                     ? Text(u"they")
+                                  : thing && kind.subject == u"I"                       ? Text(u"it")
+                                                                                        : kind.subject;
             said.say(supplied);
             person = supplied == u"I"                                                 ? Person::First
                      : supplied == u"you" || supplied == u"we" || supplied == u"they" ? Person::Plural
@@ -1391,6 +1418,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     const bool isForMe =
         (ending.request || predicate.base == "くださる" || (ending.byOthers && !ending.request)) &&
         form != ClauseForm::Relative && isOneOf(verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+        (object || !style.object.empty() || verb == "tell") &&
         std::ranges::find(parts, "に", &Nominal::particle) == parts.end() &&
         std::ranges::find(parts, "へ", &Nominal::particle) == parts.end();
     if (agent) {
@@ -1489,7 +1517,8 @@ void Grammar::readSymbol()
     if (ends)
         arguments.clear();
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
-    const bool hasStop = !text.empty() && text.pieces.list.back().text.ends_with(u'.');
+    const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
+                                           text.pieces.list.back().text.ends_with(u'?'));
     if (written != u"." || !hasStop) // "at 2 p.m."
         text.say(written, symbol.number);
 }
@@ -1543,6 +1572,12 @@ Pieces Grammar::sentence()
                 isOneOf(arguments.back().particle, {"へ", "に"})) { // 東京へようこそ
                 text.say(u"welcome to", word->number).say(whole(arguments.back()));
                 arguments.pop_back();
+            } else if (word->base == "いかが") { // 明日はいかがですか
+                English proposed;
+                for (const Nominal& part : std::exchange(arguments, {}))
+                    proposed.say(whole(part));
+                text.say(proposed.empty() ? u"how is it" : u"how about", word->number).say(proposed);
+                asksNow = peek(1) && peek(1)->base == "。";
             } else if (word->base.starts_with("ありがとう") &&
                        !arguments.empty()) { // ご返信ありがとうございます
                 Nominal reason = std::move(arguments.back());

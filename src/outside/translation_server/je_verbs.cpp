@@ -287,6 +287,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
+    if (head.starts_with("this ")) // 本メール
+        return {};
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
         (head.ends_with('s') && !head.ends_with("ss")) ||
@@ -349,6 +351,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"の上", "on"},
                                                                        {"なく", "without"},
                                                                        {"のない", "without"},
+                                                                       {"にかかわらず", "regardless of"},
                                                                        {"のある", "with"},
                                                                        {"の上、", "after"},
                                                                        {"中", "during"},
@@ -398,7 +401,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                : head.ends_with("day")                     ? u"on"
                : head.find("o'clock") != std::string::npos ? u"at"
                                                            : u"in";
-    if (noun.particle == "に" && verb == "receive" && hasObject)
+    if (noun.particle == "に" && head.ends_with("day")) // 誕生日に
+        return u"on";
+    if (noun.particle == "に" && verb == "receive" && hasObject && noun.head && noun.head->person)
         return u"from";
     if (noun.particle == "で" && noun.head && noun.head->base == "度")
         return u"at";
@@ -424,7 +429,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(head, {"spring", "summer", "autumn", "winter"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
     if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
-                       "reach", "marry", "follow", "touch", "sign", "answer", "support"}) &&
+                       "reach", "marry", "follow", "touch", "sign", "answer", "support", "miss"}) &&
         !hasObject)
         return {};
     if (verb == "participate")

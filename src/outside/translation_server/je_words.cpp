@@ -216,6 +216,8 @@ private:
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
             ++at;
+            if (readPair()) // ご都合のよい
+                return;
             const std::size_t count = words.size();
             if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
                 peek()->is("名詞")) {
@@ -272,6 +274,21 @@ private:
         if (first.is("助詞") && isSurface("の") && !words.empty() && words.back().part == Part::Noun &&
             (isSurface("ない", 1) || isSurface("ある", 1)) && peek(2) && peek(2)->is("名詞")) {
             add(Part::Particle, 2, isSurface("ない", 1) ? "のない" : "のある"); // 定めのない事項
+            return;
+        }
+        if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
+            add(Part::Particle, 1, "か");
+            add(Part::Adverb, 2, "どうか");
+            return;
+        }
+        if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
+            at += now; // says no more than that the letter is written
+            at += isSurface("は") ? 1 : 0;
+            at += isSurface("、") ? 1 : 0;
+            return;
+        }
+        if (const std::size_t despite = lengthOf({u"にかかわらず", u"に関わらず", u"にもかかわらず"})) {
+            add(Part::Particle, despite, "にかかわらず");
             return;
         }
         if (first.is("記号") && first.detail != "アルファベット")
@@ -371,23 +388,14 @@ private:
                 ++at;
             return true;
         }
-        static const std::unordered_map<std::string, std::string_view> togethers = {
-            {"一緒に", "together"},
-            {"世界中で", "all over the world"},
-            {"同時に", "at the same time"},
-            {"そうして", "in that way"}};
+        if (readAdverbialPhrase())
+            return true;
         const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
         if (isAlone && (surface == "長時間" || (surface == "前年比" && peek(1)->detail == "数"))) {
             add(Part::Adverb, 1, surface).choices = {
                 ownChoice(surface == "長時間" ? "for a long time" : "year on year", WordClass::Adverb)};
             return true;
         }
-        if (isSurface("に", 1) || isSurface("で", 1))
-            if (const auto known = togethers.find(surface + platform::toUtf8(peek(1)->surface));
-                known != togethers.end()) {
-                add(Part::Adverb, 2, known->first).choices = {ownChoice(known->second, WordClass::Adverb)};
-                return true;
-            }
         if (surface == "そう" && isBase("する", 1)) { // そうします
             JapaneseWord& word = add(Part::Verb, 2, "そうする");
             word.choices = {ownChoice("do so", WordClass::Verb)};
@@ -406,6 +414,11 @@ private:
             const bool lasts = time || isBase("かかる", amount);
             return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
         }
+        if (const std::size_t proposal =
+                lengthOf({u"いかがでしょうか", u"いかがですか", u"どうでしょうか"})) {
+            add(Part::Interjection, proposal, "いかが"); // 3時はいかがですか
+            return true;
+        }
         if (const std::size_t how = lengthOf({u"どうやって", u"どのように"}))
             return ask(Part::Adverb, how, "どう", "how");
         if (surface == "なぜ" || surface == "どうして" || (surface == "どう" && !isSurface("か", 1)))
@@ -415,6 +428,38 @@ private:
             (isSurface("に", 1) && isSurface("も", 2)))
             return false;
         return ask(Part::Noun, 1, surface, pronoun->second);
+    }
+
+    // Adverbs of several words
+    bool readAdverbialPhrase()
+    {
+        static const std::unordered_map<std::string, std::string_view> phrases = {
+            {"一緒に", "together"},
+            {"世界中で", "all over the world"},
+            {"同時に", "at the same time"},
+            {"そうして", "in that way"},
+            {"もう少し", "a little more"},
+            {"残念ながら", "unfortunately"},
+            {"いつか", "someday"},
+            {"昨日の夜", "last night"},
+            {"明日の朝", "tomorrow morning"},
+            {"今日の午後", "this afternoon"},
+            {"明日の午後", "tomorrow afternoon"},
+            {"できるだけ早く", "as soon as possible"},
+            {"なるべく早く", "as soon as possible"},
+            {"お客様各位", "dear customers"}};
+        constexpr std::size_t MostMorphemes = 4;
+        std::string text;
+        for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
+            text += platform::toUtf8(peek(count - 1)->surface);
+            const auto phrase = phrases.find(text);
+            if (phrase == phrases.end() || isSurface("の", count) ||
+                (peek(count) && peek(count)->detail == "数"))
+                continue;
+            add(Part::Adverb, count, text).choices = {ownChoice(phrase->second, WordClass::Adverb)};
+            return true;
+        }
+        return false;
     }
 
     // 月に一度, 週に3回
@@ -472,18 +517,20 @@ private:
                isSurface("よろしく", end) || isSurface("宜しく", end))
             ++end;
         const bool asks = (polite || direct > polite + 1) && isSurface("お願い", end) && peek(end + 1) &&
-                          (isSuru(*peek(end + 1)) || isBase("申し上げる", end + 1)) &&
-                          !isBase("できる", end + 1);
+                          (isSuru(*peek(end + 1)) || isBase("申し上げる", end + 1));
         const std::string action = platform::toUtf8(peek(polite)->surface);
         std::vector<Choice> choices = asks ? meanings(action, Part::Verb, {}) : std::vector<Choice>();
         if (choices.empty())
             return false;
         if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
             words.back().base = "を"; // 納品書のご確認
+        const bool isQuestion = isBase("できる", end + 1) || isBase("いただける", end + 1);
         JapaneseWord& word = add(Part::Verb, end + 2, action);
         word.choices = std::move(choices);
         readEnding(word);
-        word.ending.request = word.ending.please = true;
+        word.ending.request = true;
+        (isQuestion ? word.ending.could : word.ending.please) = true;
+        word.ending.question = word.ending.probably = false;
         return true;
     }
 

@@ -268,7 +268,12 @@ public:
                 const auto known = grammars.find(entry.headword);
                 const std::string_view grammar =
                     known == grammars.end() ? std::string_view() : std::string_view(known->second);
-                if (grammar.ends_with(",vt") ||
+                // English says "enter" of people first of all.
+                static const std::set<std::string> actions = {"入力", "注文", "変更", "追加", "交換",
+                                                              "修理", "出力", "公開", "記入", "添付",
+                                                              "返送", "発送", "出荷", "配布"};
+                if ((grammar.ends_with(",vt") && entry.headword != "生じる") ||
+                    actions.contains(entry.headword) ||
                     (!grammar.ends_with(",vi") && senses.needsObject(entry.translation)))
                     traits.needObject += line;
             } else if (entry.wordClass == WordClass::Noun) {
