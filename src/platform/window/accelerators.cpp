@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QDialog>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QPlainTextEdit>
 #include <QTextEdit>
 
@@ -66,6 +67,8 @@ private:
 
     std::pair<CommandId, CommandTarget*> find(QWidget* widget, PackedKey key) const
     {
+        if (qobject_cast<QMenuBar*>(widget)) // which Escape shall close
+            return {};
         for (; widget && !qobject_cast<QDialog*>(widget) && widget->windowType() != Qt::Popup;
              widget = widget->parentWidget()) {
             const auto table = tables.find(widget);

@@ -11,6 +11,7 @@ Dialog::Dialog(QWidget* owner, int number, const QString& title) : QDialog(owner
 {
     setWindowTitle(title);
     setObjectName(QString::number(number));
+    setAttribute(Qt::WA_KeyboardFocusChange); // shows which control has the keys, also before the first Tab
 }
 
 bool Dialog::run()

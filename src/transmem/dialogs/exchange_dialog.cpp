@@ -38,6 +38,9 @@ void TmExchangeDialog::AddFile(platform::Form& group, const FileNumbers& numbers
     line.add(title);
     characterSets = line.add(numbers.characterSet, {}, new mavo::TmCharacterSetComboBox(this));
     file.description = AddDescription(group, numbers.description);
+    setTabOrder(file.name, file.browse);
+    setTabOrder(file.browse, formats); // which were made first
+    setTabOrder(formats, characterSets);
     connect(file.browse, &QPushButton::clicked, this, &TmExchangeDialog::BrowseFile);
     connect(file.name, &QLineEdit::editingFinished, this, &TmExchangeDialog::TakeTypedFile);
     connect(formats, &QComboBox::activated, this, [this] {

@@ -7,6 +7,7 @@
 #include <QApplication>
 #include <QDialog>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <gmock/gmock.h>
 
 using namespace platform;
@@ -90,6 +91,17 @@ TEST_F(Accelerators, DialogsKeepTheirKeys)
     QLineEdit inside(&dialog);
     focus(dialog, inside);
     press(inside, Qt::Key_O, Qt::ControlModifier);
+    EXPECT_THAT(frame.done, IsEmpty());
+}
+
+TEST_F(Accelerators, TheMenuBarKeepsItsKeys)
+{
+    setAccelerators(&frame, {{packKey(VirtualKey::Escape), CommandId::Copy}}, [this] { return &frame; });
+    QMenuBar menus(&frame);
+    menus.addMenu("&Edit")->addAction("Copy");
+    focus(frame, box);
+    menus.setFocus(Qt::MenuBarFocusReason);
+    press(menus, Qt::Key_Escape);
     EXPECT_THAT(frame.done, IsEmpty());
 }
 

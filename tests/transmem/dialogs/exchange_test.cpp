@@ -77,6 +77,8 @@ TEST_F(ExchangeTest, WhatIsKnownOfAFileIsChosenForTheUser)
     ASSERT_FALSE(platform::replaceFile(path("b.txt"), "a\tb"));
     import([&](Dialog& dialog) {
         EXPECT_FALSE(isEnabled(dialog, 1128));
+    EXPECT_EQ(platform::control<QWidget>(dialog, 1103)->nextInFocusChain(),
+              platform::control<QWidget>(dialog, 1127));
     choose(dialog, 1103, path("a.TMX"));
     EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1127), u"TMX (バージョン 1.1 ～ 1.4)"_qs);
     EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1128), u"UTF-8"_qs);
@@ -104,20 +106,20 @@ TEST_F(ExchangeTest, ATypedNameSaysWhatAChosenOneDoes)
     };
     import([&](Dialog& dialog) {
         write(dialog, 1102, writeLines("a.tsv", 0, 3));
-        write(dialog, 1109, path("new.ty3"));
-        EXPECT_THAT(run(dialog), testing::ElementsAre(u"3 件をインポートしました。"));
-        platform::DlgComboSetCurSel(&dialog, 1128, 0);
-        write(dialog, 1102, writeLines("b.tsv", 0, 3));
-        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1128), u"UTF-8"_qs) << "or its texts are garbled";
-    });
-    exportMemory([&](Dialog& dialog) {
-        write(dialog, 1109, path("a.tmx"));
-        platform::DlgComboSetCurSel(&dialog, 1129, 1);
-        write(dialog, 1109, path("b.tmx"));
-        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"TMX バージョン 1.4 形式"_qs);
-        write(dialog, 1109, path("b.csv"));
-        EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"CSV カンマ区切り形式"_qs);
-    });
+    write(dialog, 1109, path("new.ty3"));
+    EXPECT_THAT(run(dialog), testing::ElementsAre(u"3 件をインポートしました。"));
+    platform::DlgComboSetCurSel(&dialog, 1128, 0);
+    write(dialog, 1102, writeLines("b.tsv", 0, 3));
+    EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1128), u"UTF-8"_qs) << "or its texts are garbled";
+});
+exportMemory([&](Dialog& dialog) {
+    write(dialog, 1109, path("a.tmx"));
+    platform::DlgComboSetCurSel(&dialog, 1129, 1);
+    write(dialog, 1109, path("b.tmx"));
+    EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"TMX バージョン 1.4 形式"_qs);
+    write(dialog, 1109, path("b.csv"));
+    EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1129), u"CSV カンマ区切り形式"_qs);
+});
 }
 
 TEST_F(ExchangeTest, RefusesWhatCannotBeImported)
