@@ -47,7 +47,7 @@ void CPageTM::build(platform::Form& form)
     platform::Form& search = form.group(u"検索"_qs);
     search.check(1011, u"大、小文字を区別しない(&U)"_qs, values.ignoresCase);
     search.check(1014, u"スペースや句点などの違いを無視する(&I)"_qs, values.ignoresSpaces);
-    search.check(1084, u"文型一致で再帰検索を使用する(&R)"_qs, values.findsRecursivePattern);
+    search.check(1084, u"文型一致で再帰検索を使用する(&K)"_qs, values.findsRecursivePattern);
     AddLeastScore(search);
 
     platform::Form& shown = form.group(u"表示"_qs);
@@ -67,7 +67,7 @@ void CPageTM::build(platform::Form& form)
 
 void CPageTM::AddLeastScore(platform::Form& form)
 {
-    platform::Form& line = form.line(u"一致率(&R)："_qs);
+    platform::Form& line = form.line(u"一致率(&P)："_qs);
     auto* slider = line.add(1082, {}, new QSlider(Qt::Horizontal, this));
     slider->setRange(10, 100);
     slider->setTickPosition(QSlider::TicksBelow);

@@ -1,5 +1,6 @@
 // The settings of searches and new entries.
 #include "dialog_fixture.h"
+#include "tests/doubled_letters.h"
 #include "transmem/pane/settings_sheet.h"
 
 #include <QAbstractButton>
@@ -41,6 +42,11 @@ protected:
 };
 
 } // namespace
+
+TEST_F(OptionPagesTest, NoLetterBelongsToTwoControls)
+{
+    EXPECT_TRUE(play(0, [](Dialog& dialog) { EXPECT_EQ(doubledLetters(dialog), QStringList()); }));
+}
 
 TEST_F(OptionPagesTest, SearchOptionsAreStoredTogetherWithThoseOfNewEntries)
 {

@@ -1,6 +1,7 @@
 // The options dialog in the whole editor: what the user changes there can be seen at once, outlives a
 // restart, and goes back with a reset.
 #include "tests/client/app/editor_fixture.h"
+#include "tests/doubled_letters.h"
 
 #include "client/data/document_settings/doc_param_ej.h"
 #include "client/data/document_settings/doc_param_je.h"
@@ -449,7 +450,6 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     EXPECT_EQ(values.options.politeStyle, !politeStyle);
 }
 
-// Alt with the letter must press a button, not go from one to the next.
 TEST_F(OptionsFlow, NoLetterBelongsToTwoControls)
 {
     const QByteArray japanese = platform::fromQString(u"雨が降る。\n"_qs).c_str();
@@ -462,23 +462,7 @@ TEST_F(OptionsFlow, NoLetterBelongsToTwoControls)
                  {CommandId::TranslationSettings, japanese.constData()}};
     for (const auto& [command, content] : cases) {
         openText("a.txt", content);
-        edit(command, [&](Options& options) {
-            QWidget& window = options.window();
-            auto* tabs = window.findChild<QTabWidget*>();
-            for (int tab = 0; tab < tabs->count(); ++tab) {
-                tabs->setCurrentIndex(tab);
-                std::map<QString, QString> texts;
-                for (const QWidget* control : window.findChildren<QWidget*>()) {
-                    const QString text = control->property("text").toString();
-                    const QString key = QKeySequence::mnemonic(text).toString();
-                    if (key.isEmpty() || !control->isVisibleTo(&window))
-                        continue;
-                    const auto [other, isNew] = texts.emplace(key, text);
-                    EXPECT_TRUE(isNew) << tabs->tabText(tab).toStdString() << ": "
-                                       << other->second.toStdString() << ", " << text.toStdString();
-                }
-            }
-        });
+        edit(command, [](Options& options) { EXPECT_EQ(doubledLetters(options.window()), QStringList()); });
     }
 }
 
