@@ -182,6 +182,15 @@ bool WordList::isCompound(const std::string& word) const
             return true;
     for (std::size_t i = shortest; i + shortest <= word.size(); ++i)
         if (knows(word.substr(0, i)) && knows(word.substr(i)))
+            return !hasNeedlessDouble(word);
+    return false;
+}
+
+// "carefull", "helpfull": right with one letter less.
+bool WordList::hasNeedlessDouble(const std::string& word) const
+{
+    for (std::size_t i = 1; i < word.size(); ++i)
+        if (word[i] == word[i - 1] && knows(std::string(word).erase(i, 1)))
             return true;
     return false;
 }

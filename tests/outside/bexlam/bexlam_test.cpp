@@ -66,6 +66,7 @@ TEST_F(BexlamTest, FindsMistakesAndWhatToWriteInstead)
     } cases[] = {
         {"This is is a tset.", {"- is", "?tset"}},
         {"Tihs is it.", {"?Tihs"}},
+        {"The carefull man has a hostname.", {"?carefull"}},
         {"I live in Jpaan.", {"?Jpaan"}},
         {"I ate an pear and a apple.", {"an>a", "a>an"}},
         {"He can goes.", {"goes>go"}},
