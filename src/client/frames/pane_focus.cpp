@@ -2,6 +2,7 @@
 
 #include "platform/window/command_bars.h"
 
+#include <QAbstractItemView>
 #include <QTabBar>
 
 namespace {
@@ -11,7 +12,15 @@ bool holds(const QWidget& pane, const QWidget* widget)
     return &pane == widget || pane.isAncestorOf(widget);
 }
 
-// The first text box, as the user wants to type there; else the first control that is not just a row of tabs.
+// An empty list would not even show that it has the focus.
+bool isLastChoice(const QWidget* widget)
+{
+    const auto* list = qobject_cast<const QAbstractItemView*>(widget);
+    return qobject_cast<const QTabBar*>(widget) || (list && list->model() && !list->model()->rowCount());
+}
+
+// The first text box, as the user wants to type there; else the first control that is more than a row of
+// tabs.
 QWidget* firstFocusIn(QWidget& pane)
 {
     QWidget* first = nullptr;
@@ -21,7 +30,7 @@ QWidget* firstFocusIn(QWidget& pane)
             widget->focusPolicy() & Qt::TabFocus) {
             if (widget->testAttribute(Qt::WA_InputMethodEnabled))
                 return widget;
-            if (!first || qobject_cast<QTabBar*>(first))
+            if (!first || (isLastChoice(first) && !isLastChoice(widget)))
                 first = widget;
         }
         widget = widget->nextInFocusChain();
@@ -56,6 +65,7 @@ void PaneFocus::move(bool forward)
     const int count = int(stops.size());
     const int next = current < 0 ? (forward ? 0 : count - 1) : (current + (forward ? 1 : count - 1)) % count;
     QWidget* focus = stops[std::size_t(next)];
-    focus->activateWindow(); // a pane can float
+    focus->activateWindow();                                   // a pane can float
+    focus->window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
     focus->setFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
 }

@@ -151,6 +151,18 @@ TEST_F(FramesTest, AKeyLeadsThroughThePanes)
     EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
     EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
     EXPECT_EQ(QApplication::focusWidget(), term);
+
+    auto* words = new QWidget;
+    auto* empty = new QListWidget(words);
+    auto* add = new QPushButton(words);
+    frame->pane(WorkPane::Bookmarks).setWidget(words);
+    words->show();
+    EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
+    EXPECT_EQ(QApplication::focusWidget(), add) << "an empty list does not show that it has the focus";
+    empty->addItem(u"word"_qs);
+    EXPECT_TRUE(frame->runCommand(CommandId::PreviousPane));
+    EXPECT_TRUE(frame->runCommand(CommandId::NextPane));
+    EXPECT_EQ(QApplication::focusWidget(), empty);
 }
 
 TEST_F(FramesTest, TheMenuOfTheBarsOffersWhatThereIs)

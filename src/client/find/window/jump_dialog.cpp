@@ -23,9 +23,12 @@ CfindJumpSentenceDlg::CfindJumpSentenceDlg(QWidget* window, int sentence)
     form->addRow(u"文番号(&N)"_qs, number);
     form->addRow(buttons);
 
-    const auto onClick = [this](int id, auto target) {
+    const auto onClick = [this, number](int id, auto target) {
         connect(platform::control<QPushButton>(*this, id), &QPushButton::clicked, this,
-                [this, target] { emit jumpWanted(target()); });
+                [this, number, target] {
+                    emit jumpWanted(target());
+                    number->selectAll(); // the next number is typed over it
+                });
     };
     onClick(6027, [number] { return number->text().toInt(); });
     onClick(6031, [] { return 1; });
