@@ -355,9 +355,9 @@ void Grammar::readVerb(Clause& read)
                 group.modal = "be able to";
                 read.helperWord = words[at].number;
                 at += 2;
-            } else if (isWord("going") && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+            } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
                 at += 2;
-            } else if (likingAt() || isWord("too")) {
+            } else if (likingAt() || isWord("too") || (peek() && peek()->surface == u"missing")) {
                 group.copula = true;
                 break;
             } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
@@ -468,6 +468,21 @@ void Grammar::readVerb(Clause& read)
         read.predicate =
             verb->lemma == "turn on" ? Predicate::of(u"つく", "v5k") : Predicate::of(u"消える", "v1");
         read.verbText = read.predicate->plain();
+    }
+    if (verb && verb->lemma == "play" && read.object.empty() && read.subject && read.subject->person &&
+        group.modal.empty() && !group.passive) {
+        read.predicate = Predicate::of(u"遊ぶ", "v5b");
+        if (group.progressive)
+            read.predicate = read.predicate->progressive();
+        read.verbText = read.predicate->plain();
+    }
+    if (verb && verb->lemma == "like" && group.modal == "would" && read.question && !read.object.empty() &&
+        read.subject && read.subject->head == "you") { // "Would you like some tea?"
+        Pieces offered = std::move(read.object);
+        std::erase_if(offered.list, [](const Piece& piece) { return piece.text == u"いくつかの"; });
+        read = {};
+        read.complement = offered.add(u"はいかがですか", verb->number);
+        return;
     }
     if (verb && verb->lemma == "run" && read.object.empty() && read.subject && read.subject->person &&
         group.modal.empty() && !group.passive) { // programs run, people too
@@ -627,13 +642,18 @@ void Grammar::readCopula(Clause& read)
                 place.list.back().text.back() = u'に';
             read.adverbials.push_back(std::move(place));
         }
-        read.predicate = thing.person ? Predicate(u"い", Predicate::Kind::Ichidan)
-                                      : Predicate(u"ある", Predicate::Kind::Aru);
+        const bool isSomebody =
+            isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
+        read.predicate = thing.person || isSomebody ? Predicate(u"い", Predicate::Kind::Ichidan)
+                                                    : Predicate(u"ある", Predicate::Kind::Aru);
         read.subject = std::move(thing);
         return;
     }
     if (!read.complement.empty()) { // "What is this?"
         copula({});
+    } else if (peek() && peek()->surface == u"missing") {
+        read.verbWord = words[at++].number; // nobody misses the file, it is not there
+        read.predicate = Predicate(u"見つからな", Predicate::Kind::Adjective);
     } else if (isWord("raining") || isWord("snowing")) {
         read.verbWord = words[at].number;
         read.predicate =
@@ -840,6 +860,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
             text = u"と";
         else if (word.lemma == "with" && verb && verb->tag == Tag::Have) // "a problem with the delivery"
             text = u"に";
+        const bool isLater = word.lemma == "after" && noun.counted;
+        if (isLater) // "after ten minutes"
+            text = u"後に";
         if (word.lemma == "for" && noun.time) {
             const Text when = noun.pieces.text();
             const bool isMonth = when.ends_with(u'月') && !when.ends_with(u"か月");
@@ -1008,6 +1031,14 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             read.adverbials.push_back(std::exchange(read.object, {}).add(u"に"));
             read.predicate = Predicate::of(u"知らせる", "v1");
             read.verbText = read.predicate->plain();
+        } else if (verb && verb->lemma == "let" && read.imperative && is(Tag::Verb) &&
+                   isOneOf(words[at - 1].lemma, {"me", "us"})) { // "let me help you": 助けさせてください
+            Clause offer = clause(false);
+            if (offer.predicate)
+                offer.predicate = offer.predicate->causative();
+            offer.imperative = true;
+            read = std::move(offer);
+            return;
         } else if (verb && verb->lemma == "let" && !read.object.empty() &&
                    is(Tag::Verb)) { // "lets you share"
             Clause action = clause(false);
@@ -1067,6 +1098,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         } else if (verb && read.object.empty() && !passive && beginsNoun()) {
             NounPhrase noun = verb->tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
             read.negative = read.negative || noun.negative;
+            if (read.negative || read.question) // "don't have any money"
+                std::erase_if(noun.pieces.list, [](const Piece& piece) { return piece.text == u"任意の"; });
             if (noun.negative) // "has no problems": the verb says it
                 std::erase_if(noun.pieces.list, [](const Piece& piece) { return piece.text == u"どの"; });
             if (beginsNoun() && !is(Tag::Adverb) && !isDay() && !isRepeated()) { // "give me the book"

@@ -123,6 +123,7 @@ private:
 
     // Sentences
     bool speaksToReader() const;
+    std::size_t wishLength() const;
     Pieces subordinateClause();
     bool atClauseEnd() const;
     Pieces punctuation(const EnglishWord&) const;

@@ -422,6 +422,13 @@ NounPhrase Grammar::simpleNoun()
         at += 2;
         return phrase;
     }
+    // "opens at nine"
+    if (at > 0 && words[at - 1].lemma == "at" && is(Tag::Number) && (!peek(1) || is(Tag::Punctuation, 1)))
+        if (const Text hour = numberWord(words[at].lemma); !hour.empty() && hour.size() <= 2) {
+            phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
+            phrase.time = true;
+            return phrase;
+        }
     if (isWord("which") && isWord("one", 1)) {
         phrase.pieces.add(u"どれ", words[at].number);
         at += 2;
@@ -551,6 +558,11 @@ NounPhrase Grammar::simpleNoun()
             phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number)
                 .add(words[at + 1].surface + u"日", words[at + 1].number);
             ++at;
+            if (isWord(",", 1) && is(Tag::Number, 2) && isYear(words[at + 2].surface)) { // "May 3, 2025"
+                phrase.pieces =
+                    Pieces(words[at + 2].surface + u"年", words[at + 2].number).add(phrase.pieces);
+                at += 2;
+            }
         } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
             phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
             ++at;
@@ -698,6 +710,10 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                                         });
         if (word->tag == Tag::Preposition && isWhen && !word->modifiesNoun)
             return;
+        const bool isMeans = word->lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && !word->modifiesNoun;
+        if (isMeans && std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                                   [](const EnglishWord& earlier) { return earlier.tag == Tag::Verb; }))
+            return; // "change the size by dragging"
         // "changes in temperature"
         const bool belongs =
             word->lemma == "of" || word->lemma == "such as" || takesPrepositions || word->modifiesNoun ||

@@ -10,10 +10,10 @@ namespace {
 // Verbs whose object has に: 会う, 感謝する.
 bool takesDative(const Clause& read)
 {
-    static constexpr std::u16string_view verbs[] = {u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付",
-                                                    u"同意", u"参加", u"出席", u"依存", u"従",   u"達",
-                                                    u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",
-                                                    u"住",   u"着",   u"到着", u"準拠", u"返信", u"対応"};
+    static constexpr std::u16string_view verbs[] = {
+        u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席",
+        u"依存", u"従",   u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",
+        u"住",   u"着",   u"到着", u"準拠", u"返信", u"対応", u"一致"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
     return verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
@@ -101,7 +101,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         isToReader && read.subject && read.subject->pronoun && read.subject->head == "you";
     if (read.subject && !read.subject->pieces.empty() && !goesWithoutSaying) {
         pieces.add(read.subject->pieces);
-        if (read.subject->negative && !read.exists)
+        if (read.subject->negative && (!read.exists || read.subject->pronoun))
             pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
         else
             pieces.add(topic && !read.exists && !(read.question && read.subject->head.starts_with("wh"))
@@ -225,6 +225,19 @@ bool Grammar::speaksToReader() const
     return false;
 }
 
+// How many words say that one would be grateful; 0 when the sentence begins otherwise.
+std::size_t Grammar::wishLength() const
+{
+    std::size_t i = isWord("i") || isWord("we") ? 1 : 0;
+    if (!i || !isWord("would", i))
+        return 0;
+    i += isWord("be", i + 1) ? 2 : 1;
+    if (!isWord("grateful", i) && !isWord("appreciate", i))
+        return 0;
+    i += isWord("it", i + 1) ? 2 : 1;
+    return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;
+}
+
 Pieces Grammar::sentence()
 {
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
@@ -259,6 +272,12 @@ Pieces Grammar::sentence()
             action.question = true;
             action.imperative = action.gerund = false;
             text.add(finish(action, Ending::Attributive)).add(u"ですか", word->number);
+        } else if (const std::size_t asking =
+                       start == 0 ? wishLength() : 0) { // "I would appreciate it if you could …"
+            at += asking;
+            Clause wish = clause(false);
+            wish.imperative = wish.gerund = false;
+            text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", word->number);
         } else if (word->tag == Tag::To && !open) { // "To open a file, …"
             ++at;
             text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);

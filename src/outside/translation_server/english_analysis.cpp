@@ -516,7 +516,12 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             count = titledName(tokens, i, text, slot);
         if (!count && tokens[i].isWord)
             count = longestClosed(tokens, i, slot);
-        if (!count && tokens[i].isWord)
+        // "December 31" is a date, not New Year's Eve.
+        const bool isDate =
+            i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) &&
+            isOneOf(tokens[i].lower, {"january", "february", "march", "april", "may", "june", "july",
+                                      "august", "september", "october", "november", "december"});
+        if (!count && tokens[i].isWord && !isDate)
             count = longestEntry(tokens, i, lexicon, slot);
         const bool crossesStretch = count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
                                         const bool isInside = candidate.place.start <= slot.place.start &&

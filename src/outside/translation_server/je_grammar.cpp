@@ -13,11 +13,11 @@ namespace translation::je {
 namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},          {"その", "that"},     {"あの", "that"},
-    {"どの", "which"},         {"こんな", "such"},   {"そんな", "such"},
-    {"ある", "a certain"},     {"同じ", "the same"}, {"何か", "any"},
-    {"いわゆる", "so-called"}, {"本", "this"},       {"約", "about"},
-    {"あらゆる", "every"},     {"各", "each"}};
+    {"この", "this"},         {"その", "that"},          {"あの", "that"},
+    {"どの", "which"},        {"こんな", "such"},        {"そんな", "such"},
+    {"ある", "a certain"},    {"同じ", "the same"},      {"何か", "any"},
+    {"いずれかの", "either"}, {"いわゆる", "so-called"}, {"本", "this"},
+    {"約", "about"},          {"あらゆる", "every"},     {"各", "each"}};
 
 const std::unordered_map<std::string, const char*> pronouns = {
     {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},
@@ -472,7 +472,7 @@ void Grammar::readNominal()
     // "机の上に" is "on the desk".
     const JapaneseWord *place = peek(1), *behind = peek(2);
     if (isParticle("の") && place && place->part == Part::Noun && behind && behind->part == Part::Particle &&
-        isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ"}) &&
+        isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) &&
         isOneOf(behind->base, {"に", "で", "から", "へ"})) {
         noun.particle = "の" + place->base;
         noun.particleWord = place->number;
@@ -609,8 +609,8 @@ void Grammar::readNominal()
             arguments.pop_back();
         }
     }
-    if (isOneOf(noun.particle, {"のない", "のある", "における", "に関する", "による", "に対する", "という",
-                                "からの", "への", "との", "での"}) &&
+    if (isOneOf(noun.particle, {"のない", "のある", "に基づく", "に関連する", "における", "に関する",
+                                "による", "に対する", "という", "からの", "への", "との", "での"}) &&
         beginsNoun(0)) {
         const Text preposition = prepositionFor(noun, "", false);
         details = English(preposition, noun.particleWord).say(whole(noun));
@@ -699,6 +699,28 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         text.say(noun->ending.past ? u"it seemed that" : u"it seems that", noun->number);
         ++at;
         close(clause(predicate, ClauseForm::Finite));
+        return true;
+    }
+    if (noun->base == "まま") { // ふたを開けたまま, 読まないまま
+        ++at;
+        const auto object = std::ranges::find(arguments, "を", &Nominal::particle);
+        if (predicate.ending.negative) {
+            JapaneseWord omitted = predicate;
+            omitted.ending.negative = false;
+            std::erase_if(arguments, [](const Nominal& part) {
+                return isOneOf(part.particle, {"が", "は"});
+            });
+            adverbs.push_back(English(u"without", noun->number).say(clause(omitted, ClauseForm::Gerund)));
+        } else if (object != arguments.end()) {
+            English state = English(u"with", noun->number).say(whole(*object));
+            state.say(
+                platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
+                predicate.number);
+            arguments.erase(object);
+            adverbs.push_back(std::move(state));
+        } else {
+            adverbs.push_back(English(u"while", noun->number).say(clause(predicate, ClauseForm::Gerund)));
+        }
         return true;
     }
     const auto formal = formalNouns.find(noun->base);
@@ -943,6 +965,18 @@ void Grammar::readPredicate()
     const bool named = std::ranges::any_of(arguments, [](const Nominal& a) {
         return isOneOf(a.particle, {"が", "は"});
     });
+    if (isOneOf(ending.joint, {"ながら", "つつ"}) &&
+        std::ranges::find(arguments, "が", &Nominal::particle) == arguments.end()) {
+        std::vector<Nominal> outer; // "彼女は笑いながら話した"
+        if (!arguments.empty() && arguments.front().particle == "は") {
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+        }
+        English meanwhile = English(u"while", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(meanwhile));
+        return;
+    }
     if (!english.empty() && standsBeforeClause(english)) {
         const bool gerund = isOneOf(english, {"while", "after"}) && !named;
         JapaneseWord condition = predicate;
@@ -1238,7 +1272,14 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         object = std::move(topic); // "この本は私が書いた"
         topic.reset();
     }
+    if (ending.offers && !subject && !topic) // "担当者からご連絡いたします"
+        if (const auto speaking = std::ranges::find(parts, "から", &Nominal::particle);
+            speaking != parts.end() && isPerson(*speaking)) {
+            subject = std::move(*speaking);
+            parts.erase(speaking);
+        }
     Ending shown = ending;
+    shown.probably = ending.probably && !ending.question; // 可能でしょうか
     if (ending.orCan && object && std::ranges::none_of(parts, [&](const Nominal& part) {
             return part.particle == "に" && isPerson(part);
         }))
@@ -1466,7 +1507,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             isOneOf(part->head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) &&
             isOneOf(verb, {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop",
                            "decline"});
-        if (isDifference) // "10%増加した"
+        const std::string when = part->head && part->time ? lemmaOf(*part->head) : std::string();
+        if (part->particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+            said.say(u"on", part->particleWord).say(whole(*part));
+        else if (isDifference) // "10%増加した"
             said.say(u"by", part->head->number).say(whole(*part));
         else if (part->particle.empty() || part->particle == "は" || part->particle == "も")
             said.say(asObject(*part));
@@ -1521,6 +1565,14 @@ void Grammar::readSymbol()
                                            text.pieces.list.back().text.ends_with(u'?'));
     if (written != u"." || !hasStop) // "at 2 p.m."
         text.say(written, symbol.number);
+}
+
+// "背が高い人", but "会社が新しい薬を開発した": companies are not what medicine is new in.
+bool Grammar::describesSubject() const
+{
+    const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
+    return subject != arguments.end() && subject->head && !subject->head->person && !subject->head->group &&
+           !subject->head->name && !subject->head->pronoun;
 }
 
 Pieces Grammar::sentence()
@@ -1606,8 +1658,7 @@ Pieces Grammar::sentence()
                     std::ranges::find(arguments, "より", &Nominal::particle) != arguments.end();
                 adverbs.push_back(compares ? comparative(textOf(*word)) : textOf(*word));
                 ++at;
-            } else if (!word->predicate && beginsNoun(1) &&
-                       std::ranges::find(arguments, "が", &Nominal::particle) == arguments.end()) {
+            } else if (!word->predicate && beginsNoun(1) && !describesSubject()) {
                 modifier.say(textOf(*word));
                 ++at;
             } else if (word->base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください

@@ -74,6 +74,7 @@ private:
     English whole(const Nominal&, bool indefinite = false) const;
     English article(const Nominal&, bool indefinite) const;
     English clause(const JapaneseWord& predicate, ClauseForm);
+    bool describesSubject() const;
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const;
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     English verbPhrase(const JapaneseWord& predicate, Ending, Person, ClauseForm,

@@ -287,7 +287,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (head.starts_with("this ")) // 本メール
+    if (head.starts_with("this ") || head.starts_with("the ")) // 本メール
         return {};
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
@@ -351,6 +351,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                                                                        {"の上", "on"},
                                                                        {"なく", "without"},
                                                                        {"のない", "without"},
+                                                                       {"に基づく", "based on"},
+                                                                       {"に関連する", "related to"},
+                                                                       {"の裏", "behind"},
                                                                        {"にかかわらず", "regardless of"},
                                                                        {"のある", "with"},
                                                                        {"の上、", "after"},
@@ -428,8 +431,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                        "be included"}) ||
         isOneOf(head, {"spring", "summer", "autumn", "winter"}))
         return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
-    if (isOneOf(verb, {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join",
-                       "reach", "marry", "follow", "touch", "sign", "answer", "support", "miss"}) &&
+    if (isOneOf(verb,
+                {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join", "reach",
+                 "marry", "follow", "touch", "sign", "answer", "support", "miss", "resemble"}) &&
         !hasObject)
         return {};
     if (verb == "participate")
@@ -438,6 +442,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"with";
     if (verb == "work" && noun.particle == "に")
         return u"for";
+    if (verb.ends_with(" to")) // "get used to"
+        return {};
     return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
 }
 

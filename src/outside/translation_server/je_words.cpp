@@ -81,9 +81,10 @@ public:
                 ++at;
         }
         for (JapaneseWord& word : words) {
-            word.needsObject = word.part == Part::Verb &&
-                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect"}));
+            word.needsObject =
+                word.part == Part::Verb && (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                                            isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect",
+                                                                "enable", "disable", "turn on", "turn off"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || word.base.ends_with("者"));
             word.group = word.part == Part::Noun && lexicon.has(Lexicon::IsGroup, word.base);
@@ -281,6 +282,23 @@ private:
             add(Part::Adverb, 2, "どうか");
             return;
         }
+        if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
+            add(Part::Determiner, either, "いずれかの");
+            return;
+        }
+        if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
+            at += never;
+            return;
+        }
+        for (const char* relation : {"基づく", "関連する"})
+            if (isSurface("に") && lengthOf({platform::fromUtf8(relation)}, 1) && !words.empty() &&
+                words.back().part == Part::Noun) {
+                const std::size_t length = 1 + lengthOf({platform::fromUtf8(relation)}, 1);
+                if (!peek(length) || !peek(length)->is("名詞"))
+                    break;
+                add(Part::Particle, length, std::string("に") + relation);
+                return;
+            }
         if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
             at += now; // says no more than that the letter is written
             at += isSurface("は") ? 1 : 0;
@@ -338,6 +356,14 @@ private:
         return true;
     }
 
+    bool askFor(std::size_t count, std::string base, std::string_view english)
+    {
+        JapaneseWord& word = add(Part::Noun, count, std::move(base));
+        word.choices = {ownChoice(english, WordClass::Noun)};
+        word.asks = true;
+        return true;
+    }
+
     // 何時, 何人, どのくらい, どうやって, いくら
     bool readQuestion()
     {
@@ -354,6 +380,8 @@ private:
             {"いくつ", "how many"}, {"誰", "who"},       {"だれ", "who"},   {"どなた", "who"},
             {"何", "what"},         {"いつ", "when"},    {"なに", "what"}};
         const std::string surface = platform::toUtf8(list[at].surface);
+        if (surface == "何" && isSurface("日", 1) && isBase("かかる", 2))
+            return askFor(2, "何日", "how many days");
         const auto ask = [&](Part part, std::size_t count, std::string base, std::string_view english) {
             JapaneseWord& word = add(part, count, std::move(base));
             word.choices = {ownChoice(english, WordClass::Noun)};
@@ -715,8 +743,8 @@ private:
         // 安全のため, 安全を: the thing, not how something is.
         const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count) ||
                              isSurface("について", count) || isSurface("に関して", count);
-        const bool adjectival = last.detail == "形容動詞語幹" && count == 1 && !isThing &&
-                                !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
+        const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
+                                !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
             std::ranges::stable_partition(
                 choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
@@ -858,6 +886,16 @@ private:
         ending.could = asks;
         ending.byOthers = !ending.request;
         at += asks ? end : verb;
+        // "送っていただけると助かります" asks, too.
+        const std::size_t wish = asks ? 0 : end - verb;
+        if (isSurface("と", wish) && (isBase("助かる", wish + 1) || isSurface("幸い", wish + 1) ||
+                                      isBase("ありがたい", wish + 1) || isBase("嬉しい", wish + 1))) {
+            ending.request = ending.could = true;
+            ending.byOthers = false;
+            at += wish + 2;
+            while (peek() && peek()->is("助動詞"))
+                ++at;
+        }
         return true;
     }
 
@@ -1001,7 +1039,11 @@ private:
                 } else if (isBase("いただく") || isBase("頂く") || isBase("もらう")) {
                     take(1);
                     ending.request = isBase("たい");
-                    ending.byOthers = ending.fromOthers = !ending.request;
+                    ending.byOthers = ending.fromOthers = !ending.request && !ending.causative;
+                    if (ending.causative && !ending.request) { // 連絡させていただきます
+                        ending.causative = false;
+                        ending.offers = true;
+                    }
                     if (ending.request)
                         take(1);
                     if (isJoined()) {
@@ -1026,7 +1068,8 @@ private:
                 ending.potential = true; // ことができる
                 take(3);
             } else if (ending.past && next->is("名詞") && surface == "こと" && isSurface("が", 1) &&
-                       isBase("ある", 2)) {
+                       (isBase("ある", 2) || isBase("ない", 2))) {
+                ending.negative = isBase("ない", 2);
                 ending.perfect = ending.ever = true; // したことがある
                 ending.past = false;
                 take(3);

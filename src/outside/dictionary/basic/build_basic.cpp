@@ -377,7 +377,7 @@ private:
             gloss.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 '-.+#") !=
                 std::string::npos)
             return;
-        if (isAmount(gloss) || endsWithPreposition(gloss) ||
+        if (isAmount(gloss) || endsWithPreposition(gloss) || word.word.ends_with("？") ||
             (sense.rare && gloss.find(' ') != std::string::npos))
             return;
         const std::string& written = sense.usuallyKana && !word.reading.empty() ? word.reading : word.word;
