@@ -217,7 +217,7 @@ private:
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
             ++at;
-            if (readPair()) // ご都合のよい
+            if (peek() && readPair()) // ご都合のよい
                 return;
             const std::size_t count = words.size();
             if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
@@ -345,12 +345,14 @@ private:
         for (std::size_t i = at; i < list.size() && !isFixed(list[i]) && list[i].surface != u"。"; ++i)
             text += list[i].surface;
         const Formula formula = formulaAt(text);
+        if (formula.length == 0)
+            return false;
         std::size_t count = 0, length = 0;
         for (; length < formula.length; ++count)
             length += list[at + count].surface.size();
         const bool isWhole = !peek(count) || peek(count)->is("記号") || text[length - 1] == u'、' ||
                              formula.english.ends_with("but");
-        if (count == 0 || length != formula.length || !isWhole)
+        if (length != formula.length || !isWhole)
             return false;
         add(Part::Interjection, count, "。").choices = {ownChoice(formula.english, WordClass::Interjection)};
         return true;
