@@ -7,6 +7,7 @@
 #include "transmem/models/settings_file.h"
 #include "transmem/models/tm_setting.h"
 #include "transmem/pane/registration.h"
+#include "transmem/text/pattern_analyzer.h"
 
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
@@ -117,6 +118,13 @@ int searchForHost(CMorvaneBase* engine, const char* query, char* buffer, int siz
         }
         return copyText(hit.translation, buffer, size);
     });
+}
+
+// Pattern tags are for the memory, never for a document.
+std::string withoutTags(std::string text)
+{
+    mavo::PatternAnalyzer().StripTags(text);
+    return text;
 }
 
 } // namespace
@@ -306,13 +314,14 @@ int TMGetSentencePair(char* source, char* translation)
 
 int TMGetSrcText(char* buffer, int size)
 {
-    return answer(Failed, [&] { return pane ? copyText(pane->GetSourceText(), buffer, size) : Failed; });
+    return answer(Failed,
+                  [&] { return pane ? copyText(withoutTags(pane->GetSourceText()), buffer, size) : Failed; });
 }
 
 int TMGetTrnText(char* buffer, int size, int adopts)
 {
     return answer(Failed, [&] {
-        const int result = pane ? copyText(pane->GetTranslationText(), buffer, size) : Failed;
+        const int result = pane ? copyText(withoutTags(pane->GetTranslationText()), buffer, size) : Failed;
         if (result != 0 || !adopts)
             return result;
         if (!pane->ConfirmPair())

@@ -6,6 +6,7 @@
 #include "transmem/models/command.h"
 #include "transmem/models/memory_commands.h"
 #include "transmem/models/string_resources.h"
+#include "transmem/text/pattern_analyzer.h"
 #include "transmem/text/position_maps.h"
 
 #include <QThreadPool>
@@ -179,6 +180,9 @@ CTMFrame::HostHit CTMFrame::HostSearch(CMorvaneBase* engine, const std::string& 
         return {};
     const std::shared_ptr<mavo::TmResult> hit = running->results->At(0);
     translationType = mavo::ToHostTranType(hit);
-    return {platform::toCp932(hit->GetText(running->target)).text, positionList(*hit, running->source),
-            positionList(*hit, running->target)};
+    std::string translation = platform::toCp932(hit->GetText(running->target)).text;
+    // The very sentence that a pattern was made from has the pattern itself for a translation.
+    if (mavo::PatternAnalyzer().StripTags(translation) > 0)
+        return {translation, {0}, {0}};
+    return {translation, positionList(*hit, running->source), positionList(*hit, running->target)};
 }

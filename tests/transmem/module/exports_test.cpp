@@ -82,6 +82,26 @@ TEST_F(LoadedModule, AnswersTheEditorWithTheBestTranslation)
     EXPECT_TRUE(host.codes.empty());
 }
 
+TEST_F(LoadedModule, GivesTheDocumentNoPatternTags)
+{
+    const std::u16string source = u"The <$1=pump> stops.", translation = u"<$1=ポンプ>が止まる。";
+    ASSERT_EQ(add(source, translation), 0);
+    const std::string plain = narrow(u"ポンプが止まる。");
+    char buffer[256];
+    std::int16_t sourcePlaces[TmPositionListSize], places[TmPositionListSize];
+    for (const int types : {TmTranslationType::Exact, TmTranslationType::Similar}) {
+        ASSERT_EQ(
+            CALL(TMSrch2)(nullptr, "The pump stops.", buffer, sizeof buffer, types, sourcePlaces, places), 0)
+            << types;
+        EXPECT_EQ(buffer, plain) << types;
+    }
+    setPair(source, translation);
+    EXPECT_EQ(CALL(TMGetSrcText)(buffer, sizeof buffer), 0);
+    EXPECT_STREQ(buffer, "The pump stops.");
+    EXPECT_EQ(CALL(TMGetTrnText)(buffer, sizeof buffer, 0), 0);
+    EXPECT_EQ(buffer, plain);
+}
+
 // Offsets count the bytes of the editor's texts.
 TEST_F(LoadedModule, TellsWhereASimilarSentenceDiffers)
 {
