@@ -423,11 +423,12 @@ void Grammar::readVerb(Clause& read)
                 group.passive && !read.past && !group.perfect && !group.progressive && group.modal.empty() &&
                 !hasAgent &&
                 isOneOf(verb->lemma, {"connect", "install", "lock", "attach", "include", "locate", "set",
-                                      "damage", "register", "insert", "break", "equip", "fix", "mount",
-                                      "enclose", "print", "store", "write"});
-            const bool isBroken = isResult && verb->lemma == "break";
-            if (isBroken)
-                base = Predicate::of(u"壊れる", "v1"); // nobody need have done it
+                                      "damage", "register", "insert", "break", "close", "equip", "fix",
+                                      "mount", "enclose", "print", "store", "write"});
+            const bool isBroken = isResult && isOneOf(verb->lemma, {"break", "close"});
+            if (isBroken) // nobody need have done it
+                base =
+                    verb->lemma == "break" ? Predicate::of(u"壊れる", "v1") : Predicate::of(u"閉まる", "v5r");
             else if (group.passive)
                 base = base.passive();
             // A state that lasts: 知っている, not 知る; but 知らない.
@@ -546,6 +547,15 @@ void Grammar::readVerb(Clause& read)
             group.modal = "must";
         else
             group.modal = "can";
+    }
+    // "He must be tired" is a guess, "it must be clean" a duty.
+    if (group.modal == "must" && group.copula && read.subject && read.predicate && !read.negative &&
+        isOneOf(read.subject->head, {"he", "she", "they"}) && !hasWording("must", 0, style)) {
+        const Text state = read.predicate->plain();
+        const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula;
+        read.predicate = Predicate((isNoun ? state.substr(0, state.size() - 1) : state) + u"にちがいな",
+                                   Predicate::Kind::Adjective);
+        return;
     }
     // "will" adds nothing, unless the user wants it to.
     const bool isPlain =

@@ -98,6 +98,16 @@ Text classifierOf(const std::string& noun)
     return found == std::end(all) ? Text() : Text(found->second);
 }
 
+// What is counted by what it is in: 2杯の水. Empty for other nouns.
+Text vesselOf(const std::string& noun)
+{
+    return isOneOf(noun, {"cup", "glass", "glasses"}) ? u"杯"
+           : noun == "bottle"                         ? u"本"
+           : isOneOf(noun, {"sheet", "slice"})        ? u"枚"
+           : noun == "piece"                          ? u"つ"
+                                                      : u"";
+}
+
 bool isPerson(const std::string& noun)
 {
     return isOneOf(noun,
@@ -249,6 +259,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         const Predicate verb = verbOf(word, true);
         return {verb.passive().past(), word.number};
     }
+    if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
+        return {word.surface.substr(0, age) + u"歳の", word.number};
     const Choice* choice = choiceOf(word);
     if (!choice)
         return {word.surface + u"の", word.number};
@@ -412,8 +424,10 @@ NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
     // "for an hour"
-    if (at > 0 && words[at - 1].tag == Tag::Preposition && (isWord("a") || isWord("an")) &&
-        is(Tag::Determiner) && is(Tag::Noun, 1) &&
+    if (at > 0 &&
+        (words[at - 1].tag == Tag::Preposition || words[at - 1].lemma.ends_with(" for") ||
+         isOneOf(words[at - 1].lemma, {"wait", "take"})) &&
+        (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
         isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
         !is(Tag::Noun, 2)) {
         phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
@@ -449,6 +463,8 @@ NounPhrase Grammar::simpleNoun()
     }
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
+        if (word.lemma == "both" && is(Tag::Determiner))
+            continue; // "both my parents"
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
         if (word.lemma == "your" && isToReader)
@@ -514,7 +530,10 @@ NounPhrase Grammar::simpleNoun()
                 at += isAge ? 2 : 1;
                 if (isWord("ago")) // 3年前に
                     phrase.pieces.add(u"前に", words[at++].number);
-                if (!is(Tag::Noun) || isDay())
+                if (is(Tag::Possessive) ||
+                    (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"})))
+                    ++at; // "60 days' notice"
+                else if (!is(Tag::Noun) || isDay())
                     return phrase;
                 phrase.pieces.add(u"の"); // "a 10 percent discount"
                 phrase.time = false;
@@ -673,7 +692,28 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             words[at + 1].form == EnglishForm::S && !phrase.pieces.empty())
             phrase.pieces.list.back().text = u"数"; // not 番号
         if (word->lemma == "of" && phrase.head == "glasses" && !phrase.pieces.empty())
-            phrase.pieces.list.back().text = u"グラス";                          // not 眼鏡
+            phrase.pieces.list.back().text = u"グラス"; // not 眼鏡
+        if (const Text counter = word->lemma == "of" ? vesselOf(phrase.head) : Text();
+            !counter.empty() &&
+            (is(Tag::Noun, 1) || is(Tag::Adjective, 1))) { // "two cups of coffee": 2杯のコーヒー
+            Pieces amount(u"1", word->number);
+            for (const Piece& piece : phrase.pieces.list)
+                if (!piece.text.empty() && piece.text[0] >= u'0' && piece.text[0] <= u'9')
+                    amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
+            ++at;
+            const NounPhrase inside = simpleNoun();
+            phrase.pieces = amount.add(counter + u"の").add(inside.pieces);
+            phrase.head = inside.head;
+            continue;
+        }
+        if (word->lemma == "of" && phrase.head == "receipt" && !phrase.pieces.empty())
+            phrase.pieces.list.back().text = u"受領"; // not 領収書
+        if (word->tag == Tag::To && is(Tag::Verb, 1) && isOneOf(phrase.head, {"something", "anything"})) {
+            ++at; // "something to drink": 何か飲むもの
+            phrase.pieces.add(finish(clause(false), Ending::Attributive)).add(u"もの");
+            phrase.pronoun = false;
+            continue;
+        }
         if (word->lemma == "of" && phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
             phrase.pieces = plainNumber(words[at + 1]).add(u"歳", word->number);
             at += 2;

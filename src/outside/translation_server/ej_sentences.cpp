@@ -272,6 +272,12 @@ Pieces Grammar::sentence()
             action.question = true;
             action.imperative = action.gerund = false;
             text.add(finish(action, Ending::Attributive)).add(u"ですか", word->number);
+        } else if (!open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
+            at += 3; // "Be sure to turn it off"
+            Clause duty = clause(false);
+            duty.imperative = true;
+            duty.times.insert(duty.times.begin(), {u"必ず", words[start + 1].number});
+            open = std::move(duty);
         } else if (const std::size_t asking =
                        start == 0 ? wishLength() : 0) { // "I would appreciate it if you could …"
             at += asking;

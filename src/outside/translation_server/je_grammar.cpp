@@ -471,6 +471,14 @@ void Grammar::readNominal()
     }
     // "机の上に" is "on the desk".
     const JapaneseWord *place = peek(1), *behind = peek(2);
+    if (isParticle("の") && place && isOneOf(place->base, {"前", "後"}) && behind &&
+        behind->base == "、") { // 地震の後、
+        noun.particle = "の" + place->base;
+        noun.particleWord = place->number;
+        at += 3;
+        arguments.push_back(std::move(noun));
+        return;
+    }
     if (isParticle("の") && place && place->part == Part::Noun && behind && behind->part == Part::Particle &&
         isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) &&
         isOneOf(behind->base, {"に", "で", "から", "へ"})) {
@@ -806,7 +814,15 @@ Text Grammar::pronounFor(const Nominal& noun) const
     const Text said = noun.core.pieces.text();
     if (pronounForms.contains(platform::toUtf8(said)))
         return said;
-    return personOf(noun) == Person::Plural ? u"they" : u"it";
+    if (personOf(noun) == Person::Plural)
+        return u"they";
+    const std::string who = noun.head && noun.head->person ? lemmaOf(*noun.head) : std::string();
+    const std::string last = who.substr(who.rfind(' ') + 1);
+    return who.empty() ? u"it"
+           : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
+                            "grandmother"})
+               ? u"she"
+               : u"he";
 }
 
 void Grammar::readPredicate()
@@ -1100,7 +1116,10 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     const auto take = [&](std::string_view particle) {
         std::optional<Nominal> found;
         const auto place = std::ranges::find(parts, particle, &Nominal::particle);
-        const bool isWhen = place != parts.end() && place->time && particle == "は" &&
+        const std::string when = place != parts.end() && place->head ? lemmaOf(*place->head) : std::string();
+        const bool isTime = place != parts.end() && (place->time || when.starts_with("after ") ||
+                                                     when.starts_with("before ")); // 使用後は
+        const bool isWhen = isTime && particle == "は" &&
                             (parts.size() > 1 || predicate.part != Part::Noun) &&
                             predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
         if (place != parts.end() && !isWhen) {
@@ -1236,11 +1255,11 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
         having->surface = u"ask";
         verb = "ask";
     }
-    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) { // 煙が出る
+    if (isOneOf(predicate.base, {"出る", "起きる"}) && subject && !object && !isActor(*subject)) { // 煙が出る
         having = predicate;
         having->choices.clear();
-        having->surface = u"come out";
-        verb = "come";
+        having->surface = predicate.base == "出る" ? u"come out" : u"occur";
+        verb = platform::toUtf8(having->surface);
     }
     const bool isPower = subject && subject->head &&
                          isOneOf(subject->head->base, {"電源", "スイッチ", "照明"}) &&
@@ -1287,7 +1306,13 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     shown.causative = ending.causative && !agent;
     shown.negative = ending.negative && !saysNobody;
     const auto isStart = [](const Nominal& part) { return part.particle == "から" && part.time; };
-    if (ending.progressive && std::ranges::any_of(parts, isStart)) // "has lived there since 2008"
+    const auto isSpan = [](const Nominal& part) { // 10年住んでいる
+        return part.particle.empty() && part.head && part.head->counter &&
+               isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "か月間", "週間", "日間"}) &&
+               !part.core.pieces.text().ends_with(u"ago") && !part.core.pieces.text().starts_with(u"every");
+    };
+    if (ending.progressive && (std::ranges::any_of(parts, isStart) ||
+                               std::ranges::any_of(parts, isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     // 注文した商品: it does not order, it was ordered.
     const bool isDoer = peek() && (peek()->person || peek()->group);
@@ -1508,7 +1533,9 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
             isOneOf(verb, {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop",
                            "decline"});
         const std::string when = part->head && part->time ? lemmaOf(*part->head) : std::string();
-        if (part->particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+        if (shown.perfect && ending.progressive && isSpan(*part))
+            said.say(u"for").say(whole(*part));
+        else if (part->particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
             said.say(u"on", part->particleWord).say(whole(*part));
         else if (isDifference) // "10%増加した"
             said.say(u"by", part->head->number).say(whole(*part));
