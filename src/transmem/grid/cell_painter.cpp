@@ -3,6 +3,7 @@
 #include "platform/window/fonts.h"
 #include "platform/window/stored_text.h"
 
+#include <QKeyEvent>
 #include <QPainter>
 #include <QPlainTextEdit>
 #include <QTableView>
@@ -207,4 +208,18 @@ void GridCellPainter::setModelData(QWidget* editor, QAbstractItemModel* target,
                                    const QModelIndex& index) const
 {
     target->setData(index, static_cast<QPlainTextEdit*>(editor)->toPlainText());
+}
+
+// A sentence has no lines: Enter takes the text over.
+bool GridCellPainter::eventFilter(QObject* editor, QEvent* event)
+{
+    if (event->type() == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent*>(event)->key();
+        if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+            emit commitData(static_cast<QWidget*>(editor));
+            emit closeEditor(static_cast<QWidget*>(editor));
+            return true;
+        }
+    }
+    return QStyledItemDelegate::eventFilter(editor, event);
 }

@@ -214,7 +214,7 @@ TEST_F(GridViewTest, ATextCanBeChangedInItsPlace)
     EXPECT_EQ(editor->toPlainText().toStdU16String(), text(*grid, 3, GridColumn::Translation));
     EXPECT_FALSE(*grid->commandState(CommandId::Copy).enabled) << "Ctrl+C is the editor's";
     editor->setPlainText(u"押す"_qs);
-    grid->setFocus();
+    press(*editor, Qt::Key_Return);
     QApplication::processEvents();
     EXPECT_EQ(text(*grid, 3, GridColumn::Translation), u"押す");
     press(*grid, Qt::Key_F5);
