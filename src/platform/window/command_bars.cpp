@@ -3,6 +3,7 @@
 #include "platform/window/command_ids.h"
 
 #include <QApplication>
+#include <QDialog>
 #include <QEvent>
 #include <QMenu>
 #include <QMenuBar>
@@ -30,16 +31,24 @@ QEvent::Type updateEvent()
 constexpr char textProperty[] = "itemText";
 constexpr char preparedProperty[] = "commandMenu";
 
-// Remembers the focus while it is in a menu bar.
+// Remembers the focus while it is in a menu bar, also when a dialog has opened from there.
 class FocusKeeper : public QObject
 {
 public:
     explicit FocusKeeper(QApplication* application) : QObject(application), last(QApplication::focusWidget())
     {
         connect(application, &QApplication::focusChanged, this, [this](QWidget*, QWidget* now) {
-            if (!qobject_cast<QMenuBar*>(now) && !qobject_cast<QMenu*>(now))
+            if (now && !qobject_cast<QMenuBar*>(now) && !qobject_cast<QMenu*>(now) &&
+                !qobject_cast<QDialog*>(now->window()))
                 last = now;
         });
+    }
+    // Qt leaves it in the menu bar after a command from the second menu that was opened there.
+    void leaveClosedMenus() const
+    {
+        const auto* bar = qobject_cast<QMenuBar*>(QApplication::focusWidget());
+        if (bar && !bar->activeAction() && !QApplication::activePopupWidget() && last)
+            last->setFocus(Qt::MenuBarFocusReason);
     }
     QPointer<QWidget> last;
 };
@@ -223,6 +232,7 @@ CommandId CommandBars::popup(const Menu& items, QPoint position)
 
 void CommandBars::update()
 {
+    focusKeeper().leaveClosedMenus();
     for (const QPointer<QAction>& button : buttons) {
         if (button)
             refresh(*button);

@@ -4,6 +4,8 @@
 #include "recording_target.h"
 
 #include <QApplication>
+#include <QDialog>
+#include <QLineEdit>
 #include <QMainWindow>
 #include <QMenuBar>
 #include <QThread>
@@ -101,6 +103,25 @@ TEST(CommandBars, FocusInAMenuBarCountsAsTheFocusBefore)
     window.menuBar()->setFocus();
     ASSERT_EQ(QApplication::focusWidget(), window.menuBar());
     EXPECT_EQ(commandFocus(), pane);
+
+    QAction* file = window.menuBar()->actions().at(0);
+    window.menuBar()->setActiveAction(file);
+    bars.update();
+    EXPECT_EQ(QApplication::focusWidget(), window.menuBar()) << "the user is in it";
+    file->menu()->close();
+    window.menuBar()->setActiveAction(nullptr);
+    {
+        QDialog dialog(&window);
+        QLineEdit box(&dialog);
+        dialog.show();
+        dialog.activateWindow();
+        QApplication::processEvents();
+    }
+    window.activateWindow();
+    QApplication::processEvents();
+    window.menuBar()->setFocus();
+    bars.update();
+    EXPECT_EQ(QApplication::focusWidget(), pane);
 }
 
 TEST(PostedCommands, RunFromTheEventLoopInOrderUnlessTheWindowIsGone)
