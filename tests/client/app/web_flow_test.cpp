@@ -251,12 +251,20 @@ TEST_F(WebFlowTest, AWindowMayCloseWhileItsPageIsPrinted)
 {
     server.pages["/slow"] = "<title>Slow</title><p>slow</p><script>onbeforeprint = () => {"
                             "const start = Date.now(); while (Date.now() - start < 1500); }</script>";
-    application->webWindows()->openAddress(server.address("slow"));
-    ASSERT_TRUE(isShown("slow"));
-    ASSERT_TRUE(view().runCommand(PrintPreview));
-    QTest::qWait(700);
-    view().frame().close();
-    QTest::qWait(2500);
+    QTimer printAtOnce;
+    QObject::connect(&printAtOnce, &QTimer::timeout, [] {
+        if (auto* dialog = qobject_cast<QPrintDialog*>(QApplication::activeModalWidget()))
+            dialog->accept();
+    });
+    printAtOnce.start(50);
+    for (const CommandId command : {PrintPreview, Print}) {
+        application->webWindows()->openAddress(server.address("slow"));
+        ASSERT_TRUE(isShown("slow"));
+        ASSERT_TRUE(view().runCommand(command));
+        QTest::qWait(700);
+        view().frame().close();
+        QTest::qWait(2500);
+    }
     application->webWindows()->openAddress(server.address(""));
     EXPECT_TRUE(isShown(""));
 }

@@ -257,8 +257,11 @@ void CqvDeskViewHtml::onPrint()
             return;
         printing = true;
         connect(
-            view, &QWebEngineView::printFinished, this, [this, printer] { printing = false; },
+            view, &QWebEngineView::printFinished, this, [this] { printing = false; },
             Qt::SingleShotConnection);
+        // The page may outlive this view, and draws on the printer to its end.
+        connect(
+            view, &QWebEngineView::printFinished, view, [printer] {}, Qt::SingleShotConnection);
         view->print(printer.get());
     });
 }
