@@ -45,14 +45,16 @@ CqvDeskViewHtml::CqvDeskViewHtml(CqvDeskChildFrame& frame, FindHistories& histor
     giveKeys();
 }
 
-// The page may answer while it ends.
+// The page answers what it was asked when it ends, so it ends while this view is whole.
 CqvDeskViewHtml::~CqvDeskViewHtml()
 {
     if (!page)
         return;
     page->disconnect(this);
-    if (!printing)
+    if (!printing) {
+        delete view;
         return;
+    }
     // The engine would end the whole program with a page that it is printing.
     view->hide();
     view->setParent(nullptr);
