@@ -103,6 +103,7 @@ private:
     void onSaveAs();
     void onInsert();
     void onPastePreprocessed();
+    void updatePastePreprocessed(CommandState&);
     void onProperties();
     void onBrowserView();
     void updateBrowserView(CommandState&);

@@ -175,7 +175,8 @@ std::span<const CommandTarget::Entry> CqvDeskDoc::commands() const
         on(CommandId::Save, &CqvDeskDoc::onSave, &CqvDeskDoc::updateSave),
         on(CommandId::SaveAs, &CqvDeskDoc::onSaveAs, &CqvDeskDoc::updateSaveAs),
         on(CommandId::InsertAtCaret, &CqvDeskDoc::onInsert, &CqvDeskDoc::updateInsert),
-        on(CommandId::PastePreprocessed, &CqvDeskDoc::onPastePreprocessed),
+        on(CommandId::PastePreprocessed, &CqvDeskDoc::onPastePreprocessed,
+           &CqvDeskDoc::updatePastePreprocessed),
         on(CommandId::Properties, &CqvDeskDoc::onProperties),
         on(CommandId::BrowserView, CommandId::BrowserPreview, &CqvDeskDoc::onBrowserView,
            &CqvDeskDoc::updateBrowserView),
@@ -219,6 +220,12 @@ void CqvDeskDoc::onInsert()
 void CqvDeskDoc::onPastePreprocessed()
 {
     application.files().PastePreprocessed(*this);
+}
+
+// What else it needs, its window says; a preview says nothing.
+void CqvDeskDoc::updatePastePreprocessed(CommandState& state)
+{
+    state.enable(GetEdit() != nullptr);
 }
 
 void CqvDeskDoc::onProperties()

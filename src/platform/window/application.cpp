@@ -3,10 +3,16 @@
 #include "platform/window/fonts.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QHash>
+#include <QKeyEvent>
 #include <QLibraryInfo>
 #include <QLocale>
+#include <QMimeData>
+#include <QMouseEvent>
 #include <QPalette>
+#include <QPlainTextEdit>
+#include <QTextEdit>
 #include <QTranslator>
 
 namespace platform {
@@ -53,6 +59,33 @@ public:
     }
 };
 
+// Qt's boxes for long texts crash when a clipboard without anything is pasted into them.
+class EmptyClipboard : public QObject
+{
+public:
+    using QObject::QObject;
+    bool eventFilter(QObject* target, QEvent* event) override
+    {
+        if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->matches(QKeySequence::Paste))
+            return isLongText(target) && isEmpty(QClipboard::Clipboard);
+        if (event->type() == QEvent::MouseButtonRelease &&
+            static_cast<QMouseEvent*>(event)->button() == Qt::MiddleButton)
+            return isLongText(target->parent()) && isEmpty(QClipboard::Selection);
+        return false;
+    }
+
+private:
+    static bool isLongText(const QObject* box)
+    {
+        return qobject_cast<const QPlainTextEdit*>(box) || qobject_cast<const QTextEdit*>(box);
+    }
+    static bool isEmpty(QClipboard::Mode mode)
+    {
+        const QMimeData* data = QGuiApplication::clipboard()->mimeData(mode);
+        return !data || data->formats().isEmpty();
+    }
+};
+
 } // namespace
 
 void setUpApplication(QApplication& application, const QString& title)
@@ -66,6 +99,7 @@ void setUpApplication(QApplication& application, const QString& title)
     // Not the display name: that one would be added to the title of every dialog.
     QApplication::setApplicationName(title);
     addFontSubstitutes();
+    application.installEventFilter(new EmptyClipboard(&application));
     application.installEventFilter(new HintColour(&application));
     HintColour::apply();
 }

@@ -101,7 +101,8 @@ TEST_F(PrintFlowTest, ThePreviewOpensAtTheSentenceOnTheScreen)
     control<QPushButton>(*preview, 58114)->click();
     EXPECT_EQ(pages->currentPage(), page + 1);
     EXPECT_FALSE(document->GetEdit()) << "nothing edits behind the preview";
-    EXPECT_FALSE(preview->commandState(Save).enabled.value_or(true));
+    for (const CommandId editing : {Save, PastePreprocessed})
+        EXPECT_FALSE(preview->commandState(editing).enabled.value_or(true)) << int(editing);
 
     control<QPushButton>(*preview, 58117)->click();
     control<QPushButton>(*preview, 58112)->click();
