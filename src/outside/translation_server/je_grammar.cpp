@@ -13,11 +13,10 @@ namespace translation::je {
 namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},         {"その", "that"},          {"あの", "that"},
-    {"どの", "which"},        {"こんな", "such"},        {"そんな", "such"},
-    {"ある", "a certain"},    {"同じ", "the same"},      {"何か", "any"},
-    {"いずれかの", "either"}, {"いわゆる", "so-called"}, {"本", "this"},
-    {"約", "about"},          {"あらゆる", "every"},     {"各", "each"}};
+    {"この", "this"},   {"その", "that"},   {"あの", "that"},         {"どの", "which"},
+    {"こんな", "such"}, {"そんな", "such"}, {"ある", "a certain"},    {"同じ", "the same"},
+    {"何か", "any"},    {"your", "your"},   {"いずれかの", "either"}, {"いわゆる", "so-called"},
+    {"本", "this"},     {"約", "about"},    {"あらゆる", "every"},    {"各", "each"}};
 
 const std::unordered_map<std::string, const char*> pronouns = {
     {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},

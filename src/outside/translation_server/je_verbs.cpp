@@ -273,7 +273,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
         return {};
-    const bool isTime = noun.time && (noun.behind.empty() || lemmaOf(*noun.head) != "time");
+    const bool isTime = noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day"}));
     if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
         noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
         noun.head->choices.empty())

@@ -213,6 +213,19 @@ private:
             }
         if (readFormula() || readQuestion() || readPair() || readRequestedAction())
             return;
+        static const std::pair<std::u16string_view, std::string_view> yours[] = {
+            {u"お探しの", "requested"}, {u"お求めの", "requested"}, {u"ご希望の", "preferred"},
+            {u"ご注文の", "ordered"},   {u"お近くの", "nearest"},   {u"お使いの", "your"},
+            {u"ご利用の", "your"},      {u"お持ちの", "your"}};
+        for (const auto& [japanese, english] : yours)
+            if (const std::size_t length = first.surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
+                length && peek(length) && peek(length)->is("名詞")) {
+                const bool isOwner = english == "your";
+                JapaneseWord& word =
+                    add(isOwner ? Part::Determiner : Part::Adjective, length, std::string(english));
+                word.choices = {ownChoice(english, WordClass::Adjective)};
+                return;
+            }
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
@@ -607,6 +620,10 @@ private:
     void readPlain(Part part)
     {
         auto [count, choices] = longest(part);
+        if (part == Part::Determiner && count > 1) { // その日 is a noun with its determiner
+            count = 1;
+            choices = meanings(platform::toUtf8(list[at].base), part, {});
+        }
         count = std::max<std::size_t>(count, 1);
         JapaneseWord& word = add(part, count, platform::toUtf8(list[at].base));
         std::ranges::stable_partition(choices, [part](const Choice& choice) {
@@ -763,7 +780,7 @@ private:
         word.counter = last.detail2 == "助数詞";
         // Nouns that can also be adverbs are mostly times.
         word.time =
-            (last.detail == "副詞可能" || word.base == "たび") &&
+            (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
             !isOneOf(word.base, {"結果", "全員", "全部", "一部", "場合", "多く", "多数", "大半", "半分",
                                  "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
