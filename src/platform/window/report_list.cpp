@@ -152,6 +152,8 @@ public:
         if (isAlone)
             picture.paint(painter, option.rect.adjusted(3, 1, -3, -1),
                           Qt::Alignment(index.data(Qt::TextAlignmentRole).toInt()));
+        if (!option.state.testFlag(QStyle::State_Selected))
+            markRowWithKeys(*painter, option, index);
     }
 
 protected:
@@ -165,6 +167,18 @@ protected:
     }
 
 private:
+    // Where the arrow keys start, as long as nothing is chosen.
+    static void markRowWithKeys(QPainter& painter, const QStyleOptionViewItem& option,
+                                const QModelIndex& index)
+    {
+        const auto* list = qobject_cast<const QAbstractItemView*>(option.widget);
+        if (!list || !list->hasFocus() || list->currentIndex().row() != index.row())
+            return;
+        painter.setPen(QPen(option.palette.text(), 1, Qt::DotLine));
+        painter.drawLine(option.rect.topLeft(), option.rect.topRight());
+        painter.drawLine(option.rect.bottomLeft(), option.rect.bottomRight());
+    }
+
     mutable bool isPictureHidden = false;
 };
 
