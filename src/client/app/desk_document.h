@@ -91,6 +91,7 @@ private:
     void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
     void takeNames(const platform::Path& file, OpenType fileType, bool addToRecent);
     QString knownTitle() const; // never empty
+    platform::Path titleAsFileName() const;
     bool saveWork();
     std::optional<platform::Path> askForFile();
     bool mayReplace(const platform::Path& file);

@@ -55,13 +55,12 @@ std::optional<Path> CqvDeskDoc::askForFile()
     const ProductKind product = application.settings.edition.product;
     const std::string extension(GetDocumentExtension(direction, product));
     const std::vector<FileFilterItem> forms = GetFileFilterItems(CommandId::SaveAs, direction, product);
-    const Path name = knownTitle().toStdString();
     return platform::askFile(frame(), {.kind = platform::FileRequest::Kind::Save,
                                        .title = u"名前を付けて保存"_qs,
                                        .filters = QString::fromStdU16String(forms.front().filter + u"|"),
                                        .defaultExtension = QString::fromStdString(extension),
                                        .start = lastFolder(CommandId::SaveAs, application.settings) /
-                                                name.filename().replace_extension(extension),
+                                                titleAsFileName().replace_extension(extension),
                                        .leavesOut = IsBackupFile});
 }
 
@@ -80,6 +79,13 @@ QString CqvDeskDoc::knownTitle() const
     return title().isEmpty()
                ? QString::fromStdU16String(application.settings.edition.templates[direction].newTitle)
                : title();
+}
+
+// A word processor may call its document "Prices 1/2".
+Path CqvDeskDoc::titleAsFileName() const
+{
+    constexpr int Longest = 60;
+    return knownTitle().left(Longest).replace(u'/', u'-').toStdString();
 }
 
 bool CqvDeskDoc::SaveModified()
@@ -139,7 +145,7 @@ void CqvDeskDoc::writeBackup()
     if (!content)
         return;
     // Without a name it could not be opened again.
-    const Path document = path().empty() ? Path(knownTitle().toStdString()) : path();
+    const Path document = path().empty() ? titleAsFileName() : path();
     backup.write(document, modified, std::move(*content), [this](std::error_code error) {
         QMetaObject::invokeMethod(
             this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);

@@ -83,8 +83,13 @@ void scrollLongText(QMessageBox& box)
 {
     auto* text = box.findChild<QLabel*>(u"qt_msgbox_label"_qs);
     const QSize most = box.screen()->availableSize() / 2;
-    const QSize wanted = text ? text->sizeHint() : QSize();
-    if (wanted.height() <= most.height())
+    if (!text)
+        return;
+    const QSize wanted = text->sizeHint();
+    // The box wraps longer lines itself, but only when it opens.
+    constexpr int LongestLine = 500;
+    text->setWordWrap(wanted.width() > LongestLine);
+    if (std::max(wanted.height(), text->heightForWidth(LongestLine)) <= most.height())
         return;
     auto* area = new QScrollArea(&box);
     const std::unique_ptr<QLayoutItem> old(box.layout()->replaceWidget(text, area));

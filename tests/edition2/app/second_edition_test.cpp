@@ -218,6 +218,20 @@ TEST_F(SecondEditionTest, ACrashCostsNeitherTheSentenceNorAnAnswer)
     EXPECT_EQ(script.boxes.back().text, u"無題-EJ への変更を保存しますか？"_qs);
 }
 
+TEST_F(SecondEditionTest, TheTitleOfTheWordProcessorsDocumentIsNoPath)
+{
+    for (const QString& title : {u"見積 1/2"_qs, u"/none/report"_qs, QString(400, u'長')}) {
+        SCOPED_TRACE(title.toStdString());
+        frame().setLinkTitle(title);
+        ASSERT_TRUE(view().InsertSourceSentence("Left behind."));
+        application->leaveBackups();
+        start();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return frame().activeSentence() != nullptr; }, 10'000));
+        EXPECT_EQ(view().GetCurrentSideText(Side::Source), "Left behind.");
+        EXPECT_TRUE(script.boxes.empty());
+    }
+}
+
 TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
 {
     const std::size_t windows = frame().childFrames().size();

@@ -126,15 +126,17 @@ TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
 
 TEST(Dialogs, TheButtonsOfALongMessageAreOnTheScreen)
 {
-    int height = 0;
-    QTimer::singleShot(0, [&] {
-        QWidget* box = QApplication::activeModalWidget();
-        height = box->height();
-        box->close();
-    });
-    EXPECT_EQ(showBox(nullptr, {.text = u"line\n"_qs.repeated(500)}), BoxButton::Ok);
-    EXPECT_GT(height, 0);
-    EXPECT_LT(height, QApplication::primaryScreen()->availableSize().height());
+    for (const QString& text : {u"line\n"_qs.repeated(500), u"one line "_qs.repeated(500)}) {
+        int height = 0;
+        QTimer::singleShot(0, [&] {
+            QWidget* box = QApplication::activeModalWidget();
+            height = box->height();
+            box->close();
+        });
+        EXPECT_EQ(showBox(nullptr, {.text = text}), BoxButton::Ok);
+        EXPECT_GT(height, 0);
+        EXPECT_LT(height, QApplication::primaryScreen()->availableSize().height());
+    }
 }
 
 TEST(Dialogs, QtsOwnDialogsSpeakJapanese)
