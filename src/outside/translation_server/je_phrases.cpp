@@ -3,7 +3,9 @@
 #include "outside/translation_server/wording_pattern.h"
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
+#include <vector>
 
 namespace translation::je {
 
@@ -113,25 +115,45 @@ constexpr Pair pairs[] = {
 
 } // namespace
 
+// Which formulas a text that begins with the character can be, by their places.
+const std::vector<std::size_t>* formulasFrom(char16_t character)
+{
+    static const std::unordered_map<char16_t, std::vector<std::size_t>> all = [] {
+        std::unordered_map<char16_t, std::vector<std::size_t>> places;
+        for (std::size_t i = 0; i < std::size(formulas); ++i) {
+            std::unordered_set<char16_t> first;
+            addFirstCharacters(formulas[i].first, first);
+            for (const char16_t c : first)
+                places[c].push_back(i);
+        }
+        return places;
+    }();
+    const auto found = all.find(character);
+    return found == all.end() ? nullptr : &found->second;
+}
+
 bool mayBeginFormula(char16_t character)
 {
-    static const std::unordered_set<char16_t> first = [] {
-        std::unordered_set<char16_t> all;
-        for (const auto& [pattern, english] : formulas)
-            addFirstCharacters(pattern, all);
-        return all;
-    }();
-    return first.contains(character);
+    return formulasFrom(character) != nullptr;
 }
 
 Formula formulaAt(const Text& text)
 {
     Formula best;
-    for (const auto& [pattern, english] : formulas)
-        if (const std::size_t length = lengthCovered(pattern, text);
-            length != Text::npos && length > best.length)
+    const std::vector<std::size_t>* places = text.empty() ? nullptr : formulasFrom(text[0]);
+    for (std::size_t i = 0; places && i < places->size(); ++i) {
+        const auto& [pattern, english] = formulas[(*places)[i]];
+        const std::size_t length = lengthCovered(pattern, text);
+        if (length != Text::npos && length > best.length)
             best = {length, english};
+    }
     return best;
+}
+
+bool mayBeginPair(char16_t character)
+{
+    return std::u16string_view(u"背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+               .find(character) != std::u16string_view::npos;
 }
 
 const Pair* pairOf(std::string_view noun, std::string_view predicate)

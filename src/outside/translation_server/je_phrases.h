@@ -21,6 +21,7 @@ struct Pair
     std::string_view noun, predicate, english;
     bool isVerb;
 };
+bool mayBeginPair(char16_t first);
 const Pair* pairOf(std::string_view noun, std::string_view predicate);
 
 } // namespace translation::je

@@ -135,7 +135,7 @@ private:
     // The meanings of a word that fit its class; those with the reading that it has here come first.
     std::vector<Choice> meanings(const std::string& key, Part part, const Text& reading) const
     {
-        std::vector<Choice> choices = lexicon.find(key);
+        std::vector<Choice> choices = lexicon.find(key, {});
         std::erase_if(choices, [&](const Choice& choice) { return !fits(choice, part); });
         const std::string wanted = platform::toUtf8(reading);
         std::ranges::stable_partition(choices, [&](const Choice& choice) {
@@ -304,7 +304,7 @@ private:
             return;
         }
         for (const char* relation : {"基づく", "関連する"})
-            if (isSurface("に") && lengthOf({platform::fromUtf8(relation)}, 1) && !words.empty() &&
+            if (list[at].surface == u"に" && lengthOf({platform::fromUtf8(relation)}, 1) && !words.empty() &&
                 words.back().part == Part::Noun) {
                 const std::size_t length = 1 + lengthOf({platform::fromUtf8(relation)}, 1);
                 if (!peek(length) || !peek(length)->is("名詞"))
@@ -382,6 +382,10 @@ private:
     // 何時, 何人, どのくらい, どうやって, いくら
     bool readQuestion()
     {
+        // With what the questions and phrases below begin
+        constexpr std::u16string_view first = u"何なにどだいこ一世同そも残昨明今でお長前日週月年誰";
+        if (first.find(list[at].surface[0]) == std::u16string_view::npos)
+            return false;
         static const std::unordered_map<std::string, std::string_view> counted = {
             {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
             {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
@@ -532,7 +536,8 @@ private:
     bool readPair()
     {
         const Morpheme &first = list[at], *particle = peek(1), *last = peek(2);
-        if (!first.is("名詞") || !particle || !last || !particle->is("助詞") ||
+        if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last ||
+            !particle->is("助詞") ||
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も"}))
             return false;
         const Pair* pair = pairOf(platform::toUtf8(first.surface), platform::toUtf8(last->base));
@@ -793,6 +798,11 @@ private:
     // How many morphemes from there make up exactly one of the texts; 0: none of them.
     std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const
     {
+        const bool mayFit = peek(ahead) && std::ranges::any_of(texts, [&](std::u16string_view text) {
+                                return text[0] == peek(ahead)->surface[0];
+                            });
+        if (!mayFit) // almost always
+            return 0;
         Text text;
         for (std::size_t count = 1; peek(ahead + count - 1); ++count) {
             text += peek(ahead + count - 1)->surface;

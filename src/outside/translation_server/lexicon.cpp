@@ -22,9 +22,11 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
         return;
     constexpr const char* names[TraitCount] = {"needObject", "persons", "groups"};
     for (std::size_t i = 0; i < traits.size(); ++i) {
-        std::istringstream words(dictionaries.front().file->property(names[i]));
-        for (std::string word; std::getline(words, word);)
-            traits[i].insert(word);
+        traitWords[i] = dictionaries.front().file->property(names[i]);
+        const std::string_view words = traitWords[i];
+        traits[i].reserve(static_cast<std::size_t>(std::ranges::count(words, '\n')));
+        for (std::size_t from = 0, end = 0; (end = words.find('\n', from)) != words.npos; from = end + 1)
+            traits[i].insert(words.substr(from, end - from));
     }
 }
 

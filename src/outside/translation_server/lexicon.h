@@ -35,6 +35,8 @@ public:
 
     // `basic`: the file that a source without a path stands for.
     Lexicon(std::string basic, bool englishHeadwords);
+    Lexicon(const Lexicon&) = delete;
+    Lexicon& operator=(const Lexicon&) = delete;
     // Gives the index of the first dictionary that cannot be used as asked; the old ones stay then.
     std::optional<std::size_t> use(const std::vector<Source>& sources);
     void define(std::vector<dictionary::Entry> definedWords);
@@ -72,7 +74,8 @@ private:
     std::string basicPath;
     bool english;
     std::vector<Open> dictionaries;
-    std::array<std::unordered_set<std::string>, TraitCount> traits;
+    std::array<std::string, TraitCount> traitWords; // one a line
+    std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.
     mutable std::unordered_map<std::string, std::vector<dictionary::Entry>> basicWords;
