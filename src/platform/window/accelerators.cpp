@@ -4,8 +4,10 @@
 #include "platform/window/key_events.h"
 
 #include <QApplication>
+#include <QContextMenuEvent>
 #include <QDialog>
 #include <QLineEdit>
+#include <QMainWindow>
 #include <QMenuBar>
 #include <QPlainTextEdit>
 #include <QTextEdit>
@@ -20,6 +22,35 @@ bool isTextBox(const QWidget* widget)
 {
     return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QTextEdit*>(widget) ||
            qobject_cast<const QPlainTextEdit*>(widget);
+}
+
+constexpr PackedKey menuBarKey = packKey(VirtualKey::F1 + 9);
+// Stands in for the menu key, which many keyboards lack.
+constexpr PackedKey contextMenuKey = packKey(VirtualKey::F1 + 9, KeyFlag::Shift);
+
+bool openMenuBar(const QWidget& widget)
+{
+    const auto* frame = qobject_cast<const QMainWindow*>(widget.window());
+    auto* bar = frame ? qobject_cast<QMenuBar*>(frame->menuWidget()) : nullptr;
+    if (!bar || bar->actions().isEmpty())
+        return false;
+    bar->setActiveAction(bar->actions().front());
+    return true;
+}
+
+// False: nobody has one there, and the key is the widget's.
+bool openContextMenu(QWidget& widget)
+{
+    const QPoint place = widget.inputMethodQuery(Qt::ImCursorRectangle).toRect().center();
+    QContextMenuEvent event(QContextMenuEvent::Keyboard, place, widget.mapToGlobal(place));
+    QCoreApplication::sendEvent(&widget, &event);
+    return event.isAccepted();
+}
+
+// Keys of every program that Qt leaves out on this desktop.
+bool runDesktopKey(PackedKey key, QWidget& widget)
+{
+    return key == menuBarKey ? openMenuBar(widget) : key == contextMenuKey ? openContextMenu(widget) : false;
 }
 
 class KeyFilter : public QObject
@@ -50,7 +81,7 @@ protected:
             return false;
         const auto [command, target] = find(widget, key);
         if (!target)
-            return false;
+            return event->type() == QEvent::KeyPress && runDesktopKey(key, *widget);
         if (event->type() == QEvent::ShortcutOverride) {
             event->accept(); // our key press follows, instead of a menu's access key
             return true;

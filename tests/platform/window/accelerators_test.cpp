@@ -7,6 +7,7 @@
 #include <QApplication>
 #include <QDialog>
 #include <QLineEdit>
+#include <QMainWindow>
 #include <QMenuBar>
 #include <gmock/gmock.h>
 
@@ -103,6 +104,31 @@ TEST_F(Accelerators, TheMenuBarKeepsItsKeys)
     menus.setFocus(Qt::MenuBarFocusReason);
     press(menus, Qt::Key_Escape);
     EXPECT_THAT(frame.done, IsEmpty());
+}
+
+TEST_F(Accelerators, ShiftF10OpensTheContextMenu)
+{
+    child.setContextMenuPolicy(Qt::CustomContextMenu);
+    int wanted = 0;
+    QObject::connect(&child, &QWidget::customContextMenuRequested, [&] { ++wanted; });
+    focus(frame, child);
+    press(child, Qt::Key_F10);
+    EXPECT_EQ(wanted, 0);
+    press(child, Qt::Key_F10, Qt::ShiftModifier);
+    EXPECT_EQ(wanted, 1);
+}
+
+TEST_F(Accelerators, F10OpensTheFirstMenu)
+{
+    QMainWindow window;
+    QMenu* file = window.menuBar()->addMenu("File");
+    file->addAction("Open");
+    auto* text = new QLineEdit;
+    window.setCentralWidget(text);
+    focus(window, *text);
+    press(*text, Qt::Key_F10);
+    EXPECT_EQ(QApplication::activePopupWidget(), file);
+    file->close();
 }
 
 TEST(Keys, CodesAndTexts)
