@@ -11,6 +11,7 @@
 #include "client/frames/main_frame.h"
 #include "client/net/search_address.h"
 #include "client/net/window/web_view.h"
+#include "client/work/print/window/preview_view.h"
 #include "client/work/window/desk_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -205,6 +206,9 @@ void WebWindows::translate(const std::u16string& text)
                 u"ウィンドウを閉じて、再度翻訳を実行して下さい。");
         return;
     }
+    if (translation.document)
+        if (auto* preview = dynamic_cast<CqvDeskPreviewView*>(translation.document->frame()->view()))
+            preview->ClosePreview(); // of the text that goes now
     CqvDeskDoc* document = mayReplace(translation) ? translationDocument(direction) : nullptr;
     if (!document)
         return;

@@ -328,7 +328,10 @@ TEST_F(WebFlowTest, TranslatesPagesAndSelectionsInTheirOwnWindow)
                 HasSubstr(platform::fromQString(u"猫"_qs)));
     EXPECT_EQ(QGuiApplication::clipboard()->mimeData()->data(u"application/x-own"_qs), "kept");
 
-    // The whole page takes its place, without a question: nobody has worked in it.
+    // The whole page takes its place, also that of its preview, without a question: nobody has worked in it.
+    QTest::qWait(100); // the run ends completely
+    ASSERT_TRUE(document->frame()->view()->runCommand(PrintPreview));
+    ASSERT_FALSE(document->GetEdit());
     CqvDeskMainFrame& frame = *application->mainFrame();
     const auto goToPage = [&] {
         frame.activateSheet(
