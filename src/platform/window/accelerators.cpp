@@ -4,6 +4,7 @@
 #include "platform/window/key_events.h"
 
 #include <QApplication>
+#include <QComboBox>
 #include <QContextMenuEvent>
 #include <QDialog>
 #include <QLineEdit>
@@ -20,6 +21,9 @@ namespace {
 
 bool isTextBox(const QWidget* widget)
 {
+    // The focus of a combo box's text is the box's own.
+    if (const auto* combo = qobject_cast<const QComboBox*>(widget))
+        return combo->isEditable();
     return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QTextEdit*>(widget) ||
            qobject_cast<const QPlainTextEdit*>(widget);
 }

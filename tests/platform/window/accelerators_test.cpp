@@ -5,6 +5,7 @@
 #include "recording_target.h"
 
 #include <QApplication>
+#include <QComboBox>
 #include <QDialog>
 #include <QLineEdit>
 #include <QMainWindow>
@@ -84,6 +85,15 @@ TEST_F(Accelerators, ATextBoxKeepsItsKeysWhileTheCommandIsDisabled)
     child.canPrint = true;
     press(box, Qt::Key_Backspace);
     EXPECT_EQ(box.text(), "a");
+
+    child.canPrint = false;
+    QComboBox combo(&child);
+    combo.setEditable(true);
+    combo.setEditText("ab");
+    combo.show();
+    focus(frame, combo);
+    press(combo, Qt::Key_Backspace);
+    EXPECT_EQ(combo.currentText(), "a");
 }
 
 TEST_F(Accelerators, DialogsKeepTheirKeys)
