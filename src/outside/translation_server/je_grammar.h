@@ -5,23 +5,12 @@
 #pragma once
 
 #include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/je_english.h"
 #include "outside/translation_server/je_words.h"
 
 #include <optional>
 
 namespace translation::je {
-
-// English words with blanks between them.
-class English
-{
-public:
-    English() = default;
-    English(Text text, int word = NoWord) { say(std::move(text), word); }
-    English& say(Text text, int word = NoWord);
-    English& say(const English& other);
-    bool empty() const { return pieces.empty(); }
-    Pieces pieces;
-};
 
 struct Nominal
 {
@@ -31,11 +20,40 @@ struct Nominal
     const JapaneseWord* head = nullptr;
     bool determined = false, plural = false, adjective = false, time = false, bare = false, asks = false,
          yours = false;
-    English pronounOwner; // "my" for 私
+    bool isDuring = false, isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
 };
 
 enum class Person { First, Third, Plural };
 enum class ClauseForm { Finite, Infinitive, Gerund, Relative, Imperative };
+
+// What a clause says, on its way from Japanese order to English.
+struct Clause
+{
+    const JapaneseWord& predicate;
+    ClauseForm form;
+    std::string verb;           // the English one; "be" for adjectives and nouns
+    Ending shown;               // what the English verb tells, where it differs from the Japanese one
+    English complement;         // what "be" links to the subject
+    std::vector<Nominal> parts; // that have none of the roles below
+    std::vector<English> ways;  // adverbs
+    struct
+    {
+        std::optional<Nominal> subject, object, topic;
+    } roles;
+    std::optional<Nominal> agent;        // "弟に掃除させる"
+    std::optional<JapaneseWord> wording; // the predicate with another English verb
+    Person person = Person::Third;
+    bool saysNobody = false;  // the noun denies it, not the verb
+    bool isYetToCome = false; // まだ, and the verb denies
+    bool asksComplement = false, asksObject = false;
+
+    // Takes the first part out of the rest, if there is one. A time with は stays.
+    std::optional<Nominal> take(std::string_view particle);
+    std::optional<Nominal> take(bool (*isWanted)(const Nominal&));
+    bool has(std::string_view particle) const;
+    bool has(bool (*isWanted)(const Nominal&)) const;
+    void sayWith(Text english, std::string lemma);
+};
 
 class Grammar
 {
@@ -54,38 +72,98 @@ private:
     {
         return peek(ahead) && peek(ahead)->part == Part::Particle && peek(ahead)->base == base;
     }
-    bool beginsNoun(std::size_t ahead) const;
+    bool isComma(std::size_t ahead = 0) const;
+    void skipSymbol();
 
+    void readDeterminer();
+    void readAdverb();
+    bool isYet(const JapaneseWord& adverb) const;
+    void readInterjection();
+    void readAdjective();
+    bool describesSubject() const;
+    void readSymbol();
+
+    // Noun phrases (je_nouns.cpp)
+    enum class Progress { GoesOn, Ends, IsTaken }; // IsTaken: it already is where it belongs
+    bool beginsNoun(std::size_t ahead) const;
+    std::string readParticle(int& word);
     void readNominal();
-    void joinNext(const Nominal& first, Text joint, int word);
+    Progress readPartOf(Nominal&);
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
     bool readRemark(Nominal&);
-    void readPredicate();
-    bool readFormalNoun(const JapaneseWord& predicate);
-    bool readThanks(const JapaneseWord& predicate);
-    Text pronounFor(const Nominal&) const;
-    void readSymbol();
-    bool isYet(const JapaneseWord& adverb) const;
-    std::string readParticle(int& word);
+    Progress readNumber(Nominal&);
+    Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
+    bool countBefore(const Nominal& number, const Text& digits);
+    Progress readNoun(Nominal&);
+    void place(Nominal&, std::string particle, std::size_t length);
+    bool readPlace(Nominal&);
+    bool readCause(Nominal&);
+    bool readPurpose(Nominal&);
+    bool readOwner(Nominal&);
+    bool readPartner(Nominal&);
+    void joinNext(const Nominal& first, Text joint, int word);
+    void readRole(Nominal&);
 
-    English textOf(const JapaneseWord&) const;
-    std::string lemmaOf(const JapaneseWord&) const;
-    English whole(const Nominal&, bool indefinite = false) const;
-    English article(const Nominal&, bool indefinite) const;
+    // What a predicate ends (je_predicates.cpp). False: it ends something else.
+    void readPredicate();
+    bool readThanks(const JapaneseWord& predicate);
+    bool readFormalNoun(const JapaneseWord& predicate);
+    bool readFact(const JapaneseWord& predicate);
+    bool readOutlook(const JapaneseWord& predicate);
+    void readState(const JapaneseWord& predicate);
+    bool readCircumstance(const JapaneseWord& predicate);
+    bool readAction(const JapaneseWord& predicate);
+    bool readLimit(const JapaneseWord& predicate);
+    bool readAim(const JapaneseWord& predicate);
+    bool readAskedClause(const JapaneseWord& predicate);
+    bool readSaidClause(const JapaneseWord& predicate);
+    bool readRelativeClause(const JapaneseWord& predicate);
+    bool readWay(const JapaneseWord& predicate);
+    bool readCondition(const JapaneseWord& predicate);
+    void readMainClause(const JapaneseWord& predicate);
+    bool hasArgument(std::string_view particle) const;
+    std::vector<Nominal> setFirstAside(bool isOuter);
+    void addClause(English clause, const JapaneseWord& predicate);
+    const JapaneseWord* lastPredicate() const;
+    bool requestFollows() const;
+    Text pronounFor(const Nominal&) const;
+
+    // A clause in its steps (je_clauses.cpp)
     English clause(const JapaneseWord& predicate, ClauseForm);
-    bool describesSubject() const;
-    bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const;
+    Clause gather(const JapaneseWord& predicate, ClauseForm);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
-    English verbPhrase(const JapaneseWord& predicate, Ending, Person, ClauseForm,
-                       const English& complement) const;
+    bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const;
+    void joinBoth(Clause&) const;
+    void giveRoles(Clause&) const;
+    void giveObjectOfFeeling(Clause&) const;
+    void giveHolder(Clause&) const;
+    void chooseVerb(Clause&) const;
+    void findDoer(Clause&) const;
+    void chooseVoice(Clause&);
+    void chooseTime(Clause&) const;
+    English sayAll(Clause&);
+    Person personDescribed(ClauseForm) const;
+    bool isExistence(const Clause&) const;
+    English existence(Clause&);
+    Text suppliedSubject(Clause&) const;
+    bool isDoneToSubject(const Clause&) const;
+    English sayVerbs(Clause&, const English& subject);
     English asked(const English& subject, const English& verbs) const;
     English askedFor(std::vector<Nominal>& parts);
+    void sayObject(const Clause&, English& said) const;
+    void sayCircumstances(Clause&, English& said) const;
+    void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
+
+    // English words (je_verbs.cpp)
+    English textOf(const JapaneseWord&) const;
+    English whole(const Nominal&, bool indefinite = false) const;
+    English article(const Nominal&, bool indefinite) const;
     English asObject(const Nominal&, bool indefinite = false) const;
-    bool countBefore(const Nominal& number, const Text& digits);
+    English verbPhrase(const JapaneseWord& predicate, Ending, Person, ClauseForm,
+                       const English& complement) const;
     Person personOf(const Nominal&) const;
     Text prepositionFor(const Nominal&, const std::string& verb, bool hasObject) const;
-    void close(English text); // a clause is complete
 
     const std::vector<JapaneseWord>& words;
     const JapaneseKind& kind;

@@ -78,20 +78,6 @@ bool hasPreposition(std::string_view words)
     return false;
 }
 
-// "highest", "most important"
-English superlative(English adjective)
-{
-    constexpr std::size_t LongestWithEnding = 6;
-    if (adjective.empty())
-        return adjective;
-    Text& word = adjective.pieces.list.back().text;
-    if (word.size() > LongestWithEnding)
-        return English(u"most").say(adjective);
-    word =
-        platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, EnglishForm::Superlative));
-    return adjective;
-}
-
 std::string beForm(bool past, Person person)
 {
     if (past)
@@ -99,41 +85,179 @@ std::string beForm(bool past, Person person)
     return person == Person::First ? "am" : person == Person::Third ? "is" : "are";
 }
 
-} // namespace
+// What a particle is before any verb and noun.
+const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
+                                                                        {"から", "from"},
+                                                                        {"まで", "to"},
+                                                                        {"と", "with"},
+                                                                        {"より", "than"},
+                                                                        {"について", "about"},
+                                                                        {"に関して", "about"},
+                                                                        {"によって", "by"},
+                                                                        {"により", "by"},
+                                                                        {"として", "as"},
+                                                                        {"に対し", "to"},
+                                                                        {"に従い", "in accordance with"},
+                                                                        {"に従って", "in accordance with"},
+                                                                        {"に基づき", "based on"},
+                                                                        {"に基づいて", "based on"},
+                                                                        {"に対して", "against"},
+                                                                        {"において", "in"},
+                                                                        {"を通じて", "through"},
+                                                                        {"とともに", "with"},
+                                                                        {"にとって", "for"},
+                                                                        {"に関する", "about"},
+                                                                        {"による", "by"},
+                                                                        {"に対する", "for"},
+                                                                        {"における", "in"},
+                                                                        {"という", "called"},
+                                                                        {"までに", "by"},
+                                                                        {"からの", "from"},
+                                                                        {"への", "to"},
+                                                                        {"との", "with"},
+                                                                        {"での", "in"},
+                                                                        {"のために", "for"},
+                                                                        {"のため", "because of"},
+                                                                        {"のための", "for"},
+                                                                        {"の上", "on"},
+                                                                        {"なく", "without"},
+                                                                        {"のない", "without"},
+                                                                        {"に基づく", "based on"},
+                                                                        {"に関連する", "related to"},
+                                                                        {"の裏", "behind"},
+                                                                        {"にかかわらず", "regardless of"},
+                                                                        {"のある", "with"},
+                                                                        {"の上、", "after"},
+                                                                        {"中", "during"},
+                                                                        {"の下", "under"},
+                                                                        {"の前", "before"},
+                                                                        {"の後", "after"},
+                                                                        {"の中", "in"},
+                                                                        {"の近く", "near"},
+                                                                        {"の隣", "next to"},
+                                                                        {"の横", "beside"},
+                                                                        {"の間", "between"},
+                                                                        {"の外", "outside"},
+                                                                        {"の後ろ", "behind"}};
 
-English& English::say(Text text, int word)
+// The verb with its helpers, from the last to the first: each tells the form of the one behind it.
+class VerbChain
 {
-    if (text.empty())
-        return *this;
-    static constexpr std::u16string_view joins = u".,;:?!)]}%'";
-    static constexpr std::u16string_view opens = u"([{";
-    const bool inQuotes = std::ranges::count(pieces.list, u"\"", &Piece::text) % 2 != 0;
-    const bool touchesQuote =
-        inQuotes && (text == u"\"" || (!pieces.empty() && pieces.list.back().text == u"\""));
-    if (!pieces.empty() && !touchesQuote && joins.find(text[0]) == std::u16string_view::npos &&
-        opens.find(pieces.list.back().text.back()) == std::u16string_view::npos)
-        pieces.add(u" ");
-    pieces.add(std::move(text), word);
-    return *this;
-}
-
-English& English::say(const English& other)
-{
-    bool first = true;
-    for (const Piece& piece : other.pieces.list) {
-        if (first)
-            say(piece.text, piece.word);
-        else
-            pieces.add(piece.text, piece.word);
-        first = false;
+public:
+    VerbChain(std::string verb, const Ending& ending, const Style& style)
+        : verb(std::move(verb)), ending(ending), style(style)
+    {
+        addHelpers();
     }
-    return *this;
-}
 
-std::string Grammar::lemmaOf(const JapaneseWord& word) const
-{
-    return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
-}
+    std::vector<std::string> inForm(ClauseForm form, Person person)
+    {
+        std::vector<std::string> first = firstWords(form, person);
+        if (ending.just)
+            first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
+        first.insert(first.end(), rest.begin(), rest.end());
+        return first;
+    }
+
+private:
+    void addHelpers()
+    {
+        if (ending.passive)
+            wrap("be", EnglishForm::Participle);
+        if (ending.perfect)
+            wrap("have", EnglishForm::Participle);
+        else if (ending.progressive && verb != "be" && style.progressive != 1)
+            wrap(style.progressive == 2 ? "be" : "have",
+                 style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
+        if (ending.desire)
+            wrap("want", "to");
+        if (ending.planned && ending.passive) // a thing has no plans
+            wrap("be", "scheduled to");
+        else if (ending.planned)
+            wrap("plan", "to");
+        if (ending.expected)
+            wrap("be", "expected to");
+        if (ending.need)
+            wrap("need", "to");
+        if (ending.must && ending.past && !ending.negative) {
+            wrap("have", "to");
+            ending.must = ending.should = ending.may = ending.perhaps = ending.probably = ending.shall =
+                ending.potential = ending.volitional = false;
+        }
+    }
+
+    void wrap(std::string helper, EnglishForm formOfVerb)
+    {
+        rest.insert(rest.begin(), inflect(verb, WordClass::Verb, formOfVerb));
+        verb = std::move(helper);
+    }
+    void wrap(std::string helper, std::string link) // "want" "to"
+    {
+        wrap(std::move(helper), EnglishForm::Base);
+        rest.insert(rest.begin(), std::move(link));
+    }
+
+    std::string modal() const
+    {
+        return ending.must         ? "must"
+               : ending.should     ? "should"
+               : ending.may        ? "may"
+               : ending.perhaps    ? "might"
+               : ending.probably   ? "will probably"
+               : ending.shall      ? "shall"
+               : ending.potential  ? (ending.past ? "could" : "can")
+               : ending.volitional ? (ending.question && ending.together ? "shall" : "will")
+                                   : "";
+    }
+
+    std::string denied(const std::string& helper) const
+    {
+        if (!ending.negative)
+            return helper;
+        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might"}))
+            return helper + " not";
+        return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
+    }
+
+    std::vector<std::string> firstWords(ClauseForm form, Person person) const
+    {
+        const bool isThird = person == Person::Third, isBe = verb == "be" || verb.starts_with("be ");
+        const std::string helper = ending.past ? "did" : isThird ? "does" : "do";
+        if (form == ClauseForm::Infinitive || form == ClauseForm::Gerund) {
+            std::string first = form == ClauseForm::Infinitive
+                                    ? "to " + verb
+                                    : inflect(verb, WordClass::Verb, EnglishForm::Ing);
+            return ending.negative ? std::vector<std::string>{"not", std::move(first)}
+                                   : std::vector<std::string>{std::move(first)};
+        }
+        if (form == ClauseForm::Imperative) {
+            const std::string whole = (ending.causative ? "let me " : "") + verb; // 撮らせてください
+            return {(ending.negative ? (style.shortNegations ? "don't " : "do not ") : "") + whole};
+        }
+        if (const std::string helped = modal(); !helped.empty())
+            return {denied(helped), verb};
+        if (ending.perfect && verb == "have") {
+            const std::string have = ending.past ? "had" : isThird ? "has" : "have";
+            return {ending.negative && ending.ever ? have + " never" : denied(have)};
+        }
+        if (isBe)
+            return {denied(beForm(ending.past, person)) + verb.substr(2)};
+        if (ending.negative)
+            return {denied(helper), verb};
+        if (ending.question && form == ClauseForm::Finite && !ending.perfect) // "did you buy"
+            return {helper, verb};
+        return {ending.past ? inflect(verb, WordClass::Verb, EnglishForm::Past)
+                : isThird   ? inflect(verb, WordClass::Verb, EnglishForm::S)
+                            : verb};
+    }
+
+    std::string verb;
+    Ending ending;
+    const Style& style;
+    std::vector<std::string> rest;
+};
+
+} // namespace
 
 English Grammar::textOf(const JapaneseWord& word) const
 {
@@ -149,108 +273,20 @@ English Grammar::textOf(const JapaneseWord& word) const
     return word.most ? superlative(text) : text;
 }
 
-// The verb with its helpers, from the last to the first: each tells the form of the one behind it.
 English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person person, ClauseForm form,
                             const English& complement) const
 {
-    const int word = predicate.number;
     const bool isBe = !complement.empty() || predicate.part != Part::Verb;
     std::string verb = isBe ? "be" : lemmaOf(predicate);
     if (verb.empty())
         verb = platform::toUtf8(predicate.surface);
-    std::vector<std::string> rest;
     if (verb == "can") {
         verb = "do";
         ending.potential = true;
     }
-    const auto wrap = [&](std::string helper, EnglishForm formOfVerb) {
-        rest.insert(rest.begin(), inflect(verb, WordClass::Verb, formOfVerb));
-        verb = std::move(helper);
-    };
-    if (ending.passive)
-        wrap("be", EnglishForm::Participle);
-    const bool isPerfect = ending.perfect;
-    if (isPerfect)
-        wrap("have", EnglishForm::Participle);
-    else if (ending.progressive && verb != "be" && style.progressive != 1)
-        wrap(style.progressive == 2 ? "be" : "have",
-             style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
-    if (ending.desire) {
-        wrap("want", EnglishForm::Base);
-        rest.insert(rest.begin(), "to");
-    }
-    if (ending.planned && ending.passive) { // a thing has no plans
-        wrap("be", EnglishForm::Base);
-        rest.insert(rest.begin(), "scheduled to");
-    } else if (ending.planned) {
-        wrap("plan", EnglishForm::Base);
-        rest.insert(rest.begin(), "to");
-    }
-    if (ending.expected) {
-        wrap("be", EnglishForm::Base);
-        rest.insert(rest.begin(), "expected to");
-    }
-    if (ending.need) {
-        wrap("need", EnglishForm::Base);
-        rest.insert(rest.begin(), "to");
-    }
-    const bool had = ending.must && ending.past && !ending.negative;
-    if (had) {
-        wrap("have", EnglishForm::Base);
-        rest.insert(rest.begin(), "to");
-    }
-    const std::string modal = had                 ? ""
-                              : ending.must       ? "must"
-                              : ending.should     ? "should"
-                              : ending.may        ? "may"
-                              : ending.perhaps    ? "might"
-                              : ending.probably   ? "will probably"
-                              : ending.shall      ? "shall"
-                              : ending.potential  ? (ending.past ? "could" : "can")
-                              : ending.volitional ? (ending.question && ending.together ? "shall" : "will")
-                                                  : "";
-    std::vector<std::string> first;
-    const auto negation = [&](const std::string& helper) {
-        if (!ending.negative)
-            return helper;
-        if (!style.shortNegations || helper == "am" || helper == "may" || helper == "might")
-            return helper + " not";
-        return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
-    };
-    if (form == ClauseForm::Infinitive || form == ClauseForm::Gerund) {
-        if (ending.negative)
-            first.push_back("not");
-        first.push_back(form == ClauseForm::Infinitive ? "to " + verb
-                                                       : inflect(verb, WordClass::Verb, EnglishForm::Ing));
-    } else if (form == ClauseForm::Imperative) {
-        if (ending.causative) // 撮らせてください
-            verb = "let me " + verb;
-        first.push_back(ending.negative ? (style.shortNegations ? "don't " : "do not ") + verb : verb);
-    } else if (!modal.empty()) {
-        first = {negation(modal), verb};
-    } else if (isPerfect && verb == "have") {
-        const std::string have = ending.past ? "had" : person == Person::Third ? "has" : "have";
-        const bool isNever = ending.negative && ending.ever;
-        first = {isNever ? have + " never" : negation(have)};
-    } else if (verb == "be" || verb.starts_with("be ")) {
-        first = {negation(beForm(ending.past, person)) + verb.substr(2)};
-    } else if (ending.negative) {
-        first = {negation(ending.past ? "did" : person == Person::Third ? "does" : "do"), verb};
-    } else {
-        first = {ending.past               ? inflect(verb, WordClass::Verb, EnglishForm::Past)
-                 : person == Person::Third ? inflect(verb, WordClass::Verb, EnglishForm::S)
-                                           : verb};
-    }
-    // "did you buy": a question has its helper before the subject.
-    if (ending.question && form == ClauseForm::Finite && first.size() == 1 && verb != "be" &&
-        !verb.starts_with("be ") && !ending.negative && !ending.perfect)
-        first = {ending.past ? "did" : person == Person::Third ? "does" : "do", verb};
-    if (ending.just && !first.empty())
-        first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
     English phrase;
-    first.insert(first.end(), rest.begin(), rest.end());
-    for (const std::string& part : first)
-        phrase.say(wide(part), word);
+    for (const std::string& part : VerbChain(std::move(verb), ending, style).inForm(form, person))
+        phrase.say(wide(part), predicate.number);
     return phrase.say(complement);
 }
 
@@ -313,61 +349,17 @@ English Grammar::whole(const Nominal& noun, bool indefinite) const
     return English(article(noun, indefinite)).say(noun.before).say(noun.core).say(noun.behind);
 }
 
+// "to him", "for my friend"
+English Grammar::asObject(const Nominal& noun, bool indefinite) const
+{
+    const Text said = noun.core.pieces.text();
+    if (isPersonalPronoun(said) && noun.before.empty() && noun.head)
+        return {objectOf(said), noun.head->number};
+    return whole(noun, indefinite);
+}
+
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
-    static const std::unordered_map<std::string, const char*> usual = {{"へ", "to"},
-                                                                       {"から", "from"},
-                                                                       {"まで", "to"},
-                                                                       {"と", "with"},
-                                                                       {"より", "than"},
-                                                                       {"について", "about"},
-                                                                       {"に関して", "about"},
-                                                                       {"によって", "by"},
-                                                                       {"により", "by"},
-                                                                       {"として", "as"},
-                                                                       {"に対し", "to"},
-                                                                       {"に従い", "in accordance with"},
-                                                                       {"に従って", "in accordance with"},
-                                                                       {"に基づき", "based on"},
-                                                                       {"に基づいて", "based on"},
-                                                                       {"に対して", "against"},
-                                                                       {"において", "in"},
-                                                                       {"を通じて", "through"},
-                                                                       {"とともに", "with"},
-                                                                       {"にとって", "for"},
-                                                                       {"に関する", "about"},
-                                                                       {"による", "by"},
-                                                                       {"に対する", "for"},
-                                                                       {"における", "in"},
-                                                                       {"という", "called"},
-                                                                       {"までに", "by"},
-                                                                       {"からの", "from"},
-                                                                       {"への", "to"},
-                                                                       {"との", "with"},
-                                                                       {"での", "in"},
-                                                                       {"のために", "for"},
-                                                                       {"のため", "because of"},
-                                                                       {"のための", "for"},
-                                                                       {"の上", "on"},
-                                                                       {"なく", "without"},
-                                                                       {"のない", "without"},
-                                                                       {"に基づく", "based on"},
-                                                                       {"に関連する", "related to"},
-                                                                       {"の裏", "behind"},
-                                                                       {"にかかわらず", "regardless of"},
-                                                                       {"のある", "with"},
-                                                                       {"の上、", "after"},
-                                                                       {"中", "during"},
-                                                                       {"の下", "under"},
-                                                                       {"の前", "before"},
-                                                                       {"の後", "after"},
-                                                                       {"の中", "in"},
-                                                                       {"の近く", "near"},
-                                                                       {"の隣", "next to"},
-                                                                       {"の横", "beside"},
-                                                                       {"の間", "between"},
-                                                                       {"の外", "outside"},
-                                                                       {"の後ろ", "behind"}};
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return {};
     const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
@@ -381,7 +373,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
-    if (const auto found = usual.find(noun.particle); found != usual.end())
+    if (const auto found = prepositions.find(noun.particle); found != prepositions.end())
         return wide(found->second);
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (hasPreposition(head))

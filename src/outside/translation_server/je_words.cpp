@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_words.h"
 
+#include "outside/translation_server/je_endings.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
@@ -59,11 +60,11 @@ void nameStatements(std::vector<Morpheme>& list)
     }
 }
 
-class Reader
+class Reader : EndingReader
 {
 public:
     Reader(std::vector<Morpheme> morphemes, const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
-        : list(std::move(morphemes)), lexicon(lexicon), fixed(fixed)
+        : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
     {
         nameStatements(list);
     }
@@ -93,19 +94,6 @@ public:
     }
 
 private:
-    const Morpheme* peek(std::size_t ahead = 0) const
-    {
-        return at + ahead < list.size() ? &list[at + ahead] : nullptr;
-    }
-    bool isBase(std::string_view base, std::size_t ahead = 0) const
-    {
-        return peek(ahead) && platform::toUtf8(peek(ahead)->base) == base;
-    }
-    bool isSurface(std::string_view surface, std::size_t ahead = 0) const
-    {
-        return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
-    }
-
     // 最も高い, 一番静かな
     bool isSuperlative() const
     {
@@ -113,9 +101,6 @@ private:
                peek(1) &&
                (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1));
     }
-
-    // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it.
-    bool isJoined() const { return isSurface("、") || isBase("ありがとう"); }
 
     JapaneseWord& add(Part part, std::size_t count, std::string base)
     {
@@ -181,16 +166,6 @@ private:
     {
         return morpheme.base == morpheme.surface ? morpheme.reading : Text();
     }
-    static bool holds(const FixedStretch& stretch, const Morpheme& morpheme)
-    {
-        return stretch.place.start <= morpheme.place.start && morpheme.place.start < stretch.place.end();
-    }
-    bool isFixed(const Morpheme& morpheme) const
-    {
-        return std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
-            return !stretch.pieces.empty() && holds(stretch, morpheme);
-        });
-    }
     bool isApart(const Morpheme& one, const Morpheme& other) const
     {
         return std::ranges::any_of(
@@ -199,129 +174,21 @@ private:
 
     void readWord()
     {
+        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
+                                                      &Reader::readFormula,
+                                                      &Reader::readQuestion,
+                                                      &Reader::readPair,
+                                                      &Reader::readRequestedAction,
+                                                      &Reader::readOwnedThing,
+                                                      &Reader::readPolitePrefix,
+                                                      &Reader::readPrefix,
+                                                      &Reader::readApology,
+                                                      &Reader::readWithout,
+                                                      &Reader::readSpan,
+                                                      &Reader::readPhrase};
+        if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
+            return;
         const Morpheme& first = list[at];
-        for (const FixedStretch& stretch : fixed)
-            if (!stretch.pieces.empty() && holds(stretch, first)) {
-                std::size_t count = 1;
-                while (peek(count) && holds(stretch, *peek(count)))
-                    ++count;
-                JapaneseWord& word = add(Part::Fixed, count, {});
-                word.place = stretch.place;
-                word.fixed = stretch.pieces;
-                readEnding(word);
-                return;
-            }
-        if (readFormula() || readQuestion() || readPair() || readRequestedAction())
-            return;
-        static const std::pair<std::u16string_view, std::string_view> yours[] = {
-            {u"お探しの", "requested"}, {u"お求めの", "requested"}, {u"ご希望の", "preferred"},
-            {u"ご注文の", "ordered"},   {u"お近くの", "nearest"},   {u"お使いの", "your"},
-            {u"ご利用の", "your"},      {u"お持ちの", "your"}};
-        for (const auto& [japanese, english] : yours)
-            if (const std::size_t length = first.surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
-                length && peek(length) && peek(length)->is("名詞")) {
-                const bool isOwner = english == "your";
-                JapaneseWord& word =
-                    add(isOwner ? Part::Determiner : Part::Adjective, length, std::string(english));
-                word.choices = {ownChoice(english, WordClass::Adjective)};
-                return;
-            }
-        const bool isPolite =
-            first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
-        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
-            ++at;
-            if (peek() && readPair()) // ご都合のよい
-                return;
-            const std::size_t count = words.size();
-            if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
-                peek()->is("名詞")) {
-                readNoun();
-                if (words.size() > count && words[count].part == Part::Noun)
-                    words[count].yours = true; // お名前
-            }
-            return;
-        }
-        // MeCab has お待ち as one word.
-        if (first.detail == "サ変接続" && first.surface.starts_with(u'お') && first.surface.size() > 2 &&
-            meanings(platform::toUtf8(first.surface), Part::Verb, {}).empty() &&
-            readHonorific(first.surface.substr(1)))
-            return;
-        if (first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) &&
-            longest(Part::Noun).first < 2) {
-            add(Part::Determiner, 1, platform::toUtf8(first.surface));
-            return;
-        }
-        // 申し訳ございません is 申し訳ない.
-        if (first.detail == "ナイ形容詞語幹" &&
-            (isBase("ござる", 1) || isBase("ある", 1) || isBase("ない", 1))) {
-            const std::string base = platform::toUtf8(first.surface) + "ない";
-            if (std::vector<Choice> choices = meanings(base, Part::Adjective, {}); !choices.empty()) {
-                JapaneseWord& word = add(Part::Adjective, 2, base);
-                word.choices = std::move(choices);
-                word.predicate = true;
-                readEnding(word);
-                word.ending.negative = false;
-                return;
-            }
-        }
-        if (isSurface("なく") && first.is("形容詞") && !words.empty() && words.back().part == Part::Noun &&
-            words.back().place.end() == first.place.start && !isBase("なる", 1)) {
-            add(Part::Particle, 1, "なく"); // 予告なく
-            return;
-        }
-        if (isSurface("まで") && peek(1) && peek(1)->is("助動詞") && (isBase("だ", 1) || isBase("です", 1))) {
-            add(Part::Particle, 1, "まで"); // 9時から5時までです
-            std::vector<Choice> choices = meanings("ある", Part::Verb, {});
-            for (Choice& choice : choices)
-                choice.entry.translation = std::string("be");
-            JapaneseWord& word = add(Part::Verb, 1, "です");
-            word.choices = std::move(choices);
-            word.predicate = true;
-            readEnding(word);
-            return;
-        }
-        if (isSurface("なし") && (isSurface("に", 1) || isSurface("で", 1)) && !words.empty() &&
-            words.back().part == Part::Noun) {
-            add(Part::Particle, 2, "なく"); // 承諾なしに
-            return;
-        }
-        if (first.is("助詞") && isSurface("の") && !words.empty() && words.back().part == Part::Noun &&
-            (isSurface("ない", 1) || isSurface("ある", 1)) && peek(2) && peek(2)->is("名詞")) {
-            add(Part::Particle, 2, isSurface("ない", 1) ? "のない" : "のある"); // 定めのない事項
-            return;
-        }
-        if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
-            add(Part::Particle, 1, "か");
-            add(Part::Adverb, 2, "どうか");
-            return;
-        }
-        if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
-            add(Part::Determiner, either, "いずれかの");
-            return;
-        }
-        if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
-            at += never;
-            return;
-        }
-        for (const char* relation : {"基づく", "関連する"})
-            if (list[at].surface == u"に" && lengthOf({platform::fromUtf8(relation)}, 1) && !words.empty() &&
-                words.back().part == Part::Noun) {
-                const std::size_t length = 1 + lengthOf({platform::fromUtf8(relation)}, 1);
-                if (!peek(length) || !peek(length)->is("名詞"))
-                    break;
-                add(Part::Particle, length, std::string("に") + relation);
-                return;
-            }
-        if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
-            at += now; // says no more than that the letter is written
-            at += isSurface("は") ? 1 : 0;
-            at += isSurface("、") ? 1 : 0;
-            return;
-        }
-        if (const std::size_t despite = lengthOf({u"にかかわらず", u"に関わらず", u"にもかかわらず"})) {
-            add(Part::Particle, despite, "にかかわらず");
-            return;
-        }
         if (first.is("記号") && first.detail != "アルファベット")
             add(Part::Symbol, 1, platform::toUtf8(first.surface));
         else if (first.is("助詞"))
@@ -340,6 +207,170 @@ private:
             add(Part::Particle, 1, platform::toUtf8(first.base));
         else
             readNoun();
+    }
+
+    // What the user marked as one word
+    bool readFixed()
+    {
+        for (const FixedStretch& stretch : fixed)
+            if (!stretch.pieces.empty() && holds(stretch, list[at])) {
+                std::size_t count = 1;
+                while (peek(count) && holds(stretch, *peek(count)))
+                    ++count;
+                JapaneseWord& word = add(Part::Fixed, count, {});
+                word.place = stretch.place;
+                word.fixed = stretch.pieces;
+                readEnding(word);
+                return true;
+            }
+        return false;
+    }
+
+    // お探しの商品, お使いのパソコン
+    bool readOwnedThing()
+    {
+        static const std::pair<std::u16string_view, std::string_view> yours[] = {
+            {u"お探しの", "requested"}, {u"お求めの", "requested"}, {u"ご希望の", "preferred"},
+            {u"ご注文の", "ordered"},   {u"お近くの", "nearest"},   {u"お使いの", "your"},
+            {u"ご利用の", "your"},      {u"お持ちの", "your"}};
+        for (const auto& [japanese, english] : yours)
+            if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
+                length && peek(length) && peek(length)->is("名詞")) {
+                const bool isOwner = english == "your";
+                JapaneseWord& word =
+                    add(isOwner ? Part::Determiner : Part::Adjective, length, std::string(english));
+                word.choices = {ownChoice(english, WordClass::Adjective)};
+                return true;
+            }
+        return false;
+    }
+
+    // お名前, ご案内します
+    bool readPolitePrefix()
+    {
+        const Morpheme& first = list[at];
+        const bool isPolite =
+            first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
+        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
+            ++at;
+            if (peek() && readPair()) // ご都合のよい
+                return true;
+            const std::size_t count = words.size();
+            if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
+                peek()->is("名詞")) {
+                readNoun();
+                if (words.size() > count && words[count].part == Part::Noun)
+                    words[count].yours = true;
+            }
+            return true;
+        }
+        // MeCab has お待ち as one word.
+        return first.detail == "サ変接続" && first.surface.starts_with(u'お') && first.surface.size() > 2 &&
+               meanings(platform::toUtf8(first.surface), Part::Verb, {}).empty() &&
+               readHonorific(first.surface.substr(1));
+    }
+
+    // 本製品, 各部屋, 約十人
+    bool readPrefix()
+    {
+        const Morpheme& first = list[at];
+        if (!first.is("接頭詞") || !isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) ||
+            longest(Part::Noun).first >= 2)
+            return false;
+        add(Part::Determiner, 1, platform::toUtf8(first.surface));
+        return true;
+    }
+
+    // 申し訳ございません is 申し訳ない.
+    bool readApology()
+    {
+        if (list[at].detail != "ナイ形容詞語幹" ||
+            !(isBase("ござる", 1) || isBase("ある", 1) || isBase("ない", 1)))
+            return false;
+        const std::string base = platform::toUtf8(list[at].surface) + "ない";
+        std::vector<Choice> choices = meanings(base, Part::Adjective, {});
+        if (choices.empty())
+            return false;
+        JapaneseWord& word = add(Part::Adjective, 2, base);
+        word.choices = std::move(choices);
+        word.predicate = true;
+        readEnding(word);
+        word.ending.negative = false;
+        return true;
+    }
+
+    bool standsBehindNoun() const { return !words.empty() && words.back().part == Part::Noun; }
+
+    // 予告なく, 承諾なしに, 定めのない事項
+    bool readWithout()
+    {
+        const Morpheme& first = list[at];
+        if (!standsBehindNoun())
+            return false;
+        if (isSurface("なく") && first.is("形容詞") && words.back().place.end() == first.place.start &&
+            !isBase("なる", 1)) {
+            add(Part::Particle, 1, "なく");
+            return true;
+        }
+        if (isSurface("なし") && (isSurface("に", 1) || isSurface("で", 1))) {
+            add(Part::Particle, 2, "なく");
+            return true;
+        }
+        if (first.is("助詞") && isSurface("の") && (isSurface("ない", 1) || isSurface("ある", 1)) &&
+            peek(2) && peek(2)->is("名詞")) {
+            add(Part::Particle, 2, isSurface("ない", 1) ? "のない" : "のある");
+            return true;
+        }
+        return false;
+    }
+
+    // 9時から5時までです
+    bool readSpan()
+    {
+        if (!isSurface("まで") || !peek(1) || !peek(1)->is("助動詞") ||
+            !(isBase("だ", 1) || isBase("です", 1)))
+            return false;
+        add(Part::Particle, 1, "まで");
+        JapaneseWord& word = add(Part::Verb, 1, "です");
+        word.choices = {ownChoice("be", WordClass::Verb)};
+        word.predicate = true;
+        readEnding(word);
+        return true;
+    }
+
+    // Particles and adverbs of several morphemes, and phrases that say nothing in English
+    bool readPhrase()
+    {
+        if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
+            add(Part::Particle, 1, "か");
+            add(Part::Adverb, 2, "どうか");
+            return true;
+        }
+        if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
+            add(Part::Determiner, either, "いずれかの");
+            return true;
+        }
+        if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
+            at += never;
+            return true;
+        }
+        for (const char* relation : {"に基づく", "に関連する"})
+            if (const std::size_t length = standsBehindNoun() ? lengthOf({platform::fromUtf8(relation)}) : 0;
+                length && peek(length) && peek(length)->is("名詞")) {
+                add(Part::Particle, length, relation);
+                return true;
+            }
+        if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
+            at += now; // says no more than that the letter is written
+            at += isSurface("は") ? 1 : 0;
+            at += isSurface("、") ? 1 : 0;
+            return true;
+        }
+        if (const std::size_t despite = lengthOf({u"にかかわらず", u"に関わらず", u"にもかかわらず"})) {
+            add(Part::Particle, despite, "にかかわらず");
+            return true;
+        }
+        return false;
     }
 
     static Choice ownChoice(std::string_view english, WordClass wordClass)
@@ -371,21 +402,35 @@ private:
         return true;
     }
 
-    bool askFor(std::size_t count, std::string base, std::string_view english)
+    bool ask(Part part, std::size_t count, std::string base, std::string_view english)
     {
-        JapaneseWord& word = add(Part::Noun, count, std::move(base));
+        JapaneseWord& word = add(part, count, std::move(base));
         word.choices = {ownChoice(english, WordClass::Noun)};
         word.asks = true;
+        if (part == Part::Noun)
+            readEnding(word);
         return true;
     }
 
-    // 何時, 何人, どのくらい, どうやって, いくら
+    bool addAdverb(std::size_t count, std::string base, std::string_view english)
+    {
+        add(Part::Adverb, count, std::move(base)).choices = {ownChoice(english, WordClass::Adverb)};
+        return true;
+    }
+
+    // 何時, 何人, どのくらい, どうやって, いくら, and phrases that begin with the same characters
     bool readQuestion()
     {
-        // With what the questions and phrases below begin
         constexpr std::u16string_view first = u"何なにどだいこ一世同そも残昨明今でお長前日週月年誰";
         if (first.find(list[at].surface[0]) == std::u16string_view::npos)
             return false;
+        return readCountQuestion() || readUnknown() || readAdverbialPhrase() || readFrequency() ||
+               readQuestionWord();
+    }
+
+    // 何時, 何日かかりますか
+    bool readCountQuestion()
+    {
         static const std::unordered_map<std::string, std::string_view> counted = {
             {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
             {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
@@ -394,68 +439,46 @@ private:
             {"個", "how many"},        {"本", "how many"},         {"枚", "how many"},
             {"冊", "how many"},        {"台", "how many"},         {"匹", "how many"},
             {"つ", "how many"},        {"件", "how many"},         {"ページ", "how many pages"}};
+        if (!isSurface("何") || !peek(1) || peek(1)->is("助詞"))
+            return false;
+        const auto unit = counted.find(platform::toUtf8(peek(1)->surface));
+        if (unit == counted.end())
+            return false;
+        const bool isSpan = unit->first == "日" && isBase("かかる", 2);
+        return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
+    }
+
+    // 誰か, 何か質問
+    bool readUnknown()
+    {
+        static const std::unordered_map<std::string, std::string_view> unknown = {
+            {"誰", "someone"}, {"何", "something"}, {"どこ", "somewhere"}, {"いつ", "someday"}};
+        if (!isSurface("か", 1) || !peek(2))
+            return false;
+        if (isSurface("何") && peek(2)->is("名詞")) {
+            add(Part::Determiner, 2, "何か");
+            return true;
+        }
+        const auto known = unknown.find(platform::toUtf8(list[at].surface));
+        if (known == unknown.end() || !(list[at].detail == "代名詞" || isSurface("何")) ||
+            peek(2)->is("記号") || isBase("分かる", 2) || isBase("わかる", 2) || isBase("知る", 2))
+            return false;
+        JapaneseWord& word = add(Part::Noun, 2, known->first + "か");
+        word.choices = {ownChoice(known->second, WordClass::Noun)};
+        word.pronoun = true;
+        return true;
+    }
+
+    bool readQuestionWord()
+    {
         static const std::unordered_map<std::string, std::string_view> pronouns = {
             {"どこ", "where"},      {"どちら", "which"}, {"どれ", "which"}, {"いくら", "how much"},
             {"いくつ", "how many"}, {"誰", "who"},       {"だれ", "who"},   {"どなた", "who"},
             {"何", "what"},         {"いつ", "when"},    {"なに", "what"}};
-        const std::string surface = platform::toUtf8(list[at].surface);
-        if (surface == "何" && isSurface("日", 1) && isBase("かかる", 2))
-            return askFor(2, "何日", "how many days");
-        const auto ask = [&](Part part, std::size_t count, std::string base, std::string_view english) {
-            JapaneseWord& word = add(part, count, std::move(base));
-            word.choices = {ownChoice(english, WordClass::Noun)};
-            word.asks = true;
-            if (part == Part::Noun)
-                readEnding(word);
-            return true;
-        };
-        if (surface == "何" && peek(1) && !peek(1)->is("助詞"))
-            if (const auto unit = counted.find(platform::toUtf8(peek(1)->surface)); unit != counted.end())
-                return ask(Part::Noun, 2, "何" + unit->first, unit->second);
-        if (surface == "何" && isSurface("か", 1) && peek(2) && peek(2)->is("名詞")) { // 何か質問
-            add(Part::Determiner, 2, "何か");
-            return true;
-        }
-        if (isSurface("か", 1) && (list[at].detail == "代名詞" || surface == "何") && peek(2) &&
-            !peek(2)->is("記号") && !isBase("分かる", 2) && !isBase("わかる", 2) && !isBase("知る", 2)) {
-            static const std::unordered_map<std::string, std::string_view> unknown = {
-                {"誰", "someone"}, {"何", "something"}, {"どこ", "somewhere"}, {"いつ", "someday"}};
-            if (const auto known = unknown.find(surface); known != unknown.end()) {
-                JapaneseWord& word = add(Part::Noun, 2, known->first + "か");
-                word.choices = {ownChoice(known->second, WordClass::Noun)};
-                word.pronoun = true;
-                return true;
-            }
-        }
-        if (const std::size_t near =
-                lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
-            JapaneseWord& word = add(Part::Adverb, near, "この近く");
-            word.choices = {ownChoice("near here", WordClass::Adverb)};
-            if (isSurface("に") || isSurface("で"))
-                ++at;
-            return true;
-        }
-        if (readAdverbialPhrase())
-            return true;
-        const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
-        if (isAlone && (surface == "長時間" || (surface == "前年比" && peek(1)->detail == "数"))) {
-            add(Part::Adverb, 1, surface).choices = {
-                ownChoice(surface == "長時間" ? "for a long time" : "year on year", WordClass::Adverb)};
-            return true;
-        }
-        if (surface == "そう" && isBase("する", 1)) { // そうします
-            JapaneseWord& word = add(Part::Verb, 2, "そうする");
-            word.choices = {ownChoice("do so", WordClass::Verb)};
-            readEnding(word);
-            return true;
-        }
-        if (readFrequency(surface))
-            return true;
         if (lengthOf({u"いつ"}) == 2) // MeCab takes はいつ apart
             return ask(Part::Noun, 2, "いつ", "when");
-        const std::size_t amount =
-            lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"});
-        if (amount) {
+        if (const std::size_t amount =
+                lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
             const std::size_t time = isSurface("時間", amount) ? 1 : 0;
             const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
             const bool lasts = time || isBase("かかる", amount);
@@ -468,18 +491,26 @@ private:
         }
         if (const std::size_t how = lengthOf({u"どうやって", u"どのように"}))
             return ask(Part::Adverb, how, "どう", "how");
-        if (surface == "なぜ" || surface == "どうして" || (surface == "どう" && !isSurface("か", 1)))
-            return ask(Part::Adverb, 1, "どう", surface == "どう" ? "how" : "why");
-        const auto pronoun = pronouns.find(surface);
-        if (pronoun == pronouns.end() || isSurface("も", 1) || isSurface("でも", 1) ||
-            (isSurface("に", 1) && isSurface("も", 2)))
-            return false;
-        return ask(Part::Noun, 1, surface, pronoun->second);
+        if (isSurface("なぜ") || isSurface("どうして"))
+            return ask(Part::Adverb, 1, "どう", "why");
+        if (isSurface("どう") && !isSurface("か", 1))
+            return ask(Part::Adverb, 1, "どう", "how");
+        const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
+        const bool isAny =
+            isSurface("も", 1) || isSurface("でも", 1) || (isSurface("に", 1) && isSurface("も", 2));
+        return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
     }
 
     // Adverbs of several words
     bool readAdverbialPhrase()
     {
+        if (const std::size_t near =
+                lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
+            addAdverb(near, "この近く", "near here");
+            if (isSurface("に") || isSurface("で"))
+                ++at;
+            return true;
+        }
         static const std::unordered_map<std::string, std::string_view> phrases = {
             {"一緒に", "together"},
             {"世界中で", "all over the world"},
@@ -503,18 +534,28 @@ private:
             if (phrase == phrases.end() || isSurface("の", count) ||
                 (peek(count) && peek(count)->detail == "数"))
                 continue;
-            add(Part::Adverb, count, text).choices = {ownChoice(phrase->second, WordClass::Adverb)};
+            return addAdverb(count, text, phrase->second);
+        }
+        const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
+        if (isAlone && isSurface("長時間"))
+            return addAdverb(1, "長時間", "for a long time");
+        if (isAlone && isSurface("前年比") && peek(1)->detail == "数")
+            return addAdverb(1, "前年比", "year on year");
+        if (isSurface("そう") && isBase("する", 1)) { // そうします
+            JapaneseWord& word = add(Part::Verb, 2, "そうする");
+            word.choices = {ownChoice("do so", WordClass::Verb)};
+            readEnding(word);
             return true;
         }
         return false;
     }
 
     // 月に一度, 週に3回
-    bool readFrequency(const std::string& period)
+    bool readFrequency()
     {
         static const std::unordered_map<std::string, std::string_view> periods = {
             {"日", "a day"}, {"週", "a week"}, {"月", "a month"}, {"年", "a year"}};
-        const auto found = periods.find(period);
+        const auto found = periods.find(platform::toUtf8(list[at].surface));
         if (found == periods.end() || !isSurface("に", 1) || !peek(2) ||
             (!words.empty() && words.back().part == Part::Number))
             return false;
@@ -527,9 +568,7 @@ private:
         const std::string times = digits == u"1"   ? "once "
                                   : digits == u"2" ? "twice "
                                                    : platform::toUtf8(digits) + " times ";
-        add(Part::Adverb, end, period).choices = {
-            ownChoice(times + std::string(found->second), WordClass::Adverb)};
-        return true;
+        return addAdverb(end, found->first, times + std::string(found->second));
     }
 
     // 背が高い
@@ -547,8 +586,7 @@ private:
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
         const std::string form = list[at - 1].form;
         readEnding(word);
-        if (form == "連用形" && endingLength == 0 && isJoined())
-            word.ending.joint = "て";
+        joinIfOpen(word, form);
         return true;
     }
 
@@ -699,71 +737,15 @@ private:
 
     void readNoun()
     {
-        const Morpheme& first = list[at];
-        if (first.detail == "数") {
-            std::size_t count = 1;
-            while (peek(count) &&
-                   (peek(count)->detail == "数" || ((isSurface(".", count) || isSurface(",", count)) &&
-                                                    peek(count + 1) && peek(count + 1)->detail == "数")))
-                ++count;
-            add(Part::Number, count, {}).base = {};
-            words.back().base = platform::toUtf8(words.back().surface);
+        if (readNumber() || readBecoming())
             return;
-        }
-        const std::size_t becomes = isSurface("に", 1) && isBase("なる", 2) ? 3 : 0;
-        if (becomes &&
-            isOneOf(platform::toUtf8(first.surface), {"中止", "延期", "欠航", "禁止", "廃止", "変更"})) {
-            JapaneseWord& verb = add(Part::Verb, becomes, platform::toUtf8(first.surface)); // 中止になる
-            verb.choices = meanings(verb.base, Part::Verb, {});
-            verb.ending.passive =
-                verb.choices.empty() || !verb.choices[0].entry.translation.starts_with("be ");
-            readEnding(verb);
-            return;
-        }
         if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
             return readPredicate(Part::Verb); // the sky has no part in it
         auto [count, choices] = longest(Part::Noun);
         count = std::max<std::size_t>(count, 1);
-        const Morpheme& last = list[at + count - 1];
-        const Morpheme* behind = peek(count);
-        // 料理をする is 料理する.
-        if (last.detail == "サ変接続" && isSurface("を", count) && isBase("する", count + 1) &&
-            (words.empty() || !isOneOf(words.back().base, {"の", "な"})))
-            if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
-                count == 1 && !actions.empty()) {
-                JapaneseWord& verb = add(Part::Verb, 3, platform::toUtf8(last.surface));
-                verb.choices = std::move(actions);
-                const std::string form = list[at - 1].form;
-                readEnding(verb);
-                if (endingLength == 0 && form == "連用形" && isJoined())
-                    verb.ending.joint = "て";
-                return;
-            }
-        // A noun of action with する is a verb.
-        if (behind && isSuru(*behind) && last.detail2 != "助数詞" &&
-            (last.detail == "サ変接続" || last.is("名詞"))) {
-            Text noun;
-            for (std::size_t i = 0; i < count; ++i)
-                noun += list[at + i].surface;
-            std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
-            if (actions.empty())
-                for (Choice& choice : choices) // no verb for it is known
-                    choice.entry.translation.insert(
-                        0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
-            const bool potential = behind->base == u"できる";
-            JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
-            verb.choices = actions.empty() ? std::move(choices) : std::move(actions);
-            const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
-            verb.ending.please =
-                isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
-            verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す"});
-            readFavourBefore(verb); // ご確認ください
-            readEnding(verb);
-            verb.ending.potential = verb.ending.potential || potential;
-            if (endingLength == 0 && list[at - 1].form == "連用形" && isJoined())
-                verb.ending.joint = "て";
+        if (readDoneAction(count) || readAction(count, choices))
             return;
-        }
+        const Morpheme& last = list[at + count - 1];
         // 安全のため, 安全を: the thing, not how something is.
         const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count) ||
                              isSurface("について", count) || isSurface("に関して", count);
@@ -795,411 +777,105 @@ private:
         }
     }
 
-    // How many morphemes from there make up exactly one of the texts; 0: none of them.
-    std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const
+    bool readNumber()
     {
-        const bool mayFit = peek(ahead) && std::ranges::any_of(texts, [&](std::u16string_view text) {
-                                return text[0] == peek(ahead)->surface[0];
-                            });
-        if (!mayFit) // almost always
-            return 0;
-        Text text;
-        for (std::size_t count = 1; peek(ahead + count - 1); ++count) {
-            text += peek(ahead + count - 1)->surface;
-            if (std::ranges::find(texts, text) != texts.end())
-                return count;
-            if (std::ranges::none_of(texts,
-                                     [&](std::u16string_view whole) { return whole.starts_with(text); }))
-                break;
-        }
-        return 0;
-    }
-
-    // ない, ません behind a verb; 0 when nothing is denied there.
-    std::size_t denialLength(std::size_t ahead) const
-    {
-        const std::size_t polite = isBase("ます", ahead) ? 1 : 0;
-        const bool denies =
-            isBase("ない", ahead + polite) || isBase("ん", ahead + polite) || isBase("ぬ", ahead + polite);
-        return denies ? polite + 1 : 0;
-    }
-    // いけない, なりません, だめ
-    std::size_t refusalLength(std::size_t ahead) const
-    {
-        if (const std::size_t wrong = lengthOf({u"だめ", u"ダメ", u"駄目"}, ahead))
-            return wrong;
-        const std::size_t denial =
-            isBase("いける", ahead) || isBase("なる", ahead) ? denialLength(ahead + 1) : 0;
-        return denial ? denial + 1 : 0;
-    }
-    // いい, かまいません
-    std::size_t consentLength(std::size_t ahead) const
-    {
-        if (isBase("いい", ahead) || isBase("よい", ahead) || isBase("良い", ahead) ||
-            isBase("よろしい", ahead) || isBase("大丈夫", ahead))
-            return 1;
-        const std::size_t denial =
-            isBase("かまう", ahead) || isBase("構う", ahead) ? denialLength(ahead + 1) : 0;
-        return denial ? denial + 1 : 0;
-    }
-
-    // What must, must not, may or need not be done. Its denials are part of the idiom: なければなりません
-    // says that something must be done. False when no such idiom begins here.
-    bool readDuty(JapaneseWord& word)
-    {
-        Ending& ending = word.ending;
-        const auto found = [&](std::size_t length) {
-            word.predicate = true;
-            ending.copula = ending.copula || word.part != Part::Verb;
-            at += length;
-            return true;
-        };
-        const bool isNounsParticle = word.part != Part::Verb && peek()->is("助詞") && !word.predicate &&
-                                     !word.surface.ends_with(u'い') && !word.surface.ends_with(u'く');
-        if (isNounsParticle) // ここではだめです
+        if (list[at].detail != "数")
             return false;
-        const std::size_t unless =
-            lengthOf({u"なければ", u"なけりゃ", u"なきゃ", u"なくては", u"なくちゃ", u"ないと", u"ねば"});
-        const std::size_t refusal = unless ? refusalLength(unless) : 0;
-        const bool isLeftOut =
-            lengthOf({u"なきゃ", u"なくちゃ"}) && (!peek(unless) || isSurface("。", unless));
-        if (refusal || isLeftOut)
-            return ending.must = true, found(unless + refusal);
-        if (const std::size_t forced =
-                lengthOf({u"ざるを得", u"ざるをえ", u"ないわけにはいか", u"ないわけにはいき"}))
-            if (const std::size_t denial = denialLength(forced))
-                return ending.must = true, found(forced + denial);
-        if (const std::size_t done = lengthOf({u"ては", u"では", u"ちゃ", u"じゃ"}))
-            if (const std::size_t forbidden = refusalLength(done))
-                return ending.must = ending.negative = true, found(done + forbidden);
-        if (const std::size_t better = lengthOf({u"方が", u"ほうが"}))
-            if (const std::size_t consent = consentLength(better)) {
-                ending.past = false; // 行った方がいい
-                return ending.should = true, found(better + consent);
-            }
-        if (const std::size_t reason = lengthOf({u"わけでは", u"訳では"})) {
-            const std::size_t exists = isBase("ある", reason) ? 1 : 0;
-            if (const std::size_t denial = denialLength(reason + exists))
-                return ending.notSo = true, found(reason + exists + denial);
-        }
-        if (const std::size_t advised = isSurface("ば") || isSurface("たら") ? 1 : 0)
-            if (const std::size_t consent = consentLength(advised)) // 誰に聞けばいいですか
-                return ending.should = true, found(advised + consent);
-        if (const std::size_t omitted = lengthOf({u"なくても", u"なくて"}))
-            if (const std::size_t consent = consentLength(omitted + (isSurface("も", omitted) ? 1 : 0)))
-                return ending.need = ending.negative = true,
-                       found(omitted + (isSurface("も", omitted) ? 1 : 0) + consent);
-        if (const std::size_t done = lengthOf({u"ても", u"でも"}))
-            if (const std::size_t consent = consentLength(done))
-                return ending.may = true, found(done + consent);
-        return false;
-    }
-
-    // What others do for somebody, behind て: ください, くれませんか, いただけないでしょうか ask for it,
-    // whatever they deny; 来てくれない tells of it. False when there is no such verb.
-    bool readFavour(Ending& ending)
-    {
-        // MeCab takes いただけません for い-た-だけ-ません.
-        std::size_t verb = lengthOf({u"いただけ"});
-        for (const char* base : {"くださる", "下さる", "くれる", "いただける", "頂ける", "もらえる"})
-            if (verb == 0 && isBase(base))
-                verb = 1;
-        if (verb == 0)
-            return false;
-        std::size_t end = verb;
-        while (peek(end) && peek(end)->is("助動詞"))
-            ++end;
-        const bool asks = isSurface("か", end) || isSurface("？", end);
-        const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
-        ending.request = asks || orders;
-        ending.could = asks;
-        ending.byOthers = !ending.request;
-        at += asks ? end : verb;
-        // "送っていただけると助かります" asks, too.
-        const std::size_t wish = asks ? 0 : end - verb;
-        if (isSurface("と", wish) && (isBase("助かる", wish + 1) || isSurface("幸い", wish + 1) ||
-                                      isBase("ありがたい", wish + 1) || isBase("嬉しい", wish + 1))) {
-            ending.request = ending.could = true;
-            ending.byOthers = false;
-            at += wish + 2;
-            while (peek() && peek()->is("助動詞"))
-                ++at;
-        }
+        std::size_t count = 1;
+        while (peek(count) &&
+               (peek(count)->detail == "数" || ((isSurface(".", count) || isSurface(",", count)) &&
+                                                peek(count + 1) && peek(count + 1)->detail == "数")))
+            ++count;
+        JapaneseWord& number = add(Part::Number, count, {});
+        number.base = platform::toUtf8(number.surface);
         return true;
     }
 
-    // The same when the word has taken the verb already.
-    void readFavourBefore(JapaneseWord& word)
+    // 中止になる
+    bool readBecoming()
     {
-        --at;
-        if (!readFavour(word.ending))
-            ++at;
-        word.place.length = list[at - 1].place.end() - word.place.start;
+        const std::string action = platform::toUtf8(list[at].surface);
+        if (!isOneOf(action, {"中止", "延期", "欠航", "禁止", "廃止", "変更"}) || !isSurface("に", 1) ||
+            !isBase("なる", 2))
+            return false;
+        JapaneseWord& verb = add(Part::Verb, 3, action);
+        verb.choices = meanings(verb.base, Part::Verb, {});
+        verb.ending.passive = verb.choices.empty() || !lemmaOf(verb).starts_with("be ");
+        readEnding(verb);
+        return true;
     }
 
-    // Auxiliaries and the joint behind a predicate. They belong to its word.
-    void readEnding(JapaneseWord& word)
+    // The form before ます with a comma behind it joins clauses.
+    void joinIfOpen(JapaneseWord& word, std::string_view form)
     {
-        const std::size_t start = at;
-        Ending& ending = word.ending;
-        const auto take = [&](std::size_t count) { at += count; };
-        while (const Morpheme* next = peek()) {
-            const std::string base = platform::toUtf8(next->base), surface = platform::toUtf8(next->surface);
-            const bool nominal =
-                word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
-            if (isFixed(*next))
-                break;
-            if (readDuty(word))
-                continue;
-            // 読んだ: the same as た.
-            const bool isPast =
-                base == "た" || (base == "だ" && word.part == Part::Verb && !word.predicate && at == start);
-            if (next->is("助動詞") && isOneOf(base, {"だ", "です"}) && !isPast) {
-                if (surface == "な" || (surface == "で" && isBase("ある", 1))) {
-                    if (surface == "な")
-                        ending.copula = false;
-                    take(1);
-                    word.predicate = word.predicate || surface == "で";
-                    continue;
-                }
-                if (surface == "なら") {
-                    ending.joint = "ば";
-                    ending.copula = ending.copula || nominal;
-                    word.predicate = true;
-                    take(1);
-                    break;
-                }
-                if (surface == "で" && isSurface("は", 1) &&
-                    (isBase("ない", 2) ||
-                     (isBase("ある", 2) && isBase("ます", 3)))) { // 好きではない, ではありません
-                    ending.copula = word.predicate = true;
-                    ending.negative = isBase("ない", 2);
-                    take(3);
-                    continue;
-                }
-                if (surface == "で" && !isBase("ない", 1) && !isSurface("は", 1)) {
-                    ending.joint = "て";
-                    ending.copula = word.predicate = true;
-                    take(1);
-                    break;
-                }
-                ending.copula = ending.copula || nominal;
-                word.predicate = true;
-                take(1);
-            } else if (next->is("助動詞") && base == "ある") {
-                ending.copula = word.predicate = true;
-                take(1);
-                if (surface == "あり" && isSurface("、")) { // 首都であり、
-                    ending.joint = "て";
-                    break;
-                }
-            } else if (next->is("助動詞") && isPast) {
-                ending.past = word.predicate = true;
-                take(1);
-                if (surface == "たら" || surface == "だら")
-                    ending.joint = "たら";
-            } else if (next->is("助動詞") && surface == "ず" && !isOneOf(word.base, {"かかわる", "関わる"})) {
-                ending.negative = word.predicate = true; // 保存せずに
-                ending.joint = "ないで";
-                take(isSurface("に", 1) ? 2 : 1);
-                break;
-            } else if (next->is("助動詞") && isOneOf(base, {"ない", "ん", "ぬ"})) {
-                ending.negative = word.predicate = true;
-                take(1);
-            } else if (next->is("形容詞") && base == "ない" &&
-                       (word.part == Part::Adjective || isSurface("は"))) {
-                ending.negative = word.predicate = true;
-                take(1);
-            } else if (nominal && (surface == "で" || surface == "では" || surface == "じゃ") &&
-                       (isBase("ない", 1) ||
-                        (isSurface("は", 1) && (isBase("ない", 2) || isBase("ある", 2))))) {
-                const std::size_t words = isSurface("は", 1) ? 2 : 1; // ではない, ではありません
-                ending.copula = ending.negative = word.predicate = true;
-                take(words + 1);
-            } else if (next->is("助動詞") && base == "ます") {
-                word.predicate = true;
-                take(1);
-            } else if (next->is("助動詞") && base == "たい") {
-                ending.desire = word.predicate = true;
-                take(1);
-            } else if (next->is("助動詞") && base == "べし") {
-                ending.should = word.predicate = true;
-                take(1);
-            } else if (next->is("助動詞") && isOneOf(base, {"う", "よう"})) {
-                const bool isGuess =
-                    ending.copula || list[at - 1].surface == u"でしょ" || list[at - 1].surface == u"だろ";
-                (isGuess ? ending.probably : ending.volitional) = true;
-                take(1);
-                ending.together = !isGuess && (!peek() || isSurface("か") || peek()->detail == "句点");
-            } else if (next->is("助動詞") && isOneOf(base, {"らしい", "みたい"})) {
-                ending.perhaps = true;
-                take(1);
-            } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"れる", "られる"})) {
-                ending.passive = word.predicate = true;
-                ending.orCan = base == "られる" &&
-                               !isOneOf(platform::toUtf8(list[at - 1].base), {"する", "せる", "させる"});
-                take(1);
-            } else if (next->is("動詞") && next->detail == "接尾" && isOneOf(base, {"せる", "させる"})) {
-                ending.causative = word.predicate = true;
-                take(1);
-            } else if (ending.negative && surface == "で" && peek(1) && peek(1)->detail == "句点") {
-                ending.request = true; // 走らないで。
-                take(1);
-            } else if (next->is("助詞") && isOneOf(surface, {"て", "で"}) && next->detail == "接続助詞") {
-                take(1);
-                if (readFavour(ending))
-                    continue;
-                if (isSurface("から")) {
-                    ending.joint = "てから";
-                    take(1);
-                    break;
-                }
-                if (isBase("ある") && word.part == Part::Verb) { // 予約してある
-                    ending.passive = ending.perfect = true;
-                    take(1);
-                } else if (isBase("いる") || isBase("おる") || isBase("ある")) {
-                    ending.progressive = true;
-                    take(1);
-                } else if (isBase("ほしい") || isBase("欲しい")) {
-                    ending.request = true; // 来てほしいです
-                    take(1);
-                    while (peek() && peek()->is("助動詞"))
-                        take(1);
-                } else if (isBase("いただく") || isBase("頂く") || isBase("もらう")) {
-                    take(1);
-                    ending.request = isBase("たい");
-                    ending.byOthers = ending.fromOthers = !ending.request && !ending.causative;
-                    if (ending.causative && !ending.request) { // 連絡させていただきます
-                        ending.causative = false;
-                        ending.offers = true;
-                    }
-                    if (ending.request)
-                        take(1);
-                    if (isJoined()) {
-                        ending.joint = "て";
-                        break;
-                    }
-                } else if (surface == "で" && ending.negative) {
-                    ending.joint = "ないで";
-                    break;
-                } else if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") ||
-                           isBase("みる")) {
-                    take(1);
-                } else if (isSurface("も")) {
-                    ending.joint = "ても";
-                    take(1);
-                    break;
-                } else {
-                    ending.joint = "て";
-                    break;
-                }
-            } else if (next->is("名詞") && surface == "こと" && isSurface("が", 1) && isBase("できる", 2)) {
-                ending.potential = true; // ことができる
-                take(3);
-            } else if (ending.past && next->is("名詞") && surface == "こと" && isSurface("が", 1) &&
-                       (isBase("ある", 2) || isBase("ない", 2))) {
-                ending.negative = isBase("ない", 2);
-                ending.perfect = ending.ever = true; // したことがある
-                ending.past = false;
-                take(3);
-            } else if (!ending.past && word.part == Part::Verb && next->is("名詞") && surface == "こと" &&
-                       isSurface("が", 1) && isBase("ある", 2)) {
-                ending.may = true; // 変更されることがある
-                take(3);
-            } else if (word.part == Part::Verb && ending.past && surface == "ばかり") {
-                ending.just = true;
-                take(1);
-                if (isSurface("の"))
-                    take(1);
-            } else if (word.part == Part::Verb && !ending.past && surface == "もの" && isSurface("と", 1) &&
-                       isBase("する", 2)) {
-                ending.shall = true; // 支払うものとする
-                take(3);
-            } else if (word.part == Part::Verb && at == start && surface == "次第") {
-                ending.joint = "次第"; // 届き次第
-                take(1);
-                break;
-            } else if (word.predicate && isOneOf(surface, {"の", "ん"}) && isSurface("か", 1)) {
-                take(1); // 遅れたのか
-            } else if (next->is("名詞") && isOneOf(surface, {"の", "ん"}) &&
-                       word.predicate | (word.part != Part::Noun) &&
-                       (isBase("です", 1) || isSurface("だ", 1))) {
-                take(2); // したいのですが
-            } else if (next->is("動詞") && isOneOf(base, {"すぎる", "過ぎる"})) {
-                ending.excess = word.predicate = true;
-                take(1);
-            } else if (next->is("助詞") && isOneOf(surface, {"が", "けど", "けれど"}) && word.predicate &&
-                       peek(1) && peek(1)->detail == "句点") {
-                take(1); // a polite end
-                break;
-            } else if (next->is("動詞") && next->detail == "非自立" && base == "続ける") {
-                take(1);
-            } else if (next->is("助詞") && isOneOf(surface, {"たり", "だり"})) {
-                take(1);
-                if (!isBase("する")) {
-                    ending.joint = "たり";
-                    break;
-                }
-                take(1);
-            } else if (next->is("名詞") && surface == "必要" && word.part == Part::Verb &&
-                       (isSurface("が", 1) || isSurface("は", 1)) &&
-                       (isBase("ある", 2) || isBase("ない", 2))) {
-                ending.need = true;
-                ending.negative = isBase("ない", 2);
-                take(3);
-            } else if (next->is("助詞") && surface == "かも") {
-                ending.perhaps = true;
-                take(1);
-                while (isBase("しれる") || isBase("知れる") || isBase("ない") || isBase("ます") ||
-                       isBase("ん"))
-                    take(1);
-            } else if (next->is("助詞") && surface == "か" && isSurface("も", 1)) {
-                ending.perhaps = true; // かも しれ ない
-                take(2);
-                while (isBase("しれる") || isBase("知れる") || isBase("ない"))
-                    take(1);
-            } else if (next->is("助詞") && surface == "か" && (!peek(1) || peek(1)->detail == "句点") &&
-                       ending.negative && !ending.past && word.part == Part::Verb &&
-                       list[at - 1].surface == u"ん") {
-                ending.question = ending.invites = true; // 食べませんか
-                take(1);
-            } else if (next->is("助詞") && surface == "か" && !peek(1)) {
-                ending.question = true;
-                take(1);
-            } else if (next->is("助詞") && surface == "か" &&
-                       (peek(1)->detail == "句点" || isSurface("？", 1))) {
-                ending.question = true;
-                take(1);
-            } else if (next->is("助詞") && next->detail == "接続助詞" &&
-                       word.predicate | (word.part != Part::Noun)) {
-                ending.joint = surface;
-                take(1);
-                break;
-            } else if (next->is("助詞") && isOneOf(surface, {"ので", "から", "ため"}) && word.predicate) {
-                ending.joint = "ので";
-                take(1);
-                break;
-            } else {
-                break;
-            }
-            if (word.part == Part::Noun && !word.predicate)
-                break;
-        }
-        endingLength = at - start;
-        if (word.part == Part::Verb)
-            word.predicate = true;
-        if (at > start)
-            word.place.length = list[at - 1].place.end() - word.place.start;
+        if (endingLength == 0 && form == "連用形" && isJoined())
+            word.ending.joint = "て";
     }
 
-    std::vector<Morpheme> list;
+    // 料理をする is 料理する.
+    bool readDoneAction(std::size_t count)
+    {
+        if (count != 1 || list[at].detail != "サ変接続" || !isSurface("を", 1) || !isBase("する", 2) ||
+            (!words.empty() && isOneOf(words.back().base, {"の", "な"})))
+            return false;
+        const std::string action = platform::toUtf8(list[at].surface);
+        std::vector<Choice> actions = meanings(action, Part::Verb, {});
+        if (actions.empty())
+            return false;
+        JapaneseWord& verb = add(Part::Verb, 3, action);
+        verb.choices = std::move(actions);
+        const std::string form = list[at - 1].form;
+        readEnding(verb);
+        joinIfOpen(verb, form);
+        return true;
+    }
+
+    // A noun of action with する is a verb. `nouns`: what it means as a noun.
+    bool readAction(std::size_t count, std::vector<Choice>& nouns)
+    {
+        const Morpheme& last = list[at + count - 1];
+        const Morpheme* behind = peek(count);
+        if (!behind || !isSuru(*behind) || last.detail2 == "助数詞" || !last.is("名詞"))
+            return false;
+        Text noun;
+        for (std::size_t i = 0; i < count; ++i)
+            noun += list[at + i].surface;
+        std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
+        if (actions.empty())
+            for (Choice& choice : nouns) // no verb for it is known
+                choice.entry.translation.insert(
+                    0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
+        const bool potential = behind->base == u"できる";
+        JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
+        verb.choices = actions.empty() ? std::move(nouns) : std::move(actions);
+        const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
+        verb.ending.please = isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
+        verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す"});
+        readFavourBefore(verb); // ご確認ください
+        readEnding(verb);
+        verb.ending.potential = verb.ending.potential || potential;
+        joinIfOpen(verb, list[at - 1].form);
+        return true;
+    }
+
     const Lexicon& lexicon;
     const std::vector<FixedStretch>& fixed;
     std::vector<JapaneseWord> words;
-    std::size_t at = 0, endingLength = 0;
 };
 
 } // namespace
+
+std::string lemmaOf(const JapaneseWord& word)
+{
+    return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
+}
+
+JapaneseWord reworded(JapaneseWord word, Text english)
+{
+    word.choices.clear();
+    word.surface = std::move(english);
+    return word;
+}
 
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)

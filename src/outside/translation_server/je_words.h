@@ -61,6 +61,11 @@ struct JapaneseWord
     Pieces fixed;
 };
 
+// The first translation; empty for unknown words.
+std::string lemmaOf(const JapaneseWord&);
+// The same word with another translation.
+JapaneseWord reworded(JapaneseWord word, Text english);
+
 // A stretch that no word crosses. With `pieces` it is one word.
 struct FixedStretch
 {

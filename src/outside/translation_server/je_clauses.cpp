@@ -1,0 +1,679 @@
+// Makes an English clause of a Japanese predicate and what stands before it.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+bool isSubject(const Nominal& part)
+{
+    return isOneOf(part.particle, {"は", "が"});
+}
+
+// Who can do something by himself.
+bool isActor(const Nominal& noun)
+{
+    return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
+                         noun.head->name || noun.head->person || noun.head->group || noun.asks);
+}
+
+bool isPerson(const Nominal& noun)
+{
+    return noun.head && (noun.head->person || noun.head->pronoun || noun.head->name ||
+                         isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
+}
+
+bool isToPerson(const Nominal& part)
+{
+    return part.particle == "に" && isPerson(part);
+}
+
+bool isPower(const Nominal& noun)
+{
+    return noun.head && isOneOf(noun.head->base, {"電源", "スイッチ", "照明"});
+}
+
+// 来月, but not 先月
+bool isFuture(std::string_view time)
+{
+    return time.starts_with("来") ||
+           isOneOf(time, {"明日", "明後日", "今度", "今夜", "後日", "後ほど", "のちほど", "まもなく"});
+}
+
+bool saysFuture(const Nominal& part)
+{
+    constexpr std::size_t TwoKanji = 6; // 明日中
+    return part.head && (isFuture(part.head->base) || isFuture(part.head->base.substr(0, TwoKanji)));
+}
+
+bool isStart(const Nominal& part)
+{
+    return part.particle == "から" && part.time;
+}
+
+// 10年住んでいる
+bool isSpan(const Nominal& part)
+{
+    return part.particle.empty() && part.head && part.head->counter &&
+           isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "か月間", "週間", "日間"}) &&
+           !part.core.pieces.text().ends_with(u"ago") && !part.core.pieces.text().starts_with(u"every");
+}
+
+Person personOfPronoun(const Text& pronoun)
+{
+    return pronoun == u"I"                                               ? Person::First
+           : pronoun == u"you" || pronoun == u"we" || pronoun == u"they" ? Person::Plural
+                                                                         : Person::Third;
+}
+
+} // namespace
+
+std::optional<Nominal> Clause::take(std::string_view particle)
+{
+    const auto place = std::ranges::find(parts, particle, &Nominal::particle);
+    if (place == parts.end())
+        return {};
+    const std::string when = place->head ? lemmaOf(*place->head) : std::string();
+    const bool isTime = place->time || when.starts_with("after ") || when.starts_with("before "); // 使用後は
+    const bool isWhen = isTime && particle == "は" && (parts.size() > 1 || predicate.part != Part::Noun) &&
+                        predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
+    if (isWhen)
+        return {};
+    std::optional<Nominal> found = std::move(*place);
+    parts.erase(place);
+    return found;
+}
+
+std::optional<Nominal> Clause::take(bool (*isWanted)(const Nominal&))
+{
+    const auto place = std::ranges::find_if(parts, isWanted);
+    if (place == parts.end())
+        return {};
+    std::optional<Nominal> found = std::move(*place);
+    parts.erase(place);
+    return found;
+}
+
+bool Clause::has(bool (*isWanted)(const Nominal&)) const
+{
+    return std::ranges::any_of(parts, isWanted);
+}
+
+bool Clause::has(std::string_view particle) const
+{
+    return std::ranges::find(parts, particle, &Nominal::particle) != parts.end();
+}
+
+void Clause::sayWith(Text english, std::string lemma)
+{
+    wording = reworded(predicate, std::move(english));
+    verb = std::move(lemma);
+}
+
+English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
+{
+    const Text outerOwner = owner;
+    Clause clause = gather(predicate, form);
+    giveRoles(clause);
+    chooseVerb(clause);
+    findDoer(clause);
+    chooseVoice(clause);
+    chooseTime(clause);
+    English said = sayAll(clause);
+    owner = outerOwner;
+    return said;
+}
+
+// Takes what was read for this predicate.
+Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
+{
+    Clause clause{.predicate = predicate, .form = form};
+    clause.parts = std::exchange(arguments, {});
+    clause.ways = std::exchange(adverbs, {});
+    clause.isYetToCome = std::exchange(saysYet, false);
+    clause.shown = predicate.ending;
+    clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
+    clause.asksComplement = predicate.asks && (predicate.ending.question || isInside); // トイレはどこですか
+    clause.complement = complementOf(predicate, clause.parts);
+    if (clause.asksComplement)
+        questionWord = std::exchange(clause.complement, {});
+    const bool hasSubject = clause.has(isSubject);
+    for (Nominal& part : clause.parts) {
+        if (part.particle == "しか")
+            part.particle = hasSubject && clause.verb != "be" ? "を" : "が";
+        if (predicate.ending.request && part.particle == "は" && part.head &&
+            isOneOf(part.head->base, {"時", "とき"})) {
+            part.particle = "に"; // "火事の時は…使わないでください"
+            part.time = true;
+        }
+    }
+    // "nobody came", "only he came": the noun denies it.
+    clause.saysNobody = predicate.ending.negative &&
+                        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb));
+    if (!clause.saysNobody)
+        joinBoth(clause);
+    return clause;
+}
+
+// 英語もフランス語も is one noun phrase.
+void Grammar::joinBoth(Clause& clause) const
+{
+    std::vector<Nominal>& parts = clause.parts;
+    const auto first = std::ranges::find(parts, "も", &Nominal::particle);
+    if (first == parts.end() || first + 1 == parts.end() || (first + 1)->particle != "も")
+        return;
+    const bool denies = clause.predicate.ending.negative;
+    Nominal& both = *(first + 1);
+    both.core = English(denies ? u"either" : u"both")
+                    .say(whole(*first))
+                    .say(denies ? u"or" : u"and", first->particleWord)
+                    .say(whole(both));
+    both.before = both.behind = {};
+    both.bare = both.plural = true;
+    parts.erase(first);
+}
+
+// Subject, object and topic, which は and が do not tell apart.
+void Grammar::giveRoles(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    object = clause.take("を");
+    subject = clause.take("が");
+    topic = clause.take("は");
+    if (!topic)
+        topic = clause.take("も");
+    if (topic && !subject && !object && (ending.request || ending.imperative)) // "この薬は…飲んでください"
+        object = std::exchange(topic, std::nullopt);
+    const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
+                          !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
+    if (topic && !subject && !object && isActive && !isActor(*topic) &&
+        clause.form == ClauseForm::Finite) // "報告書は提出しました": nobody is named who did
+        object = std::exchange(topic, std::nullopt);
+    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
+        object = std::exchange(subject, std::nullopt); // "水が飲みたい"
+    if (!object && predicate.needsObject)
+        object = clause.take([](const Nominal& part) { // "何か食べたい"
+            return part.particle.empty() && part.head && part.head->base == "何か";
+        });
+    if (ending.fromOthers) // "友達に貸してもらう": it is the friend who lends
+        if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            giver != clause.parts.end() && isActor(*giver)) {
+            subject = std::move(*giver);
+            clause.parts.erase(giver);
+            topic.reset();
+        }
+    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
+        object = clause.take("について");
+    giveObjectOfFeeling(clause);
+    giveHolder(clause);
+}
+
+// "私は猫が好き", "日本語が話せる": what が marks is the object.
+void Grammar::giveObjectOfFeeling(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
+                             isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
+                             isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
+                                                      "得意", "苦手", "できる", "分かる", "わかる"});
+    if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
+        !topic->head->name) // "映画は好きです": it is I who like them
+        object = std::exchange(topic, std::nullopt);
+    if (subject && topic && takesObject && !object) {
+        object = std::move(subject);
+        subject = std::exchange(topic, std::nullopt);
+    }
+    if (subject && !topic && !object && takesObject &&
+        (subject->asks || isOneOf(predicate.base, {"好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
+}
+
+// "私は…に興味がある": I have an interest in …
+void Grammar::giveHolder(Clause& clause) const
+{
+    auto& [subject, object, topic] = clause.roles;
+    if (!subject || object || !isOneOf(clause.predicate.base, {"ある", "いる"}))
+        return;
+    if (!topic && subject->particle == "が")
+        if (const auto holder = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            holder != clause.parts.end() && holder->head && (holder->head->pronoun || holder->head->person)) {
+            topic = std::move(*holder); // "私には兄がいる"
+            clause.parts.erase(holder);
+        }
+    if (!topic || !(topic->head->person || isPersonalPronoun(topic->core.pieces.text())))
+        return;
+    clause.sayWith(u"have", "have");
+    object = std::move(subject);
+    subject = std::exchange(topic, std::nullopt);
+}
+
+// Another English verb than the dictionary's, because of what it is said of.
+void Grammar::chooseVerb(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const auto& [subject, object, topic] = clause.roles;
+    if (object && isPower(*object) && isOneOf(predicate.base, {"入れる", "切る"}))
+        clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
+    if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
+        clause.sayWith(u"tell", "tell"); // the way, which one does not teach
+    if (predicate.base == "聞く" && clause.has(isToPerson))
+        clause.sayWith(u"ask", "ask");
+    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る
+        clause.sayWith(u"come out", "come out");
+    if (predicate.base == "起きる" && subject && !object && !isActor(*subject))
+        clause.sayWith(u"occur", "occur");
+    if (subject && isPower(*subject) && isOneOf(predicate.base, {"入る", "切れる"}))
+        clause.sayWith(predicate.base == "入る" ? u"turn on" : u"turn off", "turn");
+}
+
+// Who does it when neither は nor が tells.
+void Grammar::findDoer(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (ending.causative && !ending.passive) {
+        clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
+            return isOneOf(part.particle, {"に", "だけで"}) && isPerson(part);
+        });
+        if (clause.agent)
+            clause.wording = reworded(predicate, clause.form == ClauseForm::Imperative ? u"let" : u"make");
+    }
+    if (!subject)
+        std::swap(subject, topic);
+    if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !ending.passive &&
+        !isOneOf(clause.verb, {"go", "come", "live"}))
+        object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
+    if (ending.offers && !subject && !topic)         // "担当者からご連絡いたします"
+        if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
+            speaking != clause.parts.end() && isPerson(*speaking)) {
+            subject = std::move(*speaking);
+            clause.parts.erase(speaking);
+        }
+}
+
+// Whether something does it or has it done, whatever the Japanese verb says.
+void Grammar::chooseVoice(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    shown.probably = ending.probably && !ending.question; // 可能でしょうか
+    if (ending.orCan && object && !clause.has(isToPerson))
+        shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    shown.causative = ending.causative && !clause.agent;
+    shown.negative = ending.negative && !clause.saysNobody;
+    // 注文した商品: it does not order, it was ordered.
+    const bool isDoer = peek() && (peek()->person || peek()->group);
+    if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
+        !isDoer &&
+        (predicate.needsObject ||
+         isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
+        shown.passive = true;
+    if (ending.passive && topic && subject && !object && !topic->time) { // "男性は死亡が確認された"
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (shown.passive && object && clause.form == ClauseForm::Finite && (!subject || isActor(*subject))) {
+        if (subject && isPersonalPronoun(subject->core.pieces.text()))
+            owner = possessiveOf(subject->core.pieces.text());
+        if (!object->determined && !object->bare && object->behind.empty()) { // "財布を盗まれた": my purse
+            object->before = English(owner).say(object->before);
+            object->determined = true;
+        }
+        subject = std::exchange(object, std::nullopt);
+    }
+}
+
+void Grammar::chooseTime(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    if (ending.progressive && (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
+        shown.perfect = true, shown.past = false;
+    // "明日訪問します", "お送りします": it is still to come.
+    if (clause.form == ClauseForm::Finite && (clause.has(saysFuture) || ending.offers) && !ending.past &&
+        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
+        !ending.request && ending.joint.empty() && !ending.question && predicate.base != "勧める")
+        shown.volitional = true;
+    if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
+        !ending.desire && predicate.part == Part::Verb && clause.verb != "be") // "まだ届かない"
+        shown.perfect = true, shown.past = false;
+    if (ending.shall)
+        shown.volitional = false;
+    if (clause.form == ClauseForm::Finite && !subject && kind.passive && object) {
+        subject = std::exchange(object, std::nullopt);
+        shown.passive = true;
+    }
+}
+
+English Grammar::sayAll(Clause& clause)
+{
+    const Ending& ending = clause.predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (subject && subject->head && subject->head->pronoun && !subject->asks &&
+        isPersonalPronoun(subject->core.pieces.text()))
+        owner = possessiveOf(subject->core.pieces.text());
+    English said;
+    if (topic)
+        said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
+    clause.person = personDescribed(clause.form);
+    if (subject) {
+        clause.person = personOf(*subject);
+        if (isExistence(clause))
+            return said.say(existence(clause));
+        said.say(whole(*subject));
+        if (clause.form == ClauseForm::Finite && subject->particle == "は" && !ending.joint.empty())
+            lastSubject = pronounFor(*subject);
+        if (clause.form == ClauseForm::Imperative)
+            clause.form = ClauseForm::Finite;
+    } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
+        said.say(u"let's", clause.predicate.number);
+        clause.form = ClauseForm::Imperative;
+    } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
+        said.say(suppliedSubject(clause));
+    }
+    if (isDoneToSubject(clause))
+        clause.shown.passive = true;
+    said = sayVerbs(clause, said);
+    sayObject(clause, said);
+    sayCircumstances(clause, said);
+    return said;
+}
+
+// "materials that were sent"
+Person Grammar::personDescribed(ClauseForm form) const
+{
+    if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
+        return Person::Third;
+    Nominal described;
+    described.head = peek();
+    described.plural = peek(1) && peek(1)->suffix && isOneOf(peek(1)->base, {"たち", "達"});
+    return personOf(described);
+}
+
+// "本がある": there is a book; "銀行はありますか" asks for any.
+bool Grammar::isExistence(const Clause& clause) const
+{
+    const Nominal& subject = *clause.roles.subject;
+    return clause.verb == "be" && clause.complement.empty() && !clause.roles.topic &&
+           clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
+           (subject.particle == "が" ||
+            (clause.predicate.ending.question && clause.predicate.base == "ある" && clause.parts.empty()));
+}
+
+English Grammar::existence(Clause& clause)
+{
+    const Nominal& subject = *clause.roles.subject;
+    const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
+    const English verbs = verbPhrase(clause.predicate, clause.shown, clause.person, clause.form, {});
+    English said;
+    if (clause.predicate.ending.question) { // "is there"
+        said.say(verbs).say(u"there");
+        asksNow = peek() && peek()->base == "。";
+    } else {
+        said.say(u"there").say(verbs);
+    }
+    if (isNone)
+        said.say(u"no").say(subject.before).say(subject.core).say(subject.behind);
+    else
+        said.say(whole(subject, true));
+    for (const English& way : clause.ways)
+        said.say(way);
+    for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
+        said.say(part->particle.empty() ? Text() : prepositionFor(*part, clause.verb, false),
+                 part->particleWord)
+            .say(asObject(*part));
+    return said;
+}
+
+// English names a subject that Japanese leaves out, or none as the user wants it.
+Text Grammar::suppliedSubject(Clause& clause) const
+{
+    if (kind.omission > 0) { // "Take …", "Takes …"
+        clause.person = kind.omission == 2   ? Person::First
+                        : kind.omission == 3 ? Person::Plural
+                                             : Person::Third;
+        if (kind.omission == 1)
+            clause.form = ClauseForm::Imperative;
+        return {};
+    }
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const bool isFeeling = isOneOf(
+        lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
+    const bool isMyLoss = ending.passive && clause.has(isToPerson); // 先生にほめられた
+    const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
+    const bool thing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
+                       (clause.shown.passive && !isMyLoss) || isWeather ||
+                       (!clause.roles.object &&
+                        isOneOf(predicate.base, {"かかる", "動作",   "作動",   "起動", "故障",    "始まる",
+                                                 "終わる", "止まる", "壊れる", "届く", "起こる",  "落ちる",
+                                                 "消える", "変わる", "増える", "減る", "決まる",  "開く",
+                                                 "閉まる", "割れる", "切れる", "直る", "見つかる"}));
+    const bool asksYou = ending.question && !thing && !ending.may && !ending.should && !ending.together &&
+                         kind.subject == u"I";
+    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
+    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) && !isFeeling &&
+                        !ending.byOthers;
+    const Text supplied = !speaker.empty()  ? speaker
+                          : isWeather       ? Text(u"it")
+                          : goesOn          ? lastSubject
+                          : asksYou         ? Text(u"you")
+                          : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
+                          : thing && kind.subject == u"I" ? Text(u"it")
+                                                          : kind.subject;
+    clause.person = personOfPronoun(supplied);
+    return supplied;
+}
+
+// "この機能は利用できる", "書類は提出しなければならない": a thing is used or handed in.
+bool Grammar::isDoneToSubject(const Clause& clause) const
+{
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    const Ending& shown = clause.shown;
+    return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
+           !clause.roles.object && !clause.predicate.ending.passive &&
+           (shown.potential || shown.must || shown.need || shown.should || shown.shall) &&
+           ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
+            isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
+                                  "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
+                                  "replace", "install", "return",   "speak",   "drink",  "eat", "read"}));
+}
+
+// The verb behind its subject, or around it in a question.
+English Grammar::sayVerbs(Clause& clause, const English& subject)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    std::optional<Nominal>& object = clause.roles.object;
+    const bool asksWho = clause.roles.subject && clause.roles.subject->asks; // "who wrote this"
+    clause.shown.question = clause.shown.question && !asksWho;
+    English question;
+    if (clause.form == ClauseForm::Finite && (ending.question || isInside) && !asksWho) {
+        if (object && object->asks) {
+            clause.asksObject = true;
+            question = whole(*object);
+            object.reset();
+        } else {
+            question = askedFor(clause.parts);
+        }
+    }
+    const bool invites = ending.invites && !clause.roles.subject && question.empty() && clause.verb != "be" &&
+                         !isOneOf(clause.verb, {"understand", "know"}) && clause.form == ClauseForm::Finite;
+    English verbs;
+    if (invites) // 食べませんか
+        verbs = English(u"would", predicate.number)
+                    .say(u"like", predicate.number)
+                    .say(verbPhrase(predicate, {}, clause.person, ClauseForm::Infinitive, {}));
+    else
+        verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
+                           clause.form, clause.complement);
+    if (!ending.question || clause.form != ClauseForm::Finite)
+        return question.say(subject).say(verbs);
+    if (peek() && peek()->base == "。")
+        asksNow = true;
+    return asksWho ? English(subject).say(verbs) : question.say(asked(subject, verbs));
+}
+
+void Grammar::sayObject(const Clause& clause, English& said) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::string& verb = clause.verb;
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isMine = kind.subject == u"I";
+    if (clause.agent)
+        said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+    const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
+    const bool isForMe = (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+                         clause.form != ClauseForm::Relative &&
+                         isOneOf(verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+                         (object || !style.object.empty() || verb == "tell") && !clause.has("に") &&
+                         !clause.has("へ");
+    if (isForMe && isMine && !suppliesObject)
+        said.say(u"me", predicate.number);
+    // "ご連絡ください": English names who is contacted.
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify"}) && !object &&
+                             !clause.shown.passive && !clause.has([](const Nominal& part) {
+                                 return isOneOf(part.particle, {"に", "へ", "まで"});
+                             });
+    const bool isGerund = clause.form == ClauseForm::Gerund;
+    if (needsPerson && (ending.request || ending.offers || isGerund) && isMine)
+        said.say(ending.offers && !ending.request && clause.form == ClauseForm::Finite ? u"you"
+                 : ending.please || isGerund                                           ? u"us"
+                                                                                       : u"me",
+                 predicate.number);
+    if (object && verb == "inform" && !isPerson(*object) && !clause.shown.passive)
+        said.say(ending.request ? u"us of" : u"you of", predicate.number);
+    if (object) {
+        said.say(verb == "wait" ? u"for" : u"");
+        const bool indefinite =
+            isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase"});
+        said.say(asObject(*object, indefinite));
+    } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&
+               !clause.shown.passive && !clause.asksObject &&
+               (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&
+               !isOneOf(verb, {"help", "call", "inform", "contact", "reply", "tell", "teach", "notify",
+                               "support"})) {
+        said.say(style.object);
+        if (isForMe && suppliesObject && isMine) // "send it to me"
+            said.say(u"to", predicate.number).say(u"me", predicate.number);
+    }
+}
+
+// Adverbs, and all with a preposition.
+void Grammar::sayCircumstances(Clause& clause, English& said) const
+{
+    std::vector<Nominal>& parts = clause.parts;
+    // The last one said comes first, but "from Monday to Friday" keeps its order.
+    for (std::size_t i = 0; i + 1 < parts.size(); ++i)
+        if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
+            std::swap(parts[i], parts[i + 1]);
+    for (const English& way : clause.ways)
+        said.say(way);
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+        sayCircumstance(clause, *part, said);
+}
+
+void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English& said) const
+{
+    const bool isDifference =
+        part.particle.empty() && part.head &&
+        isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) &&
+        isOneOf(clause.verb,
+                {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
+    const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
+    if (clause.shown.perfect && clause.predicate.ending.progressive && isSpan(part))
+        said.say(u"for").say(whole(part));
+    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+        said.say(u"on", part.particleWord).say(whole(part));
+    else if (isDifference) // "10%増加した"
+        said.say(u"by", part.head->number).say(whole(part));
+    else if (isOneOf(part.particle, {"", "は", "も"}))
+        said.say(asObject(part));
+    else if (clause.shown.perfect && isStart(part))
+        said.say(u"since", part.particleWord).say(whole(part));
+    else if (clause.shown.passive && isToPerson(part)) // 誰かに割られた
+        said.say(u"by", part.particleWord).say(asObject(part));
+    else
+        said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)
+            .say(asObject(part));
+}
+
+// "you" and "did buy" are "did you buy".
+English Grammar::asked(const English& subject, const English& verbs) const
+{
+    English question;
+    bool first = true;
+    for (const Piece& piece : verbs.pieces.list) {
+        if (piece.text == u" ")
+            continue;
+        const std::size_t helper = first ? piece.text.find(u' ') : Text::npos; // "were late", "do not"
+        question.say(piece.text.substr(0, helper), piece.word);
+        if (first)
+            question.say(subject);
+        if (helper != Text::npos)
+            question.say(piece.text.substr(helper + 1), piece.word);
+        first = false;
+    }
+    return question;
+}
+
+// What a question asks for, which English says first: "where", "which book".
+English Grammar::askedFor(std::vector<Nominal>& parts)
+{
+    English question = std::exchange(questionWord, {});
+    const auto part = std::ranges::find_if(parts, &Nominal::asks);
+    if (part == parts.end())
+        return question;
+    question.say(whole(*part));
+    parts.erase(part);
+    return question;
+}
+
+// What "be" links to the subject: a noun with だ, which is the last thing said, or an adjective.
+English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts)
+{
+    if (predicate.part == Part::Verb)
+        return {};
+    if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
+        const Nominal noun = std::move(parts.back());
+        parts.pop_back();
+        return whole(noun, !noun.adjective && noun.behind.empty());
+    }
+    English adjective = textOf(predicate);
+    if (std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
+        adjective = comparative(adjective);
+    if (predicate.ending.excess)
+        adjective = English(u"too").say(adjective);
+    return std::exchange(modifier, {}).say(adjective); // "very" good
+}
+
+// 誰も and 何も with a verb that denies are "nobody" and "nothing", and the verb denies no more.
+bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const
+{
+    const auto found = std::ranges::find_if(parts, [](const Nominal& part) {
+        return part.particle == "も" && part.head && isOneOf(part.head->base, {"誰", "だれ", "何"});
+    });
+    if (found == parts.end())
+        return false;
+    const bool isThing = found->head->base == "何";
+    found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
+    if (isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
+        found->particle = "を";
+    return true;
+}
+
+} // namespace translation::je

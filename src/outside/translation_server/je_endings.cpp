@@ -1,0 +1,531 @@
+#include "outside/translation_server/je_endings.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation::je {
+
+namespace {
+
+bool isNominal(const JapaneseWord& word)
+{
+    return word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
+}
+
+} // namespace
+
+bool EndingReader::isBase(std::string_view base, std::size_t ahead) const
+{
+    return peek(ahead) && platform::toUtf8(peek(ahead)->base) == base;
+}
+
+bool EndingReader::isSurface(std::string_view surface, std::size_t ahead) const
+{
+    return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
+}
+
+std::size_t EndingReader::lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const
+{
+    const bool mayFit = peek(ahead) && std::ranges::any_of(texts, [&](std::u16string_view text) {
+                            return text[0] == peek(ahead)->surface[0];
+                        });
+    if (!mayFit) // almost always
+        return 0;
+    Text text;
+    for (std::size_t count = 1; peek(ahead + count - 1); ++count) {
+        text += peek(ahead + count - 1)->surface;
+        if (std::ranges::find(texts, text) != texts.end())
+            return count;
+        if (std::ranges::none_of(texts, [&](std::u16string_view whole) { return whole.starts_with(text); }))
+            break;
+    }
+    return 0;
+}
+
+bool EndingReader::holds(const FixedStretch& stretch, const Morpheme& morpheme)
+{
+    return stretch.place.start <= morpheme.place.start && morpheme.place.start < stretch.place.end();
+}
+
+bool EndingReader::isFixed(const Morpheme& morpheme) const
+{
+    return std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
+        return !stretch.pieces.empty() && holds(stretch, morpheme);
+    });
+}
+
+// ない, ません behind a verb; 0 when nothing is denied there.
+std::size_t EndingReader::denialLength(std::size_t ahead) const
+{
+    const std::size_t polite = isBase("ます", ahead) ? 1 : 0;
+    const bool denies =
+        isBase("ない", ahead + polite) || isBase("ん", ahead + polite) || isBase("ぬ", ahead + polite);
+    return denies ? polite + 1 : 0;
+}
+
+// いけない, なりません, だめ
+std::size_t EndingReader::refusalLength(std::size_t ahead) const
+{
+    if (const std::size_t wrong = lengthOf({u"だめ", u"ダメ", u"駄目"}, ahead))
+        return wrong;
+    const std::size_t denial = isBase("いける", ahead) || isBase("なる", ahead) ? denialLength(ahead + 1) : 0;
+    return denial ? denial + 1 : 0;
+}
+
+// いい, かまいません
+std::size_t EndingReader::consentLength(std::size_t ahead) const
+{
+    if (isBase("いい", ahead) || isBase("よい", ahead) || isBase("良い", ahead) ||
+        isBase("よろしい", ahead) || isBase("大丈夫", ahead))
+        return 1;
+    const std::size_t denial = isBase("かまう", ahead) || isBase("構う", ahead) ? denialLength(ahead + 1) : 0;
+    return denial ? denial + 1 : 0;
+}
+
+// What must, must not, may or need not be done. Its denials are part of the idiom: なければなりません
+// says that something must be done. False when no such idiom begins here.
+bool EndingReader::readDuty(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const auto found = [&](std::size_t length) {
+        word.predicate = true;
+        ending.copula = ending.copula || word.part != Part::Verb;
+        at += length;
+        return true;
+    };
+    const bool isNounsParticle = word.part != Part::Verb && peek()->is("助詞") && !word.predicate &&
+                                 !word.surface.ends_with(u'い') && !word.surface.ends_with(u'く');
+    if (isNounsParticle) // ここではだめです
+        return false;
+    const std::size_t unless =
+        lengthOf({u"なければ", u"なけりゃ", u"なきゃ", u"なくては", u"なくちゃ", u"ないと", u"ねば"});
+    const std::size_t refusal = unless ? refusalLength(unless) : 0;
+    const bool isLeftOut = lengthOf({u"なきゃ", u"なくちゃ"}) && (!peek(unless) || isSurface("。", unless));
+    if (refusal || isLeftOut)
+        return ending.must = true, found(unless + refusal);
+    if (const std::size_t forced =
+            lengthOf({u"ざるを得", u"ざるをえ", u"ないわけにはいか", u"ないわけにはいき"}))
+        if (const std::size_t denial = denialLength(forced))
+            return ending.must = true, found(forced + denial);
+    if (const std::size_t done = lengthOf({u"ては", u"では", u"ちゃ", u"じゃ"}))
+        if (const std::size_t forbidden = refusalLength(done))
+            return ending.must = ending.negative = true, found(done + forbidden);
+    if (const std::size_t better = lengthOf({u"方が", u"ほうが"}))
+        if (const std::size_t consent = consentLength(better)) {
+            ending.past = false; // 行った方がいい
+            return ending.should = true, found(better + consent);
+        }
+    if (const std::size_t reason = lengthOf({u"わけでは", u"訳では"})) {
+        const std::size_t exists = isBase("ある", reason) ? 1 : 0;
+        if (const std::size_t denial = denialLength(reason + exists))
+            return ending.notSo = true, found(reason + exists + denial);
+    }
+    if (const std::size_t advised = isSurface("ば") || isSurface("たら") ? 1 : 0)
+        if (const std::size_t consent = consentLength(advised)) // 誰に聞けばいいですか
+            return ending.should = true, found(advised + consent);
+    if (std::size_t omitted = lengthOf({u"なくても", u"なくて"})) {
+        omitted += isSurface("も", omitted) ? 1 : 0;
+        if (const std::size_t consent = consentLength(omitted))
+            return ending.need = ending.negative = true, found(omitted + consent);
+    }
+    if (const std::size_t done = lengthOf({u"ても", u"でも"}))
+        if (const std::size_t consent = consentLength(done))
+            return ending.may = true, found(done + consent);
+    return false;
+}
+
+// What others do for somebody, behind て: ください, くれませんか, いただけないでしょうか ask for it,
+// whatever they deny; 来てくれない tells of it. False when there is no such verb.
+bool EndingReader::readFavour(Ending& ending)
+{
+    // MeCab takes いただけません for い-た-だけ-ません.
+    std::size_t verb = lengthOf({u"いただけ"});
+    for (const char* base : {"くださる", "下さる", "くれる", "いただける", "頂ける", "もらえる"})
+        if (verb == 0 && isBase(base))
+            verb = 1;
+    if (verb == 0)
+        return false;
+    std::size_t end = verb;
+    while (peek(end) && peek(end)->is("助動詞"))
+        ++end;
+    const bool asks = isSurface("か", end) || isSurface("？", end);
+    const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
+    ending.request = asks || orders;
+    ending.could = asks;
+    ending.byOthers = !ending.request;
+    at += asks ? end : verb;
+    // "送っていただけると助かります" asks, too.
+    const std::size_t wish = asks ? 0 : end - verb;
+    if (isSurface("と", wish) && (isBase("助かる", wish + 1) || isSurface("幸い", wish + 1) ||
+                                  isBase("ありがたい", wish + 1) || isBase("嬉しい", wish + 1))) {
+        ending.request = ending.could = true;
+        ending.byOthers = false;
+        at += wish + 2;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+    }
+    return true;
+}
+
+void EndingReader::readFavourBefore(JapaneseWord& word)
+{
+    --at;
+    if (!readFavour(word.ending))
+        ++at;
+    word.place.length = list[at - 1].place.end() - word.place.start;
+}
+
+void EndingReader::readEnding(JapaneseWord& word)
+{
+    start = at;
+    while (peek() && !isFixed(*peek())) {
+        if (readDuty(word))
+            continue;
+        if (readStep(word) != Step::More)
+            break;
+        if (word.part == Part::Noun && !word.predicate && list[at - 1].surface != u"な") // 休みなので
+            break;
+    }
+    endingLength = at - start;
+    if (word.part == Part::Verb)
+        word.predicate = true;
+    if (at > start)
+        word.place.length = list[at - 1].place.end() - word.place.start;
+}
+
+EndingReader::Step EndingReader::readStep(JapaneseWord& word)
+{
+    static constexpr Step (EndingReader::*steps[])(JapaneseWord&) = {
+        &EndingReader::readCopula,    &EndingReader::readAuxiliary, &EndingReader::readDenial,
+        &EndingReader::readVoice,     &EndingReader::readTe,        &EndingReader::readFormalNoun,
+        &EndingReader::readAddedVerb, &EndingReader::readGuess,     &EndingReader::readQuestionMark,
+        &EndingReader::readJoint};
+    for (const auto step : steps)
+        if (const Step done = (this->*step)(word); done != Step::None)
+            return done;
+    return Step::None;
+}
+
+// た, and だ in 読んだ
+bool EndingReader::isPastMark(const JapaneseWord& word) const
+{
+    return isBase("た") || (isBase("だ") && word.part == Part::Verb && !word.predicate && at == start);
+}
+
+// だ, です, で, な, なら, ではない
+EndingReader::Step EndingReader::readCopula(JapaneseWord& word)
+{
+    if (!peek()->is("助動詞") || !(isBase("だ") || isBase("です")) || isPastMark(word))
+        return Step::None;
+    Ending& ending = word.ending;
+    if (isSurface("な")) {
+        ending.copula = false;
+        ++at;
+        return Step::More;
+    }
+    if (isSurface("で") && isBase("ある", 1)) {
+        word.predicate = true;
+        ++at;
+        return Step::More;
+    }
+    const bool isTopic = isSurface("は", 1), denies = isBase("ない", 2);
+    if (isSurface("で") && isTopic && (denies || (isBase("ある", 2) && isBase("ます", 3)))) {
+        ending.copula = word.predicate = true; // 好きではない, ではありません
+        ending.negative = denies;
+        at += 3;
+        return Step::More;
+    }
+    ending.copula = ending.copula || isNominal(word);
+    word.predicate = true;
+    if (isSurface("なら"))
+        ending.joint = "ば";
+    else if (isSurface("で") && !isBase("ない", 1) && !isTopic)
+        ending.joint = "て", ending.copula = true;
+    ++at;
+    return ending.joint.empty() ? Step::More : Step::Last;
+}
+
+EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
+{
+    if (!peek()->is("助動詞"))
+        return Step::None;
+    Ending& ending = word.ending;
+    const std::string base = platform::toUtf8(peek()->base), surface = platform::toUtf8(peek()->surface);
+    if (base == "ある") {
+        ending.copula = word.predicate = true;
+        ++at;
+        if (surface != "あり" || !isSurface("、"))
+            return Step::More;
+        ending.joint = "て"; // 首都であり、
+        return Step::Last;
+    }
+    if (isPastMark(word)) {
+        ending.past = word.predicate = true;
+        ++at;
+        if (surface == "たら" || surface == "だら")
+            ending.joint = "たら";
+        return Step::More;
+    }
+    if (surface == "ず" && !isOneOf(word.base, {"かかわる", "関わる"})) {
+        ending.negative = word.predicate = true; // 保存せずに
+        ending.joint = "ないで";
+        at += isSurface("に", 1) ? 2 : 1;
+        return Step::Last;
+    }
+    if (isOneOf(base, {"う", "よう"})) {
+        const bool isGuess =
+            ending.copula || list[at - 1].surface == u"でしょ" || list[at - 1].surface == u"だろ";
+        (isGuess ? ending.probably : ending.volitional) = true;
+        ++at;
+        ending.together = !isGuess && (!peek() || isSurface("か") || peek()->detail == "句点");
+        return Step::More;
+    }
+    if (isOneOf(base, {"らしい", "みたい"})) {
+        ending.perhaps = true;
+        ++at;
+        return Step::More;
+    }
+    if (isOneOf(base, {"ない", "ん", "ぬ"}))
+        ending.negative = true;
+    else if (base == "たい")
+        ending.desire = true;
+    else if (base == "べし")
+        ending.should = true;
+    else if (base != "ます")
+        return Step::None;
+    word.predicate = true;
+    ++at;
+    return Step::More;
+}
+
+// 高くない, 好きじゃない, ではありません
+EndingReader::Step EndingReader::readDenial(JapaneseWord& word)
+{
+    if (peek()->is("形容詞") && isBase("ない") && (word.part == Part::Adjective || isSurface("は"))) {
+        word.ending.negative = word.predicate = true;
+        ++at;
+        return Step::More;
+    }
+    const std::size_t topic = isSurface("は", 1) ? 1 : 0;
+    const bool denies = isBase("ない", topic + 1) || (topic && isBase("ある", topic + 1));
+    if (!isNominal(word) || !denies || !(isSurface("で") || isSurface("では") || isSurface("じゃ")))
+        return Step::None;
+    word.ending.copula = word.ending.negative = word.predicate = true;
+    at += topic + 2;
+    return Step::More;
+}
+
+// れる, せる
+EndingReader::Step EndingReader::readVoice(JapaneseWord& word)
+{
+    if (!peek()->is("動詞") || peek()->detail != "接尾")
+        return Step::None;
+    const std::string base = platform::toUtf8(peek()->base);
+    if (isOneOf(base, {"れる", "られる"})) {
+        word.ending.passive = true;
+        word.ending.orCan =
+            base == "られる" && !isOneOf(platform::toUtf8(list[at - 1].base), {"する", "せる", "させる"});
+    } else if (isOneOf(base, {"せる", "させる"})) {
+        word.ending.causative = true;
+    } else {
+        return Step::None;
+    }
+    word.predicate = true;
+    ++at;
+    return Step::More;
+}
+
+// て, and what follows it: ている, てください, てから, ても
+EndingReader::Step EndingReader::readTe(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const bool isDe = isSurface("で");
+    if (ending.negative && isDe && peek(1) && peek(1)->detail == "句点") {
+        ending.request = true; // 走らないで。
+        ++at;
+        return Step::More;
+    }
+    if (!peek()->is("助詞") || peek()->detail != "接続助詞" || !(isSurface("て") || isDe))
+        return Step::None;
+    ++at;
+    if (readFavour(ending))
+        return Step::More;
+    if (isSurface("から")) {
+        ending.joint = "てから";
+        ++at;
+        return Step::Last;
+    }
+    if (isBase("ある") && word.part == Part::Verb) { // 予約してある
+        ending.passive = ending.perfect = true;
+        ++at;
+        return Step::More;
+    }
+    if (isBase("いる") || isBase("おる") || isBase("ある")) {
+        ending.progressive = true;
+        ++at;
+        return Step::More;
+    }
+    if (const Step wish = readWish(ending); wish != Step::None)
+        return wish;
+    if (isDe && ending.negative) {
+        ending.joint = "ないで";
+        return Step::Last;
+    }
+    if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる")) {
+        ++at;
+        return Step::More;
+    }
+    ending.joint = isSurface("も") ? "ても" : "て";
+    at += isSurface("も") ? 1 : 0;
+    return Step::Last;
+}
+
+// 来てほしいです, 送っていただきたい, 送っていただきました
+EndingReader::Step EndingReader::readWish(Ending& ending)
+{
+    if (isBase("ほしい") || isBase("欲しい")) {
+        ending.request = true;
+        ++at;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+        return Step::More;
+    }
+    if (!isBase("いただく") && !isBase("頂く") && !isBase("もらう"))
+        return Step::None;
+    ++at;
+    ending.request = isBase("たい");
+    ending.byOthers = ending.fromOthers = !ending.request && !ending.causative;
+    if (ending.causative && !ending.request) { // 連絡させていただきます
+        ending.causative = false;
+        ending.offers = true;
+    }
+    if (ending.request)
+        ++at;
+    if (!isJoined())
+        return Step::More;
+    ending.joint = "て";
+    return Step::Last;
+}
+
+// ことができる, したことがある, したばかり, するものとする, 届き次第
+EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
+    const bool isMatter = isNoun && isSurface("こと") && isSurface("が", 1);
+    if (isMatter && isBase("できる", 2)) {
+        ending.potential = true;
+    } else if (isMatter && ending.past && (isBase("ある", 2) || isBase("ない", 2))) {
+        ending.negative = isBase("ない", 2);
+        ending.perfect = ending.ever = true;
+        ending.past = false;
+    } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
+        ending.may = true; // 変更されることがある
+    } else if (isVerb && ending.past && isSurface("ばかり")) {
+        ending.just = true;
+        at += isSurface("の", 1) ? 2 : 1;
+        return Step::More;
+    } else if (isVerb && !ending.past && isSurface("もの") && isSurface("と", 1) && isBase("する", 2)) {
+        ending.shall = true;
+    } else if (isVerb && at == start && isSurface("次第")) {
+        ending.joint = "次第";
+        ++at;
+        return Step::Last;
+    } else if (word.predicate && (isSurface("の") || isSurface("ん")) && isSurface("か", 1)) {
+        ++at; // 遅れたのか
+        return Step::More;
+    } else if (isNoun && (isSurface("の") || isSurface("ん")) &&
+               (word.predicate || word.part != Part::Noun) && (isBase("です", 1) || isSurface("だ", 1))) {
+        at += 2; // したいのですが
+        return Step::More;
+    } else {
+        return Step::None;
+    }
+    at += 3;
+    return Step::More;
+}
+
+// 小さすぎる, 読み続ける, 読んだりする, 読む必要がある
+EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const bool isVerb = peek()->is("動詞"), isParticle = peek()->is("助詞");
+    if (isVerb && (isBase("すぎる") || isBase("過ぎる"))) {
+        ending.excess = word.predicate = true;
+        ++at;
+        return Step::More;
+    }
+    if (isParticle && word.predicate && (isSurface("が") || isSurface("けど") || isSurface("けれど")) &&
+        peek(1) && peek(1)->detail == "句点") {
+        ++at; // a polite end
+        return Step::Last;
+    }
+    if (isVerb && peek()->detail == "非自立" && isBase("続ける")) {
+        ++at;
+        return Step::More;
+    }
+    if (isParticle && (isSurface("たり") || isSurface("だり"))) {
+        ++at;
+        if (isBase("する")) {
+            ++at;
+            return Step::More;
+        }
+        ending.joint = "たり";
+        return Step::Last;
+    }
+    if (peek()->is("名詞") && isSurface("必要") && word.part == Part::Verb &&
+        (isSurface("が", 1) || isSurface("は", 1)) && (isBase("ある", 2) || isBase("ない", 2))) {
+        ending.need = true;
+        ending.negative = isBase("ない", 2);
+        at += 3;
+        return Step::More;
+    }
+    return Step::None;
+}
+
+// かもしれない
+EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
+{
+    const bool isOne = isSurface("かも"), isTwo = isSurface("か") && isSurface("も", 1);
+    if (!peek()->is("助詞") || !(isOne || isTwo))
+        return Step::None;
+    word.ending.perhaps = true;
+    at += isOne ? 1 : 2;
+    while (isBase("しれる") || isBase("知れる") || isBase("ない") ||
+           (isOne && (isBase("ます") || isBase("ん"))))
+        ++at;
+    return Step::More;
+}
+
+EndingReader::Step EndingReader::readQuestionMark(JapaneseWord& word)
+{
+    if (!peek()->is("助詞") || !isSurface("か"))
+        return Step::None;
+    const bool ends = !peek(1) || peek(1)->detail == "句点";
+    if (!ends && !isSurface("？", 1))
+        return Step::None;
+    Ending& ending = word.ending;
+    ending.question = true;
+    ending.invites = ending.invites || (ends && ending.negative && !ending.past && word.part == Part::Verb &&
+                                        list[at - 1].surface == u"ん"); // 食べませんか
+    ++at;
+    return Step::More;
+}
+
+EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
+{
+    if (!peek()->is("助詞"))
+        return Step::None;
+    const std::string surface = platform::toUtf8(peek()->surface);
+    if (peek()->detail == "接続助詞" && (word.predicate || word.part != Part::Noun))
+        word.ending.joint = surface;
+    else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
+        word.ending.joint = "ので";
+    else
+        return Step::None;
+    ++at;
+    return Step::Last;
+}
+
+} // namespace translation::je

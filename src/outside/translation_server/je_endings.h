@@ -1,0 +1,64 @@
+// Walks through MeCab's small pieces, and reads the endings of verbs and adjectives: the auxiliaries and
+// particles that tell time, denial, wish, request and what joins the clause to the next one.
+#pragma once
+
+#include "outside/translation_server/je_words.h"
+
+namespace translation::je {
+
+class EndingReader
+{
+protected:
+    EndingReader(std::vector<Morpheme> morphemes, const std::vector<FixedStretch>& fixed)
+        : list(std::move(morphemes)), fixed(fixed)
+    {}
+
+    const Morpheme* peek(std::size_t ahead = 0) const
+    {
+        return at + ahead < list.size() ? &list[at + ahead] : nullptr;
+    }
+    bool isBase(std::string_view base, std::size_t ahead = 0) const;
+    bool isSurface(std::string_view surface, std::size_t ahead = 0) const;
+    // How many morphemes from there make up exactly one of the texts; 0: none of them.
+    std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const;
+    // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it.
+    bool isJoined() const { return isSurface("、") || isBase("ありがとう"); }
+
+    static bool holds(const FixedStretch& stretch, const Morpheme& morpheme);
+    bool isFixed(const Morpheme&) const; // it belongs to a stretch that is one word
+
+    // All endings from here on belong to the word.
+    void readEnding(JapaneseWord&);
+    // What others do for somebody, when the word has taken the verb for it already: ご確認ください
+    void readFavourBefore(JapaneseWord&);
+
+    std::vector<Morpheme> list;
+    std::size_t at = 0, endingLength = 0;
+
+private:
+    enum class Step { None, More, Last }; // None: no such ending begins here
+    Step readStep(JapaneseWord&);
+    Step readCopula(JapaneseWord&);
+    Step readAuxiliary(JapaneseWord&);
+    Step readDenial(JapaneseWord&);
+    Step readVoice(JapaneseWord&);
+    Step readTe(JapaneseWord&);
+    Step readWish(Ending&);
+    Step readFormalNoun(JapaneseWord&);
+    Step readAddedVerb(JapaneseWord&);
+    Step readGuess(JapaneseWord&);
+    Step readQuestionMark(JapaneseWord&);
+    Step readJoint(JapaneseWord&);
+
+    std::size_t denialLength(std::size_t ahead) const;
+    std::size_t refusalLength(std::size_t ahead) const;
+    std::size_t consentLength(std::size_t ahead) const;
+    bool readDuty(JapaneseWord&);
+    bool readFavour(Ending&);
+    bool isPastMark(const JapaneseWord&) const;
+
+    const std::vector<FixedStretch>& fixed;
+    std::size_t start = 0; // of the ending
+};
+
+} // namespace translation::je

@@ -1,0 +1,115 @@
+#include "outside/translation_server/je_english.h"
+
+#include "outside/translation_server/english_forms.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation::je {
+
+namespace {
+
+constexpr std::size_t LongestWithEnding = 6; // "better", but "more important"
+
+struct PronounForms
+{
+    std::u16string_view subject, object, possessive;
+};
+constexpr PronounForms pronounForms[] = {{u"I", u"me", u"my"},         {u"he", u"him", u"his"},
+                                         {u"she", u"her", u"her"},     {u"we", u"us", u"our"},
+                                         {u"they", u"them", u"their"}, {u"it", u"it", u"its"},
+                                         {u"you", u"you", u"your"},    {u"who", u"whom", u"whose"}};
+
+const PronounForms* formsOf(const Text& pronoun)
+{
+    const auto forms = std::ranges::find(pronounForms, pronoun, &PronounForms::subject);
+    return forms == std::end(pronounForms) ? nullptr : &*forms;
+}
+
+English compared(English adjective, std::u16string_view helper, EnglishForm form)
+{
+    if (adjective.empty())
+        return adjective;
+    Text& word = adjective.pieces.list.back().text;
+    if (word.size() > LongestWithEnding)
+        return English(Text(helper)).say(adjective);
+    word = platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, form));
+    return adjective;
+}
+
+} // namespace
+
+English& English::say(Text text, int word)
+{
+    if (text.empty())
+        return *this;
+    static constexpr std::u16string_view joins = u".,;:?!)]}%'";
+    static constexpr std::u16string_view opens = u"([{";
+    const bool inQuotes = std::ranges::count(pieces.list, u"\"", &Piece::text) % 2 != 0;
+    const bool touchesQuote =
+        inQuotes && (text == u"\"" || (!pieces.empty() && pieces.list.back().text == u"\""));
+    if (!pieces.empty() && !touchesQuote && joins.find(text[0]) == std::u16string_view::npos &&
+        opens.find(pieces.list.back().text.back()) == std::u16string_view::npos)
+        pieces.add(u" ");
+    pieces.add(std::move(text), word);
+    return *this;
+}
+
+English& English::say(const English& other)
+{
+    bool first = true;
+    for (const Piece& piece : other.pieces.list) {
+        if (first)
+            say(piece.text, piece.word);
+        else
+            pieces.add(piece.text, piece.word);
+        first = false;
+    }
+    return *this;
+}
+
+English comparative(English adjective)
+{
+    return compared(std::move(adjective), u"more", EnglishForm::Comparative);
+}
+
+English superlative(English adjective)
+{
+    return compared(std::move(adjective), u"most", EnglishForm::Superlative);
+}
+
+English adverbOf(English adjective)
+{
+    if (adjective.empty())
+        return adjective;
+    Text& word = adjective.pieces.list.back().text;
+    if (word.find(u' ') != Text::npos || word.ends_with(u"ly"))
+        return adjective;
+    if (word.ends_with(u"ic"))
+        word += u"al";
+    if (word.ends_with(u"le"))
+        word.pop_back();
+    else if (word.ends_with(u'y'))
+        word.back() = u'i';
+    word += word.ends_with(u'l') && word.size() > 2 && word[word.size() - 2] != u'a' ? u"y" : u"ly";
+    return adjective;
+}
+
+bool isPersonalPronoun(const Text& word)
+{
+    return formsOf(word) != nullptr;
+}
+
+Text objectOf(const Text& pronoun)
+{
+    const PronounForms* forms = formsOf(pronoun);
+    return forms ? Text(forms->object) : pronoun;
+}
+
+Text possessiveOf(const Text& pronoun)
+{
+    const PronounForms* forms = formsOf(pronoun);
+    return forms ? Text(forms->possessive) : pronoun;
+}
+
+} // namespace translation::je

@@ -1,0 +1,618 @@
+// Reads noun phrases: a noun with all that describes, counts or places it.
+#include "outside/translation_server/je_grammar.h"
+
+#include "outside/translation_server/je_numbers.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+const std::unordered_map<std::string, const char*> pronouns = {
+    {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},
+    {"彼女", "she"},    {"それ", "it"},      {"これ", "this"}, {"あれ", "that"},  {"私たち", "we"},
+    {"我々", "we"},     {"私達", "we"},      {"彼ら", "they"}, {"誰", "who"},     {"何", "what"},
+    {"どこ", "where"},  {"いつ", "when"},    {"ここ", "here"}, {"そこ", "there"}, {"なぜ", "why"},
+    {"それら", "they"}, {"これら", "these"}, {"当社", "we"},   {"弊社", "we"}};
+
+// Behind a number with its unit: "30 days or more"
+const std::unordered_map<std::string, std::u16string_view> limits = {
+    {"以上", u"or more"}, {"以下", u"or less"}, {"未満", u"or less"}, {"前", u"ago"}};
+
+// 一部の, 最新の: nouns that English says with an adjective.
+const std::unordered_map<std::string, std::u16string_view> describing = {
+    {"一部", u"some"},      {"現在", u"current"},  {"最新", u"latest"}, {"通常", u"normal"},
+    {"以下", u"following"}, {"添付", u"attached"}, {"上記", u"above"}};
+
+bool isBracket(const JapaneseWord& word)
+{
+    return word.part == Part::Symbol &&
+           isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"});
+}
+
+// 本 is counted, 年 tells a time.
+bool countsThings(std::string_view unit)
+{
+    return isOneOf(unit, {"人", "名", "つ", "個", "本", "枚", "台", "冊", "匹", "件", "頭", "羽", "通", "軒",
+                          "点", "部", "着", "足"});
+}
+
+// 緑色: the English word is an adjective too.
+bool isQuality(const JapaneseWord& word)
+{
+    return std::ranges::any_of(word.choices, [&](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::Adjective &&
+               choice.entry.translation == word.choices.front().entry.translation;
+    });
+}
+
+bool isAdjective(const JapaneseWord& word)
+{
+    return !word.choices.empty() && (word.choices.front().entry.wordClass == WordClass::Adjective ||
+                                     word.choices.front().entry.wordClass == WordClass::AdjectivalNoun);
+}
+
+// 第2章 is "Chapter 2"; nothing for what is counted, as in 第3世代.
+std::u16string_view numberedPart(std::string_view unit)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"条", u"Article"}, {"章", u"Chapter"}, {"節", u"Section"}, {"項", u"Paragraph"},
+        {"号", u"Item"},    {"部", u"Part"},    {"巻", u"Volume"}};
+    const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
+    return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
+// Of a Japanese era; 0 for other words.
+int firstYearOf(std::string_view era)
+{
+    static constexpr std::pair<std::string_view, int> eras[] = {
+        {"明治", 1868}, {"大正", 1912}, {"昭和", 1926}, {"平成", 1989}, {"令和", 2019}};
+    const auto found = std::ranges::find(eras, era, [](const auto& row) { return row.first; });
+    return found == std::end(eras) ? 0 : found->second;
+}
+
+// 月 is "Monday" behind a date.
+Text weekday(std::string_view letter)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
+        {"月", u"Monday"}, {"火", u"Tuesday"},  {"水", u"Wednesday"}, {"木", u"Thursday"},
+        {"金", u"Friday"}, {"土", u"Saturday"}, {"日", u"Sunday"}};
+    const auto day = std::ranges::find(days, letter, [](const auto& row) { return row.first; });
+    return day == std::end(days) ? Text() : Text(day->second);
+}
+
+Text ordinal(Text digits)
+{
+    const bool isTeen = digits.size() > 1 && digits[digits.size() - 2] == u'1';
+    const char16_t last = digits.empty() || isTeen ? u'0' : digits.back();
+    return digits + (last == u'1' ? u"st" : last == u'2' ? u"nd" : last == u'3' ? u"rd" : u"th");
+}
+
+void makePlural(Nominal& noun)
+{
+    Text& last = noun.core.pieces.list.back().text;
+    last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
+    noun.plural = true;
+}
+
+} // namespace
+
+bool Grammar::beginsNoun(std::size_t ahead) const
+{
+    const JapaneseWord* word = peek(ahead);
+    if (!word)
+        return false;
+    const Part part = word->part;
+    if (part == Part::Symbol)
+        return isOneOf(word->base, {"「", "［", "『", "[", "“"}) && beginsNoun(ahead + 1);
+    return part == Part::Noun || part == Part::Number || part == Part::Determiner ||
+           (part == Part::Fixed && !word->predicate) ||
+           (part == Part::Adjective && !word->predicate && beginsNoun(ahead + 1));
+}
+
+std::string Grammar::readParticle(int& word)
+{
+    std::string particle;
+    while (const JapaneseWord* next = peek()) {
+        if (next->part != Part::Particle)
+            break;
+        if (particle.empty() || next->base != "も")
+            word = next->number;
+        particle += next->base;
+        ++at;
+    }
+    if (particle == "では")
+        return "において"; // a place or a frame, not a tool
+    // "には", "とは": the topic mark adds nothing.
+    for (const std::string_view topic : {"は", "も"})
+        if (particle.size() > topic.size() && particle.ends_with(topic))
+            particle.resize(particle.size() - topic.size());
+    return particle;
+}
+
+// 午後3時, 11月, 4月1日
+bool Grammar::readTime(Nominal& noun)
+{
+    const JapaneseWord& word = words[at];
+    const auto isNumberOf = [this](std::size_t ahead, std::string_view unit) {
+        return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
+    };
+    const int era = firstYearOf(word.base);
+    const std::size_t number = era ? 1 : 0;
+    const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
+    if (isNumberOf(number, "年") && (era || hasMonth)) {
+        const int yearWord = peek(number)->number;
+        Text year = westernNumber(peek(number)->surface);
+        if (era) // 令和8年 is 2026
+            year = platform::fromUtf8(std::to_string(era - 1 + std::atoi(platform::toUtf8(year).c_str())));
+        noun.head = peek(number + 1);
+        at += number + 2;
+        if (hasMonth)
+            (void)readTime(noun);
+        if (noun.head->base == "日") // "April 1, 2026", but "April 2026"
+            noun.core.say(u",");
+        noun.core.say(year, yearWord);
+        noun.time = noun.bare = true;
+        return true;
+    }
+    if (isOneOf(word.base, {"午前", "午後"}) && isNumberOf(1, "時")) {
+        noun.core.say(westernNumber(peek(1)->surface), peek(1)->number)
+            .say(word.base == "午後" ? u"p.m." : u"a.m.", word.number);
+        noun.head = peek(2);
+        at += 3;
+    } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
+        noun.core.say(month, word.number);
+        noun.head = peek(1);
+        at += 2;
+        if (isNumberOf(0, "日")) {
+            noun.core.say(westernNumber(peek()->surface), peek()->number);
+            noun.head = peek(1);
+            at += 2;
+        }
+    } else {
+        return false;
+    }
+    noun.time = noun.bare = true;
+    return true;
+}
+
+// 第3条, 第3世代
+bool Grammar::readOrdinal(Nominal& noun)
+{
+    if (words[at].base != "第" || !peek(1) || peek(1)->part != Part::Number)
+        return false;
+    const JapaneseWord& number = words[at + 1];
+    const Text digits = westernNumber(number.surface);
+    const std::u16string_view part = peek(2) ? numberedPart(peek(2)->base) : std::u16string_view();
+    at += 2;
+    if (part.empty()) {
+        noun.core.say(ordinal(digits), number.number);
+        noun.head = &number;
+        return true;
+    }
+    noun.head = &words[at++];
+    noun.core.say(Text(part), noun.head->number).say(digits, number.number);
+    noun.bare = true;
+    return true;
+}
+
+// A remark in parentheses stays behind its noun: 本業務（以下「業務」という）を
+bool Grammar::readRemark(Nominal& noun)
+{
+    if (!noun.head || !isOneOf(words[at].base, {"（", "("}))
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"）", ")"});
+    });
+    if (last == words.end())
+        return false;
+    std::vector<JapaneseWord> remark(first, last);
+    if (!remark.empty() && remark.back().base == "。")
+        remark.pop_back();
+    English inside;
+    const auto dropLast = [&] { // with the particle before it
+        remark.pop_back();
+        if (!remark.empty() && remark.back().part == Part::Particle)
+            remark.pop_back();
+    };
+    if (remark.size() > 2 && remark.front().base == "以下" &&
+        isOneOf(remark.back().base, {"いう", "言う", "呼ぶ", "称する", "略す"})) {
+        inside.say(u"hereinafter", remark.front().number).say(u"called", remark.back().number);
+        remark.erase(remark.begin());
+        dropLast();
+    }
+    if (remark.size() > 1 && remark.back().base == "参照") { // 図2を参照
+        inside.say(u"see", remark.back().number);
+        dropLast();
+    }
+    if (const Text day = noun.time && remark.size() == 1 ? weekday(remark.front().base) : Text();
+        !day.empty()) {
+        inside.say(day, remark.front().number);
+    } else {
+        English rest;
+        rest.pieces = Grammar(remark, kind, style).sentence();
+        inside.say(rest);
+    }
+    noun.core.say(u"(", words[at].number).say(inside).say(u")", last->number);
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
+    return true;
+}
+
+// "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
+bool Grammar::countBefore(const Nominal& number, const Text& digits)
+{
+    const bool isAlone = peek() && peek()->part != Part::Particle && !beginsNoun(0);
+    if (!isAlone || arguments.empty() || !countsThings(number.head->base) || number.head->predicate)
+        return false;
+    Nominal& counted = arguments.back();
+    if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
+        counted.head->pronoun)
+        return false;
+    counted.before = English(digits, number.head->number).say(counted.before);
+    counted.determined = true;
+    if (digits != u"1")
+        makePlural(counted);
+    return true;
+}
+
+// The next noun phrase and this one become one.
+void Grammar::joinNext(const Nominal& first, Text joint, int word)
+{
+    const English before = whole(first);
+    const std::size_t count = arguments.size();
+    readNominal();
+    if (arguments.size() <= count) { // it belongs to a noun that follows
+        modifier = English(before).say(std::move(joint), word).say(modifier);
+        return;
+    }
+    Nominal& both = arguments.back();
+    both.core = English(before).say(std::move(joint), word).say(whole(both));
+    both.before = both.behind = {};
+    both.bare = both.plural = true;
+}
+
+void Grammar::readNominal()
+{
+    Nominal noun;
+    noun.before = std::exchange(modifier, {});
+    noun.behind = std::exchange(details, {});
+    noun.determined = std::exchange(determinedNext, false);
+    noun.asks = std::exchange(asksNext, false);
+    for (Progress progress = Progress::GoesOn; peek() && progress != Progress::Ends;) {
+        progress = readPartOf(noun);
+        if (progress == Progress::IsTaken)
+            return;
+    }
+    if (!noun.head)
+        return;
+    if (std::exchange(pluralNext, false) && !noun.core.empty())
+        makePlural(noun);
+    if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
+        return;
+    readRole(noun);
+}
+
+// The next word or words of a noun phrase.
+Grammar::Progress Grammar::readPartOf(Nominal& noun)
+{
+    const JapaneseWord& word = words[at];
+    if (isBracket(word)) {
+        ++at;
+        return Progress::GoesOn;
+    }
+    if (readTime(noun)) {
+        if (peek())
+            (void)readRemark(noun); // 10月5日（月）
+        return Progress::Ends;
+    }
+    if (readOrdinal(noun) || readRemark(noun))
+        return Progress::GoesOn;
+    if (noun.head && word.base == "以外" && isParticle("の", 1) && beginsNoun(2)) { // 水以外の液体
+        details = English(u"other than", word.number).say(whole(noun));
+        at += 2;
+        return Progress::IsTaken;
+    }
+    if (word.part == Part::Number)
+        return readNumber(noun);
+    if (word.part != Part::Noun && word.part != Part::Fixed)
+        return Progress::Ends;
+    return readNoun(noun);
+}
+
+Grammar::Progress Grammar::readNumber(Nominal& noun)
+{
+    const JapaneseWord& word = words[at++];
+    const JapaneseWord* unit = peek();
+    const Text digits = numberText(westernNumber(word.surface), style);
+    if (unit && isOneOf(unit->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件"}) &&
+        isParticle("の", 1) && beginsNoun(2)) { // "3人の学生" is "3 students"
+        modifier = noun.before.say(digits, word.number);
+        determinedNext = true;
+        pluralNext = digits != u"1";
+        at += 2;
+        return Progress::IsTaken;
+    }
+    if (unit && unit->counter)
+        return readMeasure(noun, word, digits);
+    noun.core.say(digits, word.number);
+    noun.head = &word;
+    noun.bare = true;
+    return Progress::GoesOn;
+}
+
+// 3人, 2020年, 30日以内
+Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = words[at++];
+    noun.head = &unit;
+    const bool isYear = unit.base == "年" && number.surface.size() == 4;
+    noun.core.say(digits, number.number);
+    if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
+        noun.core.say(u"and a half", words[at++].number);
+    if (Text name = unitName(unit.base, digits == u"1"); !name.empty() && !isYear)
+        noun.core.say(std::move(name), unit.number);
+    noun.plural = true;
+    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分"});
+    if (peek() && peek()->base == "以内") { // 30日以内に
+        noun.core = English(u"within", words[at++].number).say(noun.core);
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
+    const auto limit = peek() && !isYear ? limits.find(peek()->base) : limits.end();
+    noun.isRepeated = limit != limits.end() && limit->first == "前"; // "10 years ago"
+    if (limit != limits.end())
+        noun.core.say(Text(limit->second), words[at++].number);
+    if (peek() && peek()->base == "ごと") { // 6か月ごとに
+        noun.core = English(u"every", words[at++].number).say(noun.core);
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
+    if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
+        noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
+        at += 2;
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
+    if (unit.predicate && &words[at - 1] == &unit) { // 保証期間は1年間です
+        --at;
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return Progress::IsTaken;
+    }
+    if (isParticle("の") && beginsNoun(1))
+        return Progress::Ends;
+    if (limit == limits.end() && countBefore(noun, digits))
+        return Progress::IsTaken;
+    return peek() && peek()->part == Part::Noun ? Progress::GoesOn : Progress::Ends;
+}
+
+Grammar::Progress Grammar::readNoun(Nominal& noun)
+{
+    const JapaneseWord& word = words[at++];
+    noun.head = &word;
+    noun.time = noun.time || word.time;
+    noun.yours = noun.yours || (word.yours && noun.core.empty());
+    if (word.asks) {
+        noun.asks = noun.bare = true;
+        noun.plural = word.base.starts_with("何") && lemmaOf(word).starts_with("how many");
+    }
+    const auto known = pronouns.find(word.base);
+    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
+    if (known != pronouns.end() && !isUsersWord && !word.asks && noun.core.empty()) {
+        noun.core.say(platform::fromUtf8(known->second), word.number);
+        noun.bare = true;
+    } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        noun.plural = true;
+    } else if (word.suffix && word.base == "中" && !noun.core.empty()) { // 運転中
+        noun.isDuring = true;
+        noun.time = false;
+    } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
+        noun.core = English(u"Mr.", word.number).say(noun.core);
+        noun.bare = true;
+    } else {
+        noun.core.say(textOf(word));
+    }
+    if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
+        (peek()->part == Part::Noun || peek()->part == Part::Number)) {
+        noun.bare = true; // "昨日 友達と"
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
+    noun.adjective = isAdjective(word);
+    if (!word.predicate)
+        return Progress::GoesOn;
+    --at;
+    arguments.push_back(std::move(noun));
+    readPredicate();
+    return Progress::IsTaken;
+}
+
+void Grammar::place(Nominal& noun, std::string particle, std::size_t length)
+{
+    noun.particle = std::move(particle);
+    noun.particleWord = peek(1)->number;
+    at += length;
+    arguments.push_back(std::move(noun));
+}
+
+// 机の上に is "on the desk".
+bool Grammar::readPlace(Nominal& noun)
+{
+    const JapaneseWord *place = peek(1), *behind = peek(2);
+    if (!isParticle("の") || !place || !behind)
+        return false;
+    if (behind->base == "、" && isOneOf(place->base, {"前", "後"})) { // 地震の後、
+        this->place(noun, "の" + place->base, 3);
+        return true;
+    }
+    if (behind->base == "、" && place->base == "上") { // 協議の上、
+        this->place(noun, "の上、", 2);
+        return true;
+    }
+    if (place->part != Part::Noun || behind->part != Part::Particle ||
+        !isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) ||
+        !isOneOf(behind->base, {"に", "で", "から", "へ"}))
+        return false;
+    this->place(noun, "の" + place->base, 3);
+    if (isParticle("は"))
+        ++at;
+    return true;
+}
+
+// 担当者が不在のため: a clause without a verb
+bool Grammar::readCause(Nominal& noun)
+{
+    const JapaneseWord* because = peek(1);
+    if (!isParticle("の") || !because || because->base != "ため" || because->predicate || arguments.empty() ||
+        arguments.back().particle != "が")
+        return false;
+    const Nominal who = std::move(arguments.back());
+    arguments.pop_back();
+    text.say(u"because", because->number)
+        .say(whole(who))
+        .say(personOf(who) == Person::Plural ? u"are" : u"is");
+    const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::AdjectivalNoun;
+    });
+    text.say(quality == noun.head->choices.end()
+                 ? whole(noun, true)
+                 : English(platform::fromUtf8(quality->entry.translation), noun.head->number));
+    text.say(u",");
+    at += 2;
+    if (peek() && peek()->base == "、")
+        ++at;
+    return true;
+}
+
+// 安全のため, 雨のため中止された
+bool Grammar::readPurpose(Nominal& noun)
+{
+    const JapaneseWord* aim = peek(1);
+    if (!isParticle("の") || !aim || aim->base != "ため" || aim->predicate)
+        return false;
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    const bool isReason =
+        !isParticle("に", 2) && last != words.rend() && !last->ending.request && !last->ending.imperative;
+    at += 2;
+    int ignored = NoWord;
+    (void)readParticle(ignored);
+    noun.particle = isReason ? "のため" : "のために";
+    noun.particleWord = aim->number;
+    arguments.push_back(std::move(noun));
+    return true;
+}
+
+// "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
+bool Grammar::readOwner(Nominal& noun)
+{
+    if (!isParticle("の") || !beginsNoun(1))
+        return false;
+    const int word = words[at++].number;
+    if (const auto known = describing.find(noun.head->base); known != describing.end()) {
+        modifier = noun.before.say(Text(known->second), noun.head->number);
+        determinedNext = pluralNext = noun.head->base == "一部";
+        return true;
+    }
+    const std::string said = platform::toUtf8(noun.core.pieces.text());
+    if (isPersonalPronoun(noun.core.pieces.text())) {
+        modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    const bool describes = noun.adjective || isQuality(*noun.head) ||
+                           (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
+                           isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
+    if (!describes) {
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
+    modifier = noun.before.say(noun.core);
+    pluralNext = isOneOf(said, {"many", "several", "few", "multiple", "various"});
+    determinedNext = noun.determined || pluralNext;
+    details = std::move(noun.behind);
+    return true;
+}
+
+// "A と B", "A 及び B", "A だけでなく B"
+bool Grammar::readPartner(Nominal& noun)
+{
+    if (!peek())
+        return false;
+    const int word = peek()->number;
+    const bool isCompanion =
+        isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
+                                      "husband", "brother", "sister", "he", "she", "customer"});
+    if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
+        std::size_t end = 1;
+        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective))
+            ++end;
+        if (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end)) {
+            ++at;
+            joinNext(noun, u"and", word);
+            return true;
+        }
+    }
+    if (peek()->part == Part::Conjunction && beginsNoun(1)) {
+        const bool isEither = isOneOf(peek()->base, {"又は", "または", "若しくは", "もしくは"});
+        if (isEither || isOneOf(peek()->base, {"及び", "および", "並びに", "ならびに"})) {
+            ++at;
+            joinNext(noun, isEither ? u"or" : u"and", word);
+            return true;
+        }
+    }
+    if (isParticle("だけ") && peek(1) && isOneOf(peek(1)->base, {"で", "だ"}) && peek(2) &&
+        isOneOf(peek(2)->base, {"ない", "無い"}) && beginsNoun(3)) {
+        at += 3;
+        joinNext(noun, u"as well as", word);
+        return true;
+    }
+    return false;
+}
+
+// What the noun is to the verb to come, or to the noun behind it.
+void Grammar::readRole(Nominal& noun)
+{
+    noun.particle = readParticle(noun.particleWord);
+    if (noun.particle.ends_with("しか")) { // 百円しかない
+        isOnly = true;
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        if (noun.particle != "しか")
+            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
+    }
+    if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
+        words[at - 1].base == "も") // 誰にも
+        noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
+    if (noun.isRepeated)
+        noun.particle.clear();
+    noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
+    if (noun.isDuring && isOneOf(noun.particle, {"", "は", "に"}))
+        noun.particle = "中";
+    if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
+        noun.particle.erase(0, std::string_view("と").size());
+        if (!arguments.empty() && arguments.back().particle == "と") {
+            noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = noun.plural = true;
+            arguments.pop_back();
+        }
+    }
+    if (isOneOf(noun.particle, {"のない", "のある", "に基づく", "に関連する", "における", "に関する",
+                                "による", "に対する", "という", "からの", "への", "との", "での"}) &&
+        beginsNoun(0)) {
+        details = English(prepositionFor(noun, "", false), noun.particleWord).say(whole(noun));
+        return;
+    }
+    // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.
+    arguments.push_back(std::move(noun));
+}
+
+} // namespace translation::je

@@ -1,0 +1,526 @@
+// What a predicate makes of all that was read before it: a sentence, or a part of the one around it.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// What a noun without a meaning of its own makes of the clause before it.
+struct FormalNoun
+{
+    std::u16string_view english;
+    bool gerund; // "before saving", when nobody is named
+};
+const std::unordered_map<std::string, FormalNoun> formalNouns = {
+    {"とき", {u"when", true}},        {"時", {u"when", true}},       {"場合", {u"if", false}},
+    {"前", {u"before", true}},        {"後", {u"after", true}},      {"あと", {u"after", true}},
+    {"間", {u"while", true}},         {"ため", {u"because", false}}, {"際", {u"when", true}},
+    {"限り", {u"as long as", false}}, {"たび", {u"whenever", true}}, {"うち", {u"while", true}},
+    {"まま", {u"with", false}},       {"よう", {u"so that", false}}};
+
+const std::unordered_map<std::string, std::string_view> joints = {
+    {"て", "and"},        {"で", "and"},       {"し", "and"},         {"が", "but"},
+    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},   {"ば", "if"},
+    {"たら", "when"},     {"と", "when"},      {"ので", "because"},   {"から", "because"},
+    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},   {"つつ", "while"},
+    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}};
+
+std::string_view jointOf(const Ending& ending)
+{
+    const auto joint = joints.find(ending.joint);
+    return joint == joints.end() ? std::string_view() : joint->second;
+}
+
+bool standsBeforeClause(std::string_view joint)
+{
+    return !joint.empty() && !isOneOf(joint, {"and", "but", "or"});
+}
+
+bool isSubject(const Nominal& part)
+{
+    return isOneOf(part.particle, {"は", "が"});
+}
+
+} // namespace
+
+bool Grammar::isComma(std::size_t ahead) const
+{
+    return peek(ahead) && peek(ahead)->part == Part::Symbol && isOneOf(peek(ahead)->base, {"、", "，"});
+}
+
+void Grammar::skipSymbol()
+{
+    if (peek() && peek()->part == Part::Symbol)
+        ++at;
+}
+
+bool Grammar::hasArgument(std::string_view particle) const
+{
+    return std::ranges::find(arguments, particle, &Nominal::particle) != arguments.end();
+}
+
+// The first noun belongs to the sentence around the clause that ends here; put it back when that is made.
+std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
+{
+    std::vector<Nominal> outer;
+    if (isOuter && !arguments.empty()) {
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+    }
+    return outer;
+}
+
+// What stands for the noun when it is named again.
+Text Grammar::pronounFor(const Nominal& noun) const
+{
+    const Text said = noun.core.pieces.text();
+    if (isPersonalPronoun(said))
+        return said;
+    if (personOf(noun) == Person::Plural)
+        return u"they";
+    const std::string who = noun.head && noun.head->person ? lemmaOf(*noun.head) : std::string();
+    const std::string last = who.substr(who.rfind(' ') + 1);
+    return who.empty() ? u"it"
+           : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
+                            "grandmother"})
+               ? u"she"
+               : u"he";
+}
+
+void Grammar::readPredicate()
+{
+    const JapaneseWord& predicate = words[at++];
+    if (readThanks(predicate))
+        return;
+    if (predicate.ending.joint.empty() &&
+        (readFormalNoun(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
+         readAskedClause(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+        return;
+    if (readWay(predicate) || readCondition(predicate))
+        return;
+    readMainClause(predicate);
+}
+
+// "…いただき、ありがとうございます" is "Thank you for …".
+bool Grammar::readThanks(const JapaneseWord& predicate)
+{
+    std::size_t ahead = 0;
+    English much;
+    for (; peek(ahead) && (peek(ahead)->part == Part::Symbol || peek(ahead)->part == Part::Adverb); ++ahead)
+        if (peek(ahead)->part == Part::Adverb)
+            much = English(u"very much", peek(ahead)->number);
+    if (predicate.ending.joint != "て" || !peek(ahead) || !peek(ahead)->base.starts_with("ありがとう"))
+        return false;
+    for (Nominal& part : arguments)
+        if (part.time && part.particle == "は")
+            part.particle.clear();
+    std::erase_if(arguments, [](const Nominal& part) { // "this time" says nothing
+        return part.head && isOneOf(part.head->base, {"このたび", "この度", "たび", "度"});
+    });
+    text.say(u"thank you", peek(ahead)->number).say(much).say(u"for");
+    const auto given = std::ranges::find(arguments, "を", &Nominal::particle);
+    if (given != arguments.end() &&
+        isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる", "賜る", "持つ"})) {
+        text.say(u"your").say(given->before).say(given->core).say(given->behind); // お時間をいただき
+        arguments.clear();
+    } else {
+        text.say(clause(predicate, ClauseForm::Gerund));
+    }
+    at += ahead + 1;
+    return true;
+}
+
+// "… とき", "… 場合は", "… こと": false when an ordinary noun follows the clause.
+bool Grammar::readFormalNoun(const JapaneseWord& predicate)
+{
+    const JapaneseWord* noun = peek();
+    if (!noun || noun->part != Part::Noun)
+        return false;
+    if (isOneOf(noun->base, {"こと", "の"}))
+        return readFact(predicate);
+    if (noun->base == "方" && noun->suffix) { // 行き方
+        ++at;
+        Nominal way;
+        way.core = English(u"how", noun->number).say(clause(predicate, ClauseForm::Infinitive));
+        way.head = noun;
+        way.bare = true;
+        way.particle = readParticle(way.particleWord);
+        arguments.push_back(std::move(way));
+        return true;
+    }
+    if (readOutlook(predicate))
+        return true;
+    if (noun->base == "まま") {
+        readState(predicate);
+        return true;
+    }
+    return readCircumstance(predicate);
+}
+
+// 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
+bool Grammar::readFact(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = words[at++];
+    // "彼女は署名することを拒否した": she refuses
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は"));
+    const bool isNamed = isParticle("を") && hasArgument("が");
+    std::size_t verb = 0; // "forget to call"
+    while (peek(verb) && peek(verb)->part != Part::Verb)
+        ++verb;
+    const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) && peek(1)->base == "する" &&
+                            peek(1)->ending.joint.empty();
+    const bool isAim =
+        isDecision || (isParticle("を") && peek(verb) &&
+                       isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse",
+                                                      "want", "agree", "demand", "wish"}));
+    Nominal action;
+    action.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+                          : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
+    action.head = &noun;
+    action.bare = true;
+    action.particle = readParticle(action.particleWord);
+    if (isDecision)
+        action.particle = "を";
+    arguments = std::move(outer);
+    arguments.push_back(std::move(action));
+    if (isDecision)
+        text.say(clause(reworded(words[at++], u"decide"), ClauseForm::Finite));
+    else if (noun.predicate && noun.ending.joint.empty())
+        text.say(clause(noun, ClauseForm::Finite));
+    return true;
+}
+
+// 建てる予定です, 使えるようになる, 遅れているようです
+bool Grammar::readOutlook(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    const bool ends = noun.predicate && noun.ending.joint.empty();
+    if (ends && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し"})) {
+        ++at;
+        JapaneseWord planned = predicate;
+        (noun.base.starts_with("見") ? planned.ending.expected : planned.ending.planned) = true;
+        planned.ending.past = noun.ending.past;
+        text.say(clause(planned, ClauseForm::Finite));
+        return true;
+    }
+    if (noun.base != "よう")
+        return false;
+    if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
+        JapaneseWord reached = predicate;
+        reached.ending.past = peek(2)->ending.past;
+        reached.ending.joint = peek(2)->ending.joint;
+        at += 3;
+        text.say(clause(reached, ClauseForm::Finite));
+        if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
+            text.say(u",").say(platform::fromUtf8(joint));
+        return true;
+    }
+    if (!ends)
+        return false;
+    text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
+    ++at;
+    text.say(clause(predicate, ClauseForm::Finite));
+    return true;
+}
+
+// ふたを開けたまま, 読まないまま
+void Grammar::readState(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = words[at++];
+    const auto object = std::ranges::find(arguments, "を", &Nominal::particle);
+    if (predicate.ending.negative) {
+        JapaneseWord omitted = predicate;
+        omitted.ending.negative = false;
+        std::erase_if(arguments, isSubject);
+        adverbs.push_back(English(u"without", noun.number).say(clause(omitted, ClauseForm::Gerund)));
+    } else if (object != arguments.end()) {
+        English state = English(u"with", noun.number).say(whole(*object));
+        state.say(platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
+                  predicate.number);
+        arguments.erase(object);
+        adverbs.push_back(std::move(state));
+    } else {
+        adverbs.push_back(English(u"while", noun.number).say(clause(predicate, ClauseForm::Gerund)));
+    }
+}
+
+// …とき, …場合, …前に, …ために, …ように
+bool Grammar::readCircumstance(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    const auto formal = formalNouns.find(noun.base);
+    if (formal == formalNouns.end())
+        return false;
+    ++at;
+    int word = NoWord;
+    const std::string particle = readParticle(word);
+    const bool isAim =
+        noun.base == "ため" && particle == "に" && !predicate.ending.past && !predicate.ending.negative;
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
+    if (isAim) { // who does it is said for the whole sentence
+        std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
+        text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+    } else {
+        JapaneseWord timeless = predicate; // "if an error occurs"
+        timeless.ending.past =
+            predicate.ending.past && isOneOf(noun.base, {"とき", "時", "ため", "間", "よう"});
+        timeless.ending.just = false;
+        const bool isNamed = std::ranges::any_of(arguments, isSubject);
+        const bool isOuter = hasTopic && !arguments.front().time;
+        if (isOuter) // "このエラーは、…ないときに表示される": it is the error that is shown
+            speaker = hasArgument("が") ? Text() : pronounFor(arguments.front());
+        std::vector<Nominal> outer = setFirstAside(isOuter);
+        const bool isGerund = formal->second.gerund && !isNamed;
+        const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
+        text.say(isSame ? u"as" : Text(formal->second.english), noun.number)
+            .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+        speaker.clear();
+        arguments = std::move(outer);
+    }
+    if (isComma())
+        text.say(u",", words[at++].number);
+    else
+        text.say(u",");
+    return true;
+}
+
+// "するのは": the action itself
+bool Grammar::readAction(const JapaneseWord& predicate)
+{
+    if (!isParticle("の") || !peek(1) || peek(1)->part != Part::Particle)
+        return false;
+    ++at;
+    Nominal action;
+    action.core = clause(predicate, ClauseForm::Gerund);
+    action.head = &predicate;
+    action.bare = true;
+    action.particle = readParticle(action.particleWord);
+    arguments.push_back(std::move(action));
+    return true;
+}
+
+// "点灯するまで待つ"
+bool Grammar::readLimit(const JapaneseWord& predicate)
+{
+    if (!isParticle("まで"))
+        return false;
+    int word = NoWord;
+    const bool isDeadline = readParticle(word).starts_with("までに");
+    text.say(isDeadline ? u"by the time" : u"until", word).say(clause(predicate, ClauseForm::Finite));
+    skipSymbol();
+    text.say(u",");
+    return true;
+}
+
+// 食べに行く, 保存するには
+bool Grammar::readAim(const JapaneseWord& predicate)
+{
+    if (!isParticle("に") && !isParticle("には"))
+        return false;
+    if (peek(1) && isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る"})) {
+        ++at;
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        English aim = clause(predicate, ClauseForm::Infinitive);
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(aim));
+        return true;
+    }
+    int word = NoWord;
+    (void)readParticle(word);
+    text.say(clause(predicate, ClauseForm::Infinitive));
+    skipSymbol();
+    text.say(u",");
+    return true;
+}
+
+void Grammar::addClause(English clause, const JapaneseWord& predicate)
+{
+    int ignored = NoWord;
+    (void)readParticle(ignored);
+    Nominal said;
+    said.core = std::move(clause);
+    said.head = &predicate;
+    said.bare = true;
+    said.particle = "を";
+    arguments.push_back(std::move(said));
+}
+
+// どこに住んでいるか知らない
+bool Grammar::readAskedClause(const JapaneseWord& predicate)
+{
+    const bool asks = !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
+    if (!asks || !isParticle("か") || !peek(1) || peek(1)->base == "どうか")
+        return false;
+    ++at;
+    const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const JapaneseWord& word) { return word.predicate; });
+    const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
+    // "彼はいつ来るか教えてくれない": it is he who does not tell
+    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && isTold;
+    if (isOuter)
+        speaker = pronounFor(arguments.front());
+    std::vector<Nominal> outer = setFirstAside(isOuter);
+    isInside = true;
+    English asked = clause(predicate, ClauseForm::Finite);
+    isInside = false;
+    speaker.clear();
+    arguments = std::move(outer);
+    addClause(std::move(asked), predicate);
+    return true;
+}
+
+// "… と言う", "…かどうか分からない"
+bool Grammar::readSaidClause(const JapaneseWord& predicate)
+{
+    const bool isOpen = isParticle("か") && peek(1) && peek(1)->base == "どうか";
+    if (!isOpen && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
+        return false;
+    const JapaneseWord& verb = *peek(1);
+    const int word = peek()->number;
+    at += isOpen ? 2 : 1;
+    // Who says it stands before what is said. "彼は来ないと思います": it is I who think so.
+    const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
+                             !arguments.empty() &&
+                             !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+    const bool isOuter = !arguments.empty() && !isMyThought &&
+                         (arguments.front().particle == "は" ||
+                          (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
+    if (isOuter)
+        speaker = pronounFor(arguments.front());
+    std::vector<Nominal> outer = setFirstAside(isOuter);
+    English said = English(isOpen ? u"whether" : u"that", word).say(clause(predicate, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    addClause(std::move(said), predicate);
+    return true;
+}
+
+bool Grammar::readRelativeClause(const JapaneseWord& predicate)
+{
+    if (!beginsNoun(0))
+        return false;
+    std::vector<Nominal> outer;
+    // A topic belongs to the sentence, and so does the first of "AとBとを".
+    auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    for (auto part = arguments.begin(); part != arguments.end(); ++part)
+        if (part->particle == "と" && !part->behind.empty())
+            topic = part;
+    if (topic != arguments.end()) {
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+        arguments.erase(arguments.begin(), topic + 1);
+    }
+    const Ending& ending = predicate.ending;
+    const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
+                          !ending.past && !ending.negative;
+    // "病院を建てる計画" is a plan to build it.
+    const bool isAim = !hasArgument("が") && !ending.past && predicate.part == Part::Verb &&
+                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
+                                              "機会", "権利", "時間", "努力", "約束"});
+    if (isAim)
+        details = clause(predicate, ClauseForm::Infinitive);
+    else if (isSimple)
+        modifier.say(textOf(predicate));
+    else
+        details = English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
+    arguments = std::move(outer);
+    return true;
+}
+
+// 保存しないで終了する, 笑いながら話した: how the next verb is done.
+bool Grammar::readWay(const JapaneseWord& predicate)
+{
+    const std::string& joint = predicate.ending.joint;
+    if (joint == "ないで") {
+        JapaneseWord omitted = predicate;
+        omitted.ending.negative = false;
+        adverbs.push_back(English(u"without").say(clause(omitted, ClauseForm::Gerund)));
+        return true;
+    }
+    if (!isOneOf(joint, {"ながら", "つつ"}) || hasArgument("が"))
+        return false;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    English meanwhile = English(u"while", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(meanwhile));
+    return true;
+}
+
+const JapaneseWord* Grammar::lastPredicate() const
+{
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    return last == words.rend() ? nullptr : &*last;
+}
+
+// …すれば, …したら, …するので
+bool Grammar::readCondition(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    std::string_view joint = jointOf(ending);
+    // "点滅したら、確認する": nothing has happened yet, unless the sentence is about the past.
+    const JapaneseWord* last = lastPredicate();
+    const bool isOpen = ending.joint == "たら" && !(last && last->ending.past);
+    if (isOpen)
+        joint = "if";
+    if (!standsBeforeClause(joint))
+        return false;
+    const bool isGerund = isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject);
+    JapaneseWord condition = predicate;
+    condition.ending.past = ending.past && !isOpen;
+    text.say(platform::fromUtf8(joint), predicate.number)
+        .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+    text.say(u",");
+    skipSymbol();
+    return true;
+}
+
+// "して、…してください": the request counts for all its verbs.
+bool Grammar::requestFollows() const
+{
+    bool asks = false;
+    for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
+        if (later->predicate && later->ending.joint.empty())
+            asks = later->ending.request || later->ending.imperative;
+    return asks;
+}
+
+void Grammar::readMainClause(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const std::string_view joint = jointOf(ending);
+    const JapaneseWord* last = lastPredicate();
+    const bool asks = (ending.request || ending.imperative) && ending.joint.empty();
+    const bool laterAsks =
+        isOneOf(joint, {"and", "or"}) && std::ranges::none_of(arguments, isSubject) && requestFollows();
+    if (ending.notSo)
+        text.say(u"it is not that", predicate.number);
+    if (ending.request && ending.joint.empty() && ending.please)
+        text.say(u"please", predicate.number);
+    JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
+    if (joint == "and" && last && last->ending.past)
+        timed.ending.past = true;
+    if (joint == "or" && laterAsks && last && last->ending.negative)
+        timed.ending.negative = true; // "分解したり改造したりしないでください"
+    if (std::exchange(feelsFree, false) && asks)
+        text.say(u"feel free to", predicate.number);
+    if (ending.could && asks && !ending.negative) { // 送っていただけますか
+        text.say(u"could", predicate.number).say(u"you");
+        asksNow = peek() && peek()->base == "。";
+    }
+    text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
+    if (joint.empty())
+        return;
+    if (isComma())
+        text.say(u",", words[at++].number);
+    text.say(platform::fromUtf8(joint), predicate.number);
+}
+
+} // namespace translation::je
