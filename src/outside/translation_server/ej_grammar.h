@@ -9,6 +9,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 
 #include <optional>
+#include <utility>
 #include <vector>
 
 namespace translation::ej {
@@ -35,13 +36,54 @@ struct Clause
     Text verbText;                              // of the verb alone
     bool past = false, negative = false, imperative = false, exists = false, question = false, gerund = false;
     bool quoted = false; // the object is what somebody says or thinks
-    bool hasVerb() const { return predicate.has_value(); }
+
+    // The verb itself, before "can" or "want to" is added.
+    void say(Predicate verb)
+    {
+        verbText = verb.plain();
+        predicate = std::move(verb);
+    }
+    // What was the object takes another particle; nothing happens without one.
+    void objectTo(Text particle)
+    {
+        if (!object.empty())
+            adverbials.push_back(std::exchange(object, {}).add(std::move(particle)));
+    }
+    void adopt(const Clause& action) // when and how it is done
+    {
+        adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
+        times.insert(times.end(), action.times.begin(), action.times.end());
+    }
+};
+
+// What the words of a verb group say: "had never been opened".
+struct VerbGroup
+{
+    const EnglishWord* verb = nullptr; // the main verb; none when "be" is all
+    std::string modal;                 // "can", "have to"
+    bool begun = false;
+    bool perfect = false, progressive = false, passive = false, copula = false;
+    bool trying = false; // "is trying to": it is the trying that goes on
+    bool usedTo = false, saysNever = false, saysEver = false;
+    bool hasAgent = false; // "by the user"
 };
 
 enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem };
 
+inline void leaveOut(Pieces& pieces, std::u16string_view text)
+{
+    std::erase_if(pieces.list, [&](const Piece& piece) { return piece.text == text; });
+}
+
 // What stands behind a number; empty for nouns that take the general つ.
 Text counterOf(const std::string& noun);
+
+// "more than" 500: what stands behind a number in Japanese.
+struct Amount
+{
+    Text text;
+    int word = NoWord;
+};
 
 class Grammar
 {
@@ -52,8 +94,6 @@ public:
     Pieces sentence();
 
 private:
-    struct Verb; // what the words of a verb group say
-
     // Words
     const EnglishWord* peek(std::size_t ahead = 0) const
     {
@@ -84,7 +124,26 @@ private:
     Pieces plainNumber(const EnglishWord&) const;
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
+    // Each reads what it is for, if that comes next; then the phrase is complete.
+    bool readTimePhrase(NounPhrase&);
+    bool readClock(NounPhrase&, const EnglishWord& number);
+    bool readSeveral(NounPhrase&, const EnglishWord& several);
+    bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
+    void readDeterminers(NounPhrase&);
+    Amount readAmount(NounPhrase&);
+    bool readAttributes(NounPhrase&, Amount&);
+    void readNouns(NounPhrase&);
+    bool readNamedNumber(NounPhrase&, const Pieces& noun); // "Chapter 3", "April 1"
+    Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
+    void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
+    bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
+    bool addPurpose(NounPhrase&);
+    bool addRelativeClause(NounPhrase&);
+    bool addParticiple(NounPhrase&);
+    void addRemark(NounPhrase&);
+    bool belongsToVerb(const NounPhrase&) const;
+    bool takesPreposition(const NounPhrase&) const;
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     Pieces relativeClause();
     bool endsAsSubject(std::size_t from) const;        // a verb follows the next noun phrase
@@ -94,11 +153,34 @@ private:
     Clause clause(bool withSubject = true);
     void readFront(Clause&);
     void readSubject(Clause&);
-    bool asksPerfect() const;
+    bool readAskedFor(Clause&);
+    bool beginsWithHelper() const;
     bool asksPassive() const;
+
+    // Verb groups
     void readVerb(Clause&);
-    void readRest(Clause&, const EnglishWord* verb, bool passive);
-    void readCopula(Clause&);
+    VerbGroup readVerbGroup(Clause&);
+    void takeHelper(Clause&, VerbGroup&);
+    void readAskedSubject(Clause&);
+    Tag tagBehindAdverbs(std::size_t ahead) const;
+    bool asksPerfect() const;
+    // Each reads what it is for, if that comes next.
+    bool readNotOrAdverb(Clause&, VerbGroup&);
+    bool readAuxiliary(Clause&, VerbGroup&);
+    bool readHelperWithTo(Clause&, VerbGroup&);
+    bool readBe(Clause&, VerbGroup&);
+    bool readMainVerb(Clause&, VerbGroup&);
+    void readAction(Clause&, VerbGroup&);
+    Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
+    void addPerfect(Clause&, VerbGroup&) const;
+    void chooseSense(Clause&, const VerbGroup&);
+    bool asksToMind(Clause&, const VerbGroup&);
+    bool isCourtesy(Clause&, const VerbGroup&) const;
+    void settleDuty(Clause&, VerbGroup&) const;
+    bool isGuess(Clause&, const VerbGroup&) const;
+    void addModal(Clause&, const VerbGroup&) const;
+
+    // Behind "be"
     struct Liking
     {
         std::string_view quality, joint;
@@ -107,14 +189,42 @@ private:
     };
     const Liking* likingAt() const;
     Text stateAt() const;
-    bool isDoneByOthers() const;
-    bool isMadeTo(const EnglishWord* verb, const Clause&) const;
-    Clause saidBy(const Clause& speaker);
+    void readCopula(Clause&);
+    void readExistence(Clause&);
+    bool readCondition(Clause&);
+    bool readLiking(Clause&);
+    bool readQuality(Clause&, int excess);
+    bool readQualifiedAction(Clause&, int excess);
+    Predicate qualityOf(const EnglishWord&) const;
+    Predicate stateOf(const EnglishWord&) const;
+    Pieces placeOfBeing();
+
+    // Behind the verb; each reads what it is for, if that comes next.
+    void readRest(Clause&, const EnglishWord* verb, bool passive);
+    bool readStatement(Clause&, const EnglishWord& verb, bool passive);
+    bool readCausedAction(Clause&, const EnglishWord& verb);
+    bool readSeenAction(Clause&, const EnglishWord& verb);
+    bool readTime(Clause&);
+    bool readObject(Clause&, const EnglishWord& verb, bool passive);
+    bool readPhrase(Clause&, const EnglishWord* verb);
     bool readInfinitive(Clause&, const EnglishWord* verb);
+    bool readThat(Clause&, const EnglishWord& verb);
+    bool readActions(Clause&, bool passive);
+    bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
+    bool readManner(Clause&, const EnglishWord* verb);
+    bool readQuestion(Clause&, const EnglishWord& verb);
+    bool isDoneByOthers() const;
+    void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
+    void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    Clause saidBy(const Clause& speaker);
+    Pieces actionPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
+    Text particleFor(const EnglishWord& joint, PrepositionUse, const NounPhrase&,
+                     const EnglishWord* verb) const;
     // `isTime`: set when the phrase tells when something happens.
     Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, bool* isTime = nullptr);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
-    void readState(Clause&, const EnglishWord& verb);     // "make it easier", "remain open"
+
+    // Writing clauses
     Pieces questionPhrase(Clause&);
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;
@@ -122,6 +232,19 @@ private:
     Pieces verbPieces(const Clause&, const Text&) const;
 
     // Sentences
+    struct Draft
+    {
+        Pieces text;                // what is complete
+        std::optional<Clause> open; // what may still get a condition or an "and"
+        bool hasSubject = false;    // "you can open and save": the second verb has the first one's subject
+    };
+    bool readOpening(Pieces& text);
+    void readThanks(Pieces& text);
+    void addCondition(Draft&);
+    void readJoint(Draft&);
+    void readMark(Draft&);
+    void readClause(Draft&);
+    void close(Draft&, Ending) const;
     bool speaksToReader() const;
     std::size_t wishLength() const;
     Pieces subordinateClause();

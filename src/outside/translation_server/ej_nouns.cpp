@@ -1,6 +1,7 @@
 // Words and noun phrases.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
@@ -94,8 +95,7 @@ Text classifierOf(const std::string& noun)
         {"plate", u"枚"},   {"dog", u"匹"},      {"cat", u"匹"},        {"fish", u"匹"},
         {"bird", u"羽"},    {"horse", u"頭"},    {"cow", u"頭"},        {"house", u"軒"},
         {"letter", u"通"},  {"email", u"通"},    {"ship", u"隻"}};
-    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
-    return found == std::end(all) ? Text() : Text(found->second);
+    return Text(valueFor(all, noun));
 }
 
 // What is counted by what it is in: 2杯の水. Empty for other nouns.
@@ -108,25 +108,9 @@ Text vesselOf(const std::string& noun)
                                                       : u"";
 }
 
-bool isPerson(const std::string& noun)
-{
-    return isOneOf(noun,
-                   {"person",     "man",      "woman",  "child",  "boy",    "girl",     "user",   "customer",
-                    "student",    "teacher",  "people", "friend", "doctor", "employee", "member", "engineer",
-                    "translator", "i",        "you",    "he",     "she",    "we",       "they",   "someone",
-                    "anyone",     "everyone", "who",    "mother", "father"});
-}
-
 bool isTime(const std::string& words)
 {
-    const std::string noun = words.substr(words.rfind(' ') + 1); // "last year"
-    return isOneOf(noun,
-                   {"day",    "week",     "month",     "year",      "morning",  "afternoon", "evening",
-                    "night",  "monday",   "tuesday",   "wednesday", "thursday", "friday",    "saturday",
-                    "sunday", "january",  "february",  "march",     "april",    "may",       "june",
-                    "july",   "august",   "september", "october",   "november", "december",  "hour",
-                    "minute", "time",     "summer",    "winter",    "spring",   "autumn",    "century",
-                    "today",  "tomorrow", "yesterday", "tonight",   "o'clock",  "second",    "seconds"});
+    return isAmong(Words::Time, words.substr(words.rfind(' ') + 1)); // "last year"
 }
 
 // 1 to 12; 0 for other words.
@@ -174,8 +158,7 @@ Text counterOf(const std::string& noun)
         {"meter", u"メートル"},
         {"kilogram", u"キログラム"},
         {"kilometer", u"キロメートル"}};
-    const auto found = std::ranges::find(all, noun, [](const auto& row) { return row.first; });
-    return found == std::end(all) ? Text() : Text(found->second);
+    return Text(valueFor(all, noun));
 }
 
 const Choice* Grammar::choiceOf(const EnglishWord& word) const
@@ -357,9 +340,7 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"summer", u"今年の夏"}, {"winter", u"今年の冬"}};
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
-    const auto day =
-        std::ranges::find(days, peek(ahead + 1)->lemma, [](const auto& row) { return row.first; });
-    return day == std::end(days) ? Text() : Text(day->second);
+    return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
 bool Grammar::isDay(std::size_t ahead) const
@@ -423,44 +404,61 @@ bool Grammar::beginsNoun(std::size_t ahead) const
 NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
-    // "for an hour"
-    if (at > 0 &&
-        (words[at - 1].tag == Tag::Preposition || words[at - 1].lemma.ends_with(" for") ||
-         isOneOf(words[at - 1].lemma, {"wait", "take"})) &&
-        (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
-        isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
-        !is(Tag::Noun, 2)) {
-        phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
-        phrase.time = true;
-        phrase.head = words[at + 1].lemma;
-        at += 2;
+    if (readTimePhrase(phrase))
         return phrase;
-    }
-    // "opens at nine"
-    if (at > 0 && words[at - 1].lemma == "at" && is(Tag::Number) && (!peek(1) || is(Tag::Punctuation, 1)))
-        if (const Text hour = numberWord(words[at].lemma); !hour.empty() && hour.size() <= 2) {
-            phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
-            phrase.time = true;
-            return phrase;
-        }
     if (isWord("which") && isWord("one", 1)) {
         phrase.pieces.add(u"どれ", words[at].number);
         at += 2;
         return phrase;
     }
-    if (const Text day = thisDay(0); !day.empty()) {
-        phrase.pieces.add(day, words[at + 1].number);
-        phrase.time = true;
+    readDeterminers(phrase);
+    Amount amount = readAmount(phrase);
+    if (readAttributes(phrase, amount))
+        return phrase;
+    const std::size_t noun = at;
+    readNouns(phrase);
+    phrase.pieces.add(amount.text, amount.word);
+    if (at == noun && is(Tag::Adjective)) { // "the following"
+        phrase.pieces.add(nounText(words[at]));
+        phrase.head = words[at++].lemma;
+    }
+    return phrase;
+}
+
+// "an hour", "at nine", "this week", "every six months"
+bool Grammar::readTimePhrase(NounPhrase& phrase)
+{
+    const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
+    const bool isLength = before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
+                                     isOneOf(before->lemma, {"wait", "take"}));
+    if (isLength && (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
+        isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
+        !is(Tag::Noun, 2)) { // "for an hour"
+        phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
-        return phrase;
-    }
-    if (isRepeated()) { // 6か月ごとに
+    } else if (before && before->lemma == "at" && is(Tag::Number) && (!peek(1) || is(Tag::Punctuation, 1))) {
+        const Text hour = numberWord(words[at].lemma); // "opens at nine"
+        if (hour.empty() || hour.size() > 2)
+            return false;
+        phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
+    } else if (const Text day = thisDay(0); !day.empty()) {
+        phrase.pieces.add(day, words[at + 1].number);
+        phrase.head = words[at + 1].lemma;
+        at += 2;
+    } else if (isRepeated()) { // 6か月ごとに
         const int every = words[at++].number;
         phrase = simpleNoun();
         phrase.pieces.add(u"ごとに", every);
-        return phrase;
+        return true;
+    } else {
+        return false;
     }
+    return phrase.time = true;
+}
+
+void Grammar::readDeterminers(NounPhrase& phrase)
+{
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
         if (word.lemma == "both" && is(Tag::Determiner))
@@ -477,18 +475,28 @@ NounPhrase Grammar::simpleNoun()
         phrase.pieces.add(adjectiveText(words[at]));
         at += 2;
     }
-    Text amount; // behind the number
-    int amountWord = NoWord;
-    if (const std::size_t count = amountWords(0)) {
-        const EnglishWord& word = words[at];
-        at += count;
-        if (isOneOf(word.lemma, {"about", "around"}))
-            phrase.pieces.add(u"約", word.number);
-        else if (word.lemma == "at least")
-            phrase.pieces.add(u"少なくとも", word.number);
-        else
-            amount = isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", amountWord = word.number;
-    }
+}
+
+// "about", "more than" before a number
+Amount Grammar::readAmount(NounPhrase& phrase)
+{
+    const std::size_t count = amountWords(0);
+    if (!count)
+        return {};
+    const EnglishWord& word = words[at];
+    at += count;
+    if (isOneOf(word.lemma, {"about", "around"}))
+        phrase.pieces.add(u"約", word.number);
+    else if (word.lemma == "at least")
+        phrase.pieces.add(u"少なくとも", word.number);
+    else
+        return {isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", word.number};
+    return {};
+}
+
+// What stands between determiner and noun. True when that was all: "three hours".
+bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
+{
     while (isModifier(0)) {
         if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].lemma == "the") {
             phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
@@ -496,137 +504,169 @@ NounPhrase Grammar::simpleNoun()
             continue;
         }
         if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
-            break;
+            return false;
         const EnglishWord& word = words[at++];
-        if (word.tag == Tag::Number && (isWord("p.m.") || isWord("a.m."))) { // 午後3時
-            phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at].number);
-            ++at;
-            Text hour = numberWord(word.lemma).empty() ? word.surface : numberWord(word.lemma);
-            if (hour == u"12" || hour.starts_with(u"12:")) // noon is 午後0時
-                hour.replace(0, 2, u"0");
-            const Text time = clockTime(hour);
-            phrase.pieces.add(time.empty() ? hour + u"時" : time, word.number);
-            phrase.time = true;
-            return phrase;
-        }
-        if (isOneOf(word.lemma, {"several", "few"}) && is(Tag::Noun))
-            if (const Text counter = counterOf(words[at].lemma); !counter.empty()) { // 数分
-                phrase.pieces.add(u"数", word.number).add(counter, words[at].number);
-                phrase.head = words[at++].lemma;
-                phrase.time = isTime(phrase.head);
-                if (isWord("ago"))
-                    phrase.pieces.add(u"前に", words[at++].number);
-                return phrase;
-            }
-        if (word.tag == Tag::Number && is(Tag::Noun))
-            if (const Text counter = counterOf(words[at].lemma); !counter.empty()) {
-                phrase.pieces.add(plainNumber(word)); // "three hours" is 3時間
-                const bool isAge = isWord("year") && isWord("old", 1);
-                phrase.pieces.add(isAge ? Text(u"歳") : counter, words[at].number);
-                phrase.pieces.add(amount, amountWord);
-                phrase.head = words[at].lemma;
-                phrase.time = isTime(phrase.head) && !isAge;
-                phrase.counted = !isAge;
-                at += isAge ? 2 : 1;
-                if (isWord("ago")) // 3年前に
-                    phrase.pieces.add(u"前に", words[at++].number);
-                if (is(Tag::Possessive) ||
-                    (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"})))
-                    ++at; // "60 days' notice"
-                else if (!is(Tag::Noun) || isDay())
-                    return phrase;
-                phrase.pieces.add(u"の"); // "a 10 percent discount"
-                phrase.time = false;
-                continue;
-            }
-        if (word.tag == Tag::Number && is(Tag::Noun) && (words[at].isPerson || isPerson(words[at].lemma)) &&
-            amount.empty()) {
-            phrase.pieces.add(plainNumber(word)).add(u"人の");
+        const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
+        if (readClock(phrase, word) || readSeveral(phrase, word))
+            return true;
+        if (countsNoun && !counterOf(words[at].lemma).empty()) {
+            if (readMeasure(phrase, word, amount))
+                return true;
             continue;
         }
-        if (const Text counter =
-                word.tag == Tag::Number && is(Tag::Noun) ? classifierOf(words[at].lemma) : Text();
-            !counter.empty() && amount.empty()) { // "three books"
+        const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
+        const Text counter = isPerson ? Text(u"人") : countsNoun ? classifierOf(words[at].lemma) : Text();
+        if (!counter.empty() && amount.text.empty()) // "three books"
             phrase.pieces.add(plainNumber(word)).add(counter + u"の");
-            continue;
-        }
-        if (word.tag == Tag::Number && !amount.empty()) { // 500以上の仕事
-            phrase.pieces.add(plainNumber(word)).add(std::exchange(amount, {}) + u"の", amountWord);
-            continue;
-        }
-        phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
+        else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
+            phrase.pieces.add(plainNumber(word)).add(std::exchange(amount.text, {}) + u"の", amount.word);
+        else
+            phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
     }
+    return false;
+}
+
+// 午後3時
+bool Grammar::readClock(NounPhrase& phrase, const EnglishWord& number)
+{
+    if (number.tag != Tag::Number || !(isWord("p.m.") || isWord("a.m.")))
+        return false;
+    phrase.pieces.add(isWord("p.m.") ? u"午後" : u"午前", words[at].number);
+    ++at;
+    Text hour = numberWord(number.lemma).empty() ? number.surface : numberWord(number.lemma);
+    if (hour == u"12" || hour.starts_with(u"12:")) // noon is 午後0時
+        hour.replace(0, 2, u"0");
+    const Text time = clockTime(hour);
+    phrase.pieces.add(time.empty() ? hour + u"時" : time, number.number);
+    return phrase.time = true;
+}
+
+// 数分
+bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
+{
+    const Text counter =
+        isOneOf(several.lemma, {"several", "few"}) && is(Tag::Noun) ? counterOf(words[at].lemma) : Text();
+    if (counter.empty())
+        return false;
+    phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
+    phrase.head = words[at++].lemma;
+    phrase.time = isTime(phrase.head);
+    if (isWord("ago"))
+        phrase.pieces.add(u"前に", words[at++].number);
+    return true;
+}
+
+// "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".
+bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
+{
+    phrase.pieces.add(plainNumber(number));
+    const bool isAge = isWord("year") && isWord("old", 1);
+    phrase.pieces.add(isAge ? Text(u"歳") : counterOf(words[at].lemma), words[at].number);
+    phrase.pieces.add(amount.text, amount.word);
+    phrase.head = words[at].lemma;
+    phrase.time = isTime(phrase.head) && !isAge;
+    phrase.counted = !isAge;
+    at += isAge ? 2 : 1;
+    if (isWord("ago")) // 3年前に
+        phrase.pieces.add(u"前に", words[at++].number);
+    if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"})))
+        ++at; // "60 days' notice"
+    else if (!is(Tag::Noun) || isDay())
+        return true;
+    phrase.pieces.add(u"の");
+    phrase.time = false;
+    return false;
+}
+
+// "file format", "April 1", "Tom's book"
+void Grammar::readNouns(NounPhrase& phrase)
+{
     bool first = true;
-    for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) ||
-           (first && (is(Tag::Pronoun) || is(Tag::Number))) || (!first && is(Tag::Number));
+    for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) || (first && is(Tag::Pronoun)) ||
+           is(Tag::Number);
          ++at) {
         const EnglishWord& word = words[at];
         const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
                              !clockTime(word.surface).empty();
-        const Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounText(word);
-        if (!first && !phrase.pieces.empty() && !text.empty()) {
-            const Text &before = phrase.pieces.list.back().text, after = text.list.front().text;
-            if (isPlainAscii(before) && isPlainAscii(after))
-                phrase.pieces.add(u" ");
-            else if (isKatakana(before.back()) && isKatakana(after.front()) &&
-                     (before.size() + after.size() > 12 || (isName(words[at - 1]) && isName(word))))
-                phrase.pieces.add(katakanaJoint(style));
-        }
-        if (const int month = monthOf(word.lemma);
-            month > 0 && is(Tag::Number, 1) && words[at + 1].surface.size() <= 2) { // "April 1"
-            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number)
-                .add(words[at + 1].surface + u"日", words[at + 1].number);
-            ++at;
-            if (isWord(",", 1) && is(Tag::Number, 2) && isYear(words[at + 2].surface)) { // "May 3, 2025"
-                phrase.pieces =
-                    Pieces(words[at + 2].surface + u"年", words[at + 2].number).add(phrase.pieces);
-                at += 2;
-            }
-        } else if (word.lemma == "chapter" && is(Tag::Number, 1)) { // 第3章
-            phrase.pieces.add(u"第").add(nounText(words[at + 1])).add(text);
-            ++at;
-        } else if (isOneOf(word.lemma, {"table", "figure", "fig."}) && is(Tag::Number, 1)) { // 表2
-            phrase.pieces.add(word.lemma == "table" ? u"表" : u"図", word.number)
-                .add(plainNumber(words[at + 1]));
-            ++at;
-        } else if (word.lemma == "page" && is(Tag::Number, 1)) { // 20ページ
-            phrase.pieces.add(plainNumber(words[at + 1])).add(text);
-            ++at;
-        } else if (month > 0 && (word.choices.empty() || word.choices.front().dictionary == 1)) {
-            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
-        } else if (word.lemma == "party" && word.form == EnglishForm::Base &&
-                   word.choices.front().dictionary == 1 && at > 0 &&
-                   isOneOf(words[at - 1].lemma, {"the", "a", "birthday"})) {
-            phrase.pieces.add(u"パーティー", word.number); // "the party"; contracts have "either party"
-        } else if (word.lemma == "one" && !phrase.pieces.empty()) { // "that one"
-            phrase.pieces.add(u"もの", word.number);
-        } else {
+        const Pieces text =
+            isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
+        if (!first)
+            joinNouns(phrase.pieces, nounText(word));
+        if (!readNamedNumber(phrase, text))
             phrase.pieces.add(text);
-        }
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
-        phrase.person = word.isPerson || isPerson(word.lemma);
+        phrase.person = word.isPerson || isAmong(Words::Person, word.lemma);
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
             ++at;
-            break;
+            return;
         }
         if (is(Tag::Possessive, 1)) {
             phrase.pieces.add(u"の", words[at + 1].number);
             at += 2;
             NounPhrase owned = nounPhrase(false);
             owned.pieces = Pieces(phrase.pieces).add(owned.pieces);
-            return owned;
+            phrase = std::move(owned);
+            return;
         }
     }
-    phrase.pieces.add(amount, amountWord);
-    if (first && is(Tag::Adjective)) { // "the following"
-        phrase.pieces.add(nounText(words[at]));
-        phrase.head = words[at++].lemma;
+}
+
+// What stands between two nouns: nothing, but for English words and long rows of katakana.
+void Grammar::joinNouns(Pieces& before, const Pieces& next) const
+{
+    if (before.empty() || next.empty())
+        return;
+    const Text &last = before.list.back().text, &first = next.list.front().text;
+    if (isPlainAscii(last) && isPlainAscii(first))
+        before.add(u" ");
+    else if (isKatakana(last.back()) && isKatakana(first.front()) &&
+             (last.size() + first.size() > 12 || (isName(words[at - 1]) && isName(words[at]))))
+        before.add(katakanaJoint(style));
+}
+
+// Nouns with a number behind them: 4月1日, 第3章, 表2, 20ページ.
+bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
+{
+    if (!is(Tag::Number, 1))
+        return false;
+    const EnglishWord &word = words[at], &numeral = words[at + 1];
+    const int month = monthOf(word.lemma);
+    if (month > 0 && numeral.surface.size() <= 2) {
+        phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number)
+            .add(numeral.surface + u"日", numeral.number);
+        if (isWord(",", 2) && is(Tag::Number, 3) && isYear(words[at + 3].surface)) { // "May 3, 2025"
+            phrase.pieces = Pieces(words[at + 3].surface + u"年", words[at + 3].number).add(phrase.pieces);
+            at += 2;
+        }
+    } else if (word.lemma == "chapter") {
+        phrase.pieces.add(u"第").add(nounText(numeral)).add(noun);
+    } else if (isOneOf(word.lemma, {"table", "figure", "fig."})) {
+        phrase.pieces.add(word.lemma == "table" ? u"表" : u"図", word.number).add(plainNumber(numeral));
+    } else if (word.lemma == "page") {
+        phrase.pieces.add(plainNumber(numeral)).add(noun);
+    } else {
+        return false;
     }
-    return phrase;
+    ++at;
+    return true;
+}
+
+// Nouns that mean something else in this place.
+Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) const
+{
+    const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
+    if (const int month = monthOf(word.lemma); month > 0 && isUsual)
+        return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
+    if (word.lemma == "party" && word.form == EnglishForm::Base && isUsual && at > 0 &&
+        isOneOf(words[at - 1].lemma, {"the", "a", "birthday"}))
+        return {u"パーティー", word.number};           // "the party"; contracts have "either party"
+    if (word.lemma == "one" && !phrase.pieces.empty()) // "that one"
+        return {u"もの", word.number};
+    return nounText(word);
 }
 
 NounPhrase Grammar::nounPhrase(bool takesPrepositions)
@@ -682,157 +722,196 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 }
 
 // What follows the noun in English stands before it in Japanese.
+static void putBefore(NounPhrase& phrase, Pieces before)
+{
+    phrase.pieces = before.add(phrase.pieces);
+}
+
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
-    const auto putBefore = [&](Pieces before) { phrase.pieces = before.add(phrase.pieces); };
-    const bool isAnybody = isOneOf(phrase.head, {"everyone", "everybody", "anyone", "anybody", "someone",
-                                                 "something", "anything", "everything", "those", "all"});
     while (const EnglishWord* word = peek()) {
-        if (word->lemma == "of" && phrase.head == "number" && is(Tag::Noun, 1) &&
-            words[at + 1].form == EnglishForm::S && !phrase.pieces.empty())
-            phrase.pieces.list.back().text = u"数"; // not 番号
-        if (word->lemma == "of" && phrase.head == "glasses" && !phrase.pieces.empty())
-            phrase.pieces.list.back().text = u"グラス"; // not 眼鏡
-        if (const Text counter = word->lemma == "of" ? vesselOf(phrase.head) : Text();
-            !counter.empty() &&
-            (is(Tag::Noun, 1) || is(Tag::Adjective, 1))) { // "two cups of coffee": 2杯のコーヒー
-            Pieces amount(u"1", word->number);
-            for (const Piece& piece : phrase.pieces.list)
-                if (!piece.text.empty() && piece.text[0] >= u'0' && piece.text[0] <= u'9')
-                    amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
-            ++at;
-            const NounPhrase inside = simpleNoun();
-            phrase.pieces = amount.add(counter + u"の").add(inside.pieces);
-            phrase.head = inside.head;
+        if (word->lemma == "of" && addOfPhrase(phrase))
             continue;
-        }
-        if (word->lemma == "of" && phrase.head == "receipt" && !phrase.pieces.empty())
-            phrase.pieces.list.back().text = u"受領"; // not 領収書
-        if (word->tag == Tag::To && is(Tag::Verb, 1) && isOneOf(phrase.head, {"something", "anything"})) {
-            ++at; // "something to drink": 何か飲むもの
-            phrase.pieces.add(finish(clause(false), Ending::Attributive)).add(u"もの");
-            phrase.pronoun = false;
-            continue;
-        }
-        if (word->lemma == "of" && phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
-            phrase.pieces = plainNumber(words[at + 1]).add(u"歳", word->number);
-            at += 2;
-            continue;
-        }
-        if (word->lemma == "of" &&
-            isOneOf(phrase.head, {"hundreds", "thousands", "millions", "hundred", "thousand", "million"}) &&
-            beginsNoun(1)) {
-            const Text many = phrase.head.starts_with("hundred")    ? u"何百もの"
-                              : phrase.head.starts_with("thousand") ? u"何千もの"
-                                                                    : u"何百万もの";
-            phrase.pieces = Pieces(many, word->number);
-            ++at;
-            const NounPhrase counted = simpleNoun();
-            phrase.pieces.add(counted.pieces);
-            phrase.head = counted.head;
-            continue;
-        }
-        if (word->lemma == "of" && phrase.counted && (is(Tag::Noun, 1) || is(Tag::Adjective, 1))) {
-            const int of = words[at++].number; // "20 days of vacation"
-            const NounPhrase counted = simpleNoun();
-            phrase.pieces.add(u"の", of).add(counted.pieces);
-            phrase.head = counted.head;
-            phrase.time = phrase.counted = false;
-            continue;
-        }
-        // "met with the leaders on Friday": the day belongs to the verb.
-        const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
-        const bool isWhen = isOneOf(word->lemma, {"on", "in", "at"}) && peek(day) &&
-                            isTime(peek(day)->lemma) &&
-                            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                                        [](const EnglishWord& earlier) {
-                                            return earlier.tag == Tag::Verb || earlier.tag == Tag::Be;
-                                        });
-        if (word->tag == Tag::Preposition && isWhen && !word->modifiesNoun)
+        if (word->tag == Tag::Preposition && belongsToVerb(phrase))
             return;
-        const bool isMeans = word->lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && !word->modifiesNoun;
-        if (isMeans && std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                                   [](const EnglishWord& earlier) { return earlier.tag == Tag::Verb; }))
-            return; // "change the size by dragging"
-        // "changes in temperature"
-        const bool belongs =
-            word->lemma == "of" || word->lemma == "such as" || takesPrepositions || word->modifiesNoun ||
-            (word->lemma == "in" && isOneOf(phrase.head, {"change", "increase", "decrease", "difference",
-                                                          "reduction", "improvement", "rise"})) ||
-            (word->lemma == "between" &&
-             isOneOf(phrase.head, {"difference", "relationship", "relation", "connection", "distance"}));
+        const bool belongs = takesPrepositions || takesPreposition(phrase);
         if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
-            putBefore(prepositionPhrase(OfNoun));
-        } else if (word->tag == Tag::To && is(Tag::Verb, 1) && phrase.head == "failure") {
-            ++at; // "failure to follow the rules": 規則に従わないこと
-            Clause omitted = clause(false);
-            omitted.negative = !omitted.negative;
-            phrase.pieces = finish(omitted, Ending::Nominal);
-        } else if (word->tag == Tag::To && is(Tag::Verb, 1) &&
-                   isOneOf(phrase.head, {"way", "method", "ability", "option", "time", "need", "opportunity",
-                                         "place", "reason", "permission", "right", "chance"})) {
-            ++at; // "a way to save"
-            putBefore(finish(clause(false), Ending::Attributive));
-        } else if (word->tag == Tag::Relative && (!phrase.pronoun || isAnybody) &&
-                   !(phrase.time && word->lemma == "that")) { // "said on Monday that"
-            putBefore(relativeClause());
-        } else if (isWord("whose") && word->tag == Tag::Determiner && !phrase.empty() && is(Tag::Noun, 1)) {
-            ++at; // "the company whose products we use"
-            NounPhrase owned = simpleNoun();
-            const bool hasSubject = beginsNoun();
-            Clause owning;
-            if (hasSubject)
-                owning = clause();
-            else
-                readVerb(owning);
-            if (hasSubject)
-                owning.object = std::move(owned.pieces);
-            else
-                owning.subject = std::move(owned);
-            owning.imperative = owning.question = false;
-            putBefore(finish(owning, Ending::Attributive));
+            putBefore(phrase, prepositionPhrase(OfNoun));
+        } else if (addPurpose(phrase) || addRelativeClause(phrase)) {
+            continue;
         } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun &&
                    (!peek(1) || is(Tag::Punctuation, 1))) {
-            putBefore({word->lemma == "below" ? u"以下の" : u"上記の", word->number}); // "the steps below"
+            putBefore(phrase,
+                      {word->lemma == "below" ? u"以下の" : u"上記の", word->number}); // "the steps below"
             ++at;
-        } else if (beginsContactClause(phrase)) {
-            putBefore(finish(clause(), Ending::Attributive));
-        } else if (word->tag == Tag::Punctuation && word->lemma == "," && is(Tag::Relative, 1) &&
-                   !isWord("that", 1)) {
-            ++at;
-            putBefore(relativeClause());
-            // "The bridge, which is old, is …": the remark ends before the verb.
-            if (is(Tag::Punctuation) && isWord(",") &&
-                (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
-                ++at;
-        } else if ((word->tag == Tag::Participle || word->tag == Tag::Ing) && !phrase.pronoun &&
-                   !isModifier(0)) {
-            Clause details;
-            const bool passive = word->tag == Tag::Participle;
-            ++at;
-            details.verbWord = word->number;
-            readRest(details, word, passive);
-            const Predicate verb = verbOf(*word, passive || !details.object.empty());
-            details.predicate = passive ? verb.passive() : verb;
-            details.past = passive;
-            putBefore(finish(details, Ending::Attributive));
         } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
-            // A remark in parentheses stays behind its noun.
-            phrase.pieces.add(u"(", word->number);
-            if (isWord("see", 1) && beginsNoun(2)) { // "(see Fig. 3)"
-                const int see = words[at + 1].number;
-                at += 2;
-                phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
-                --at;
-            }
-            for (++at; peek() && !isWord(")"); ++at)
-                phrase.pieces.add(plainWord(words[at]));
-            if (peek())
-                phrase.pieces.add(u")", words[at++].number);
-        } else {
+            addRemark(phrase);
+        } else if (!addParticiple(phrase)) {
             return;
         }
     }
+}
+
+bool Grammar::addOfPhrase(NounPhrase& phrase)
+{
+    const int of = words[at].number;
+    const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);
+    // The Japanese noun depends on what it is of.
+    if (!phrase.pieces.empty()) {
+        Text& head = phrase.pieces.list.back().text;
+        if (phrase.head == "number" && is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S)
+            head = u"数"; // not 番号
+        if (phrase.head == "glasses")
+            head = u"グラス"; // not 眼鏡
+        if (phrase.head == "receipt")
+            head = u"受領"; // not 領収書
+    }
+    const auto countWith = [&](Pieces amount) {
+        ++at;
+        const NounPhrase counted = simpleNoun();
+        phrase.pieces = amount.add(counted.pieces);
+        phrase.head = counted.head;
+        phrase.time = phrase.counted = false;
+        return true;
+    };
+    if (const Text counter = vesselOf(phrase.head); !counter.empty() && isNounNext) { // 2杯のコーヒー
+        Pieces amount(u"1", of);
+        for (const Piece& piece : phrase.pieces.list)
+            if (!piece.text.empty() && piece.text[0] >= u'0' && piece.text[0] <= u'9')
+                amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
+        return countWith(amount.add(counter + u"の"));
+    }
+    if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
+        phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
+        at += 2;
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> crowds[] = {
+        {"hundreds", u"何百もの"}, {"thousands", u"何千もの"}, {"millions", u"何百万もの"},
+        {"hundred", u"何百もの"},  {"thousand", u"何千もの"},  {"million", u"何百万もの"}};
+    if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
+        return countWith({many, of});
+    if (phrase.counted && isNounNext) // "20 days of vacation"
+        return countWith(Pieces(phrase.pieces).add(u"の", of));
+    return false;
+}
+
+// "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
+bool Grammar::belongsToVerb(const NounPhrase& phrase) const
+{
+    const EnglishWord& word = words[at];
+    if (word.modifiesNoun)
+        return false;
+    const auto hadVerb = [&](bool orBe) {
+        return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                           [&](const EnglishWord& earlier) {
+                               return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
+                           });
+    };
+    const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
+    if (isOneOf(word.lemma, {"on", "in", "at"}) && peek(day) && isTime(peek(day)->lemma))
+        return hadVerb(true);
+    return word.lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
+}
+
+// "the size of the file", "changes in temperature"
+bool Grammar::takesPreposition(const NounPhrase& phrase) const
+{
+    const EnglishWord& word = words[at];
+    return word.lemma == "of" || word.lemma == "such as" || word.modifiesNoun ||
+           (word.lemma == "in" && isAmong(Words::ChangingIn, phrase.head)) ||
+           (word.lemma == "between" && isAmong(Words::Between, phrase.head));
+}
+
+// "a way to save", "something to drink", "failure to follow the rules"
+bool Grammar::addPurpose(NounPhrase& phrase)
+{
+    if (!is(Tag::To) || !is(Tag::Verb, 1))
+        return false;
+    const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
+               fails = phrase.head == "failure";
+    if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head))
+        return false;
+    ++at;
+    Clause action = clause(false);
+    if (fails) { // 規則に従わないこと
+        action.negative = !action.negative;
+        phrase.pieces = finish(action, Ending::Nominal);
+    } else if (isSomething) { // 何か飲むもの
+        phrase.pieces.add(finish(action, Ending::Attributive)).add(u"もの");
+        phrase.pronoun = false;
+    } else {
+        putBefore(phrase, finish(action, Ending::Attributive));
+    }
+    return true;
+}
+
+bool Grammar::addRelativeClause(NounPhrase& phrase)
+{
+    const bool saysWhen = phrase.time && isWord("that"); // "said on Monday that"
+    if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head)) && !saysWhen) {
+        putBefore(phrase, relativeClause());
+        return true;
+    }
+    if (is(Tag::Determiner) && isWord("whose") && !phrase.empty() && is(Tag::Noun, 1)) {
+        ++at; // "the company whose products we use"
+        NounPhrase owned = simpleNoun();
+        Clause owning;
+        if (beginsNoun()) {
+            owning = clause();
+            owning.object = std::move(owned.pieces);
+        } else {
+            readVerb(owning);
+            owning.subject = std::move(owned);
+        }
+        owning.imperative = owning.question = false;
+        putBefore(phrase, finish(owning, Ending::Attributive));
+        return true;
+    }
+    if (beginsContactClause(phrase)) {
+        putBefore(phrase, finish(clause(), Ending::Attributive));
+        return true;
+    }
+    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1))
+        return false;
+    ++at;
+    putBefore(phrase, relativeClause());
+    // "The bridge, which is old, is …": the remark ends before the verb.
+    if (is(Tag::Punctuation) && isWord(",") &&
+        (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
+        ++at;
+    return true;
+}
+
+// "the file saved yesterday", "people waiting for the bus"
+bool Grammar::addParticiple(NounPhrase& phrase)
+{
+    if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || isModifier(0))
+        return false;
+    const EnglishWord& word = words[at++];
+    const bool passive = word.tag == Tag::Participle;
+    Clause details;
+    details.verbWord = word.number;
+    readRest(details, &word, passive);
+    const Predicate verb = verbOf(word, passive || !details.object.empty());
+    details.predicate = passive ? verb.passive() : verb;
+    details.past = passive;
+    putBefore(phrase, finish(details, Ending::Attributive));
+    return true;
+}
+
+// A remark in parentheses stays behind its noun.
+void Grammar::addRemark(NounPhrase& phrase)
+{
+    phrase.pieces.add(u"(", words[at++].number);
+    if (isWord("see") && beginsNoun(1)) { // "(see Fig. 3)"
+        const int see = words[at++].number;
+        phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
+    }
+    for (; peek() && !isWord(")"); ++at)
+        phrase.pieces.add(plainWord(words[at]));
+    if (peek())
+        phrase.pieces.add(u")", words[at++].number);
 }
 
 // Whether a verb follows the noun phrase that begins here, which makes it the subject of a clause of its own.

@@ -238,126 +238,170 @@ std::size_t Grammar::wishLength() const
     return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;
 }
 
+// What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
+bool Grammar::readOpening(Pieces& text)
+{
+    const EnglishWord& first = words[at];
+    if (isWord("dear") && beginsNoun(1)) { // a letter begins
+        ++at;
+        text.add(nounPhrase(false).pieces);
+        if (Text& name = text.list.back().text; name.ends_with(u"さん"))
+            name.resize(name.size() - 2);
+        text.add(u"様", first.number);
+        return true;
+    }
+    if (isWord("congratulations") && isWord("on", 1) && beginsNoun(2)) {
+        at += 2;
+        text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
+        return true;
+    }
+    const std::size_t want = isWord("that", 3) ? 5 : 4;
+    if (isWord("be") && isWord("you", 1) && isWord("sure", 2) && isWord("want", want) &&
+        is(Tag::To, want + 1)) { // "Are you sure you want to delete it?"
+        at += want + 2;
+        isToReader = true;
+        Clause action = clause(false);
+        if (action.predicate)
+            action.predicate = Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
+        action.question = true;
+        action.imperative = action.gerund = false;
+        text.add(finish(action, Ending::Attributive)).add(u"ですか", first.number);
+        return true;
+    }
+    const std::size_t asking = wishLength();
+    if (!asking)
+        return false;
+    at += asking; // "I would appreciate it if you could …"
+    Clause wish = clause(false);
+    wish.imperative = wish.gerund = false;
+    text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", first.number);
+    return true;
+}
+
+// "Thank you for …"
+void Grammar::readThanks(Pieces& text)
+{
+    const EnglishWord& thanks = words[at++];
+    if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
+        const int number = words[at++].number;
+        text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
+        return;
+    }
+    Pieces reason = prepositionPhrase(OfVerb);
+    if (!reason.empty() && reason.list.back().text == u"のために")
+        reason.list.back().text = u"を";
+    text.add(reason).add(plainWord(thanks));
+}
+
+void Grammar::close(Draft& draft, Ending ending) const
+{
+    if (draft.open)
+        draft.text.add(finish(*draft.open, ending));
+    draft.open.reset();
+}
+
+// "If …", before its clause or behind it
+void Grammar::addCondition(Draft& draft)
+{
+    Pieces condition = subordinateClause();
+    if (draft.open) { // it stands before the clause that it follows in English
+        draft.open->front.insert(draft.open->front.begin(), condition.add(u"、"));
+        return;
+    }
+    draft.text.add(condition);
+    if (is(Tag::Punctuation) && isWord(","))
+        draft.text.add(punctuation(words[at++]));
+    else if (!atClauseEnd())
+        draft.text.add(u"、");
+}
+
+// "and", "but" between clauses
+void Grammar::readJoint(Draft& draft)
+{
+    const EnglishWord& word = words[at];
+    const bool hadVerb = draft.open && draft.open->predicate;
+    Text joint = conjunction(word.lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
+    Ending ending = Ending::Plain;
+    if (!hadVerb) {
+        ending = Ending::Final;
+    } else if (style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
+        // "…, and the user …": a new sentence when the user wants short ones.
+        ending = Ending::Final;
+        joint = u"。";
+    } else if (isOneOf(word.lemma, {"and", "as well as"}) && (joint.starts_with(u'、') || joint == u"～て")) {
+        ending = Ending::Te;
+        joint = joint == u"～て" ? Text(u"、") : joint;
+    }
+    close(draft, ending);
+    if (hadVerb || !draft.text.empty())
+        draft.text.add(std::move(joint), word.number);
+    ++at;
+}
+
+void Grammar::readMark(Draft& draft)
+{
+    const EnglishWord& mark = words[at++];
+    if (mark.lemma == "," && draft.open && (is(Tag::Subordinator) || is(Tag::Coordinator)))
+        return; // the joint brings its own comma
+    close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
+    draft.hasSubject = draft.hasSubject && mark.lemma == ",";
+    draft.text.add(punctuation(mark));
+}
+
+void Grammar::readClause(Draft& draft)
+{
+    const std::size_t start = at;
+    Clause read = clause();
+    if (at == start) { // nothing here begins a clause
+        close(draft, Ending::Plain);
+        draft.text.add(plainWord(words[at++]));
+        return;
+    }
+    close(draft, Ending::Stem);
+    draft.hasSubject = draft.hasSubject || read.subject;
+    read.imperative = read.imperative && !draft.hasSubject;
+    draft.open = std::move(read);
+}
+
 Pieces Grammar::sentence()
 {
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
-    Pieces text; // what is complete
-    std::optional<Clause> open;
-    bool hasSubject = false; // "you can open and save": the second verb has the first one's subject
-    const auto close = [&](Ending ending) {
-        if (open)
-            text.add(finish(*open, ending));
-        open.reset();
-    };
+    Draft draft;
     while (const EnglishWord* word = peek()) {
-        const std::size_t start = at;
-        if (start == 0 && isWord("dear") && beginsNoun(1)) { // a letter begins
-            ++at;
-            text.add(nounPhrase(false).pieces);
-            if (Text& name = text.list.back().text; name.ends_with(u"さん"))
-                name.resize(name.size() - 2);
-            text.add(u"様", word->number);
-        } else if (start == 0 && isWord("congratulations") && isWord("on", 1) && beginsNoun(2)) {
-            at += 2;
-            text.add(nounPhrase(true).pieces).add(u"おめでとうございます", word->number);
-        } else if (start == 0 && isWord("be") && isWord("you", 1) && isWord("sure", 2) &&
-                   isWord("want", isWord("that", 3) ? 5 : 4) &&
-                   is(Tag::To, isWord("that", 3) ? 6 : 5)) { // "Are you sure you want to delete it?"
-            at += isWord("that", 3) ? 7 : 6;
-            isToReader = true;
-            Clause action = clause(false);
-            if (action.predicate)
-                action.predicate =
-                    Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
-            action.question = true;
-            action.imperative = action.gerund = false;
-            text.add(finish(action, Ending::Attributive)).add(u"ですか", word->number);
-        } else if (!open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
-            at += 3; // "Be sure to turn it off"
+        if (at == 0 && readOpening(draft.text))
+            continue;
+        if (!draft.open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
+            const int sure = words[at + 1].number; // "Be sure to turn it off"
+            at += 3;
             Clause duty = clause(false);
             duty.imperative = true;
-            duty.times.insert(duty.times.begin(), {u"必ず", words[start + 1].number});
-            open = std::move(duty);
-        } else if (const std::size_t asking =
-                       start == 0 ? wishLength() : 0) { // "I would appreciate it if you could …"
-            at += asking;
-            Clause wish = clause(false);
-            wish.imperative = wish.gerund = false;
-            text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", word->number);
-        } else if (word->tag == Tag::To && !open) { // "To open a file, …"
+            duty.times.insert(duty.times.begin(), {u"必ず", sure});
+            draft.open = std::move(duty);
+        } else if (word->tag == Tag::To && !draft.open) { // "To open a file, …"
             ++at;
-            text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
+            draft.text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
         } else if (word->tag == Tag::Interjection && !word->fixed.empty()) { // "Best regards"
-            close(Ending::Stem);
-            open.emplace().complement = word->fixed;
+            close(draft, Ending::Stem);
+            draft.open.emplace().complement = word->fixed;
             ++at;
-        } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) { // "Thank you for …"
-            ++at;
-            if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
-                const int number = words[at++].number;
-                text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(*word));
-                continue;
-            }
-            Pieces reason = prepositionPhrase(OfVerb);
-            if (!reason.empty() && reason.list.back().text == u"のために")
-                reason.list.back().text = u"を";
-            text.add(reason).add(plainWord(*word));
-        } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && open)) {
-            Pieces condition = subordinateClause();
-            if (open) { // it stands before the clause that it follows in English
-                open->front.insert(open->front.begin(), condition.add(u"、"));
-            } else {
-                text.add(condition);
-                if (is(Tag::Punctuation) && isWord(","))
-                    text.add(punctuation(words[at++]));
-                else if (!atClauseEnd())
-                    text.add(u"、");
-            }
+        } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) {
+            readThanks(draft.text);
+        } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
+            addCondition(draft);
         } else if (word->tag == Tag::Coordinator) {
-            const bool hadVerb = open && open->predicate;
-            const Text joint =
-                conjunction(word->lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
-            // "…, and the user …": a new sentence when the user wants short ones.
-            if (hadVerb && style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
-                close(Ending::Final);
-                text.add(u"。", word->number);
-            } else if (hadVerb && isOneOf(word->lemma, {"and", "as well as"}) &&
-                       (joint.starts_with(u'、') || joint == u"～て"))
-                close(Ending::Te), text.add(joint == u"～て" ? Text(u"、") : joint, word->number);
-            else if (hadVerb)
-                close(Ending::Plain), text.add(joint, word->number);
-            else
-                close(Ending::Final), text.add(text.empty() ? Text() : joint, word->number);
-            ++at;
+            readJoint(draft);
         } else if (word->tag == Tag::Punctuation) {
-            if (word->lemma == "," && open && (is(Tag::Subordinator, 1) || is(Tag::Coordinator, 1))) {
-                ++at; // the joint brings its own comma
-                continue;
-            }
-            close(word->lemma == "," ? Ending::Stem : Ending::Final);
-            hasSubject = hasSubject && word->lemma == ",";
-            text.add(punctuation(*word));
-            ++at;
+            readMark(draft);
         } else {
-            Clause read = clause();
-            if (at == start) { // nothing here begins a clause
-                close(Ending::Plain);
-                text.add(plainWord(*word));
-                ++at;
-                continue;
-            }
-            close(Ending::Stem);
-            hasSubject = hasSubject || read.subject;
-            read.imperative = read.imperative && !hasSubject;
-            open = std::move(read);
+            readClause(draft);
         }
     }
-    close(Ending::Final);
+    close(draft, Ending::Final);
     // "at 3 p.m.": the abbreviation has the full stop of the sentence.
     if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}) &&
         words.back().surface.ends_with(u'.'))
-        text.add(u"。");
-    return text;
+        draft.text.add(u"。");
+    return std::move(draft.text);
 }
 
 } // namespace translation::ej

@@ -177,32 +177,23 @@ bool isLetterName(const Text& text, Range place)
                                [&](std::string_view noun) { return before.ends_with(noun); });
 }
 
-// `inSentence`: a capital letter does not come from the beginning of a sentence.
-Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
-                bool inSentence)
+// "IT" is not "it": an abbreviation means only what a dictionary has in capitals.
+bool addAbbreviation(Slot& slot, const Token& token, const Text& text, const Lexicon& lexicon)
 {
-    Slot slot{token.place, {}};
-    if (!token.isWord) {
-        slot.candidates.push_back({Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
-        return slot;
-    }
-    if (isLetterName(text, token.place)) {
-        slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, 0});
-        return slot;
-    }
-    if (inSentence && !style.lowerCapitals && isAbbreviation(text, token.place)) { // "IT" is not "it"
-        const std::vector<Choice>& choices = lexicon.find(token.lower);
-        const std::string written = platform::toUtf8(sub(text, token.place));
-        Candidate name{Tag::Noun, EnglishForm::Base, token.lower, {}, 0};
-        std::ranges::copy_if(choices, std::back_inserter(name.choices),
-                             [&](const Choice& choice) { return choice.entry.headword == written; });
-        if (!name.choices.empty() || !closedClasses(token.lower).empty()) {
-            slot.candidates.push_back(std::move(name));
-            return slot;
-        }
-    }
-    const std::vector<ClosedClass>& closed = closedClasses(token.lower);
-    for (const ClosedClass& known : closed) {
+    const std::vector<Choice>& choices = lexicon.find(token.lower);
+    const std::string written = platform::toUtf8(sub(text, token.place));
+    Candidate name{Tag::Noun, EnglishForm::Base, token.lower, {}, 0};
+    std::ranges::copy_if(choices, std::back_inserter(name.choices),
+                         [&](const Choice& choice) { return choice.entry.headword == written; });
+    if (name.choices.empty() && closedClasses(token.lower).empty())
+        return false;
+    slot.candidates.push_back(std::move(name));
+    return true;
+}
+
+void addClosed(Slot& slot, const Token& token, const Lexicon& lexicon, const Style& style)
+{
+    for (const ClosedClass& known : closedClasses(token.lower)) {
         if (token.lower == "'s" && known.tag == Tag::Be && style.apostrophePossessive)
             continue;
         const std::string lemma = known.lemma ? known.lemma : token.lower;
@@ -213,80 +204,108 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
         });
         slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
     }
-    // "running" is rather a form of "run" than a word of its own, "characters" one of "character".
+}
+
+// "running" is rather a form of "run" than a word of its own, "characters" one of "character".
+void preferForms(Slot& slot, const std::string& word)
+{
     const auto isChance = [](const Candidate& candidate) { // "bus" is no plural of "bu"
         return candidate.tag == Tag::Noun && candidate.form != EnglishForm::Base &&
                candidate.lemma.size() < 3;
     };
-    const auto preferForms = [&] {
-        if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
-                return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
-            }))
-            std::erase_if(slot.candidates, isChance);
-        // Nobody wears two pieces of glass.
-        const double ownEntry = token.lower == "glasses" ? 0 : token.lower.ends_with("ing") ? 2 : 1;
-        for (Candidate& candidate : slot.candidates)
-            if (candidate.form == EnglishForm::Base && candidate.lemma == token.lower &&
-                std::ranges::any_of(slot.candidates, [&](const Candidate& other) {
-                    return other.form != EnglishForm::Base && other.lemma != token.lower &&
-                           !other.choices.empty();
-                }))
-                candidate.cost += candidate.tag == Tag::Noun && token.lower.ends_with("ed") ? 3 : ownEntry;
+    if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
+            return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
+        }))
+        std::erase_if(slot.candidates, isChance);
+    if (std::ranges::none_of(slot.candidates, [&](const Candidate& other) {
+            return other.form != EnglishForm::Base && other.lemma != word && !other.choices.empty();
+        }))
+        return;
+    // Nobody wears two pieces of glass.
+    const double ownEntry = word == "glasses" ? 0 : word.ends_with("ing") ? 2 : 1;
+    for (Candidate& candidate : slot.candidates)
+        if (candidate.form == EnglishForm::Base && candidate.lemma == word)
+            candidate.cost += candidate.tag == Tag::Noun && word.ends_with("ed") ? 3 : ownEntry;
+}
+
+void addOpen(Slot& slot, const Token& token, const Text& text, const Lexicon& lexicon, const Style& style)
+{
+    const bool isClosed = !closedClasses(token.lower).empty();
+    const std::size_t before = slot.candidates.size();
+    const auto read = [&](Abbreviations abbreviations) {
+        for (const EnglishReading& reading : readingsOf(token.lower))
+            addCandidates(slot.candidates, lexicon, reading, abbreviations);
     };
+    const bool isAbbreviated = isInCapitals(platform::toUtf8(sub(text, token.place)));
+    if (!isAbbreviated) // "idea" is not "IDEA"
+        read(Abbreviations::Skipped);
+    if (isAbbreviated || (slot.candidates.size() == before && !isClosed))
+        read(Abbreviations::Count);
+    if (slot.candidates.size() == before)
+        addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
+    preferForms(slot, token.lower);
+    for (std::size_t i = before; i < slot.candidates.size() && isClosed; ++i)
+        slot.candidates[i].cost += 2;
+}
+
+// "Choose Open": what a menu or button is called. "Tom Brown": a name.
+void addName(Slot& slot, const std::string& word)
+{
+    const auto best = std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
+    const bool isUsualNoun = std::ranges::any_of(slot.candidates, [](const Candidate& candidate) {
+        return candidate.tag == Tag::Noun && candidate.cost < 2;
+    });
+    if (isUsualNoun || (best->tag != Tag::Verb && best->tag != Tag::Adjective))
+        return;
+    const double cost = best->cost - 1.5;
+    const auto known = std::ranges::find_if(slot.candidates, [](const Candidate& candidate) {
+        return candidate.tag == Tag::Noun && !candidate.choices.empty() &&
+               candidate.choices.front().entry.wordClass == WordClass::ProperNoun;
+    });
+    if (known != slot.candidates.end()) {
+        known->cost = cost;
+        return;
+    }
+    Candidate name = *best;
+    name.tag = Tag::Noun;
+    name.isLabel = name.form == EnglishForm::Base && name.lemma == word;
+    name.cost = cost;
+    slot.candidates.push_back(std::move(name));
+}
+
+// `inSentence`: a capital letter does not come from the beginning of a sentence.
+Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
+                bool inSentence)
+{
+    Slot slot{token.place, {}};
+    if (!token.isWord || isLetterName(text, token.place)) {
+        slot.candidates.push_back(
+            {token.isWord ? Tag::Noun : Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
+        return slot;
+    }
+    if (inSentence && !style.lowerCapitals && isAbbreviation(text, token.place) &&
+        addAbbreviation(slot, token, text, lexicon))
+        return slot;
+    const bool isClosed = !closedClasses(token.lower).empty();
+    addClosed(slot, token, lexicon, style);
     if (isNumber(token.lower))
         slot.candidates.push_back({Tag::Number, EnglishForm::Base, token.lower, {}, 0});
-    else if (closed.empty() || isAlsoOpen(token.lower)) {
-        const std::size_t before = slot.candidates.size();
-        const auto read = [&](Abbreviations abbreviations) {
-            for (const EnglishReading& reading : readingsOf(token.lower))
-                addCandidates(slot.candidates, lexicon, reading, abbreviations);
-        };
-        const bool isAbbreviated = isInCapitals(platform::toUtf8(sub(text, token.place)));
-        if (!isAbbreviated) // "idea" is not "IDEA"
-            read(Abbreviations::Skipped);
-        if (isAbbreviated || (slot.candidates.size() == before && closed.empty()))
-            read(Abbreviations::Count);
-        if (slot.candidates.size() == before)
-            addDerived(slot.candidates, lexicon, token.lower, style.splitCompounds);
-        preferForms();
-        for (std::size_t i = before; i < slot.candidates.size() && !closed.empty(); ++i)
-            slot.candidates[i].cost += 2;
-    }
-    // "Choose Open": what a menu or button is called.
-    const bool isCapital = text[static_cast<std::size_t>(token.place.start)] >= u'A' &&
-                           text[static_cast<std::size_t>(token.place.start)] <= u'Z';
-    if (isCapital && inSentence)
+    else if (!isClosed || isAlsoOpen(token.lower))
+        addOpen(slot, token, text, lexicon, style);
+    const char16_t first = text[static_cast<std::size_t>(token.place.start)];
+    if (first >= u'A' && first <= u'Z' && inSentence && !slot.candidates.empty()) {
         for (Candidate& candidate : slot.candidates)
             preferName(candidate.choices);
-    if (isCapital && inSentence && closed.empty() && !slot.candidates.empty()) {
-        const auto best = std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
-        const bool isUsualNoun = std::ranges::any_of(slot.candidates, [](const Candidate& candidate) {
-            return candidate.tag == Tag::Noun && candidate.cost < 2;
-        });
-        if (!isUsualNoun && (best->tag == Tag::Verb || best->tag == Tag::Adjective)) {
-            const double cost = best->cost - 1.5;
-            const auto known = std::ranges::find_if(slot.candidates, [](const Candidate& candidate) {
-                return candidate.tag == Tag::Noun && !candidate.choices.empty() &&
-                       candidate.choices.front().entry.wordClass == WordClass::ProperNoun;
-            });
-            if (known != slot.candidates.end()) { // "Tom Brown"
-                known->cost = cost;
-            } else {
-                Candidate name = *best;
-                name.tag = Tag::Noun;
-                name.isLabel = name.form == EnglishForm::Base && name.lemma == token.lower;
-                name.cost = cost;
-                slot.candidates.push_back(std::move(name));
-            }
-        }
+        if (!isClosed)
+            addName(slot, token.lower);
     }
     // A name looks like a noun, whatever else the word can be.
     constexpr double Unknown = 4;
+    const auto isNominal = [](const Candidate& candidate) {
+        return candidate.tag == Tag::Noun || candidate.tag == Tag::Adjective;
+    };
     if (slot.candidates.empty() ||
-        (isEnglishLetter(text[static_cast<std::size_t>(token.place.start)]) && closed.empty() &&
-         std::ranges::none_of(slot.candidates, [](const Candidate& candidate) {
-             return candidate.tag == Tag::Noun || candidate.tag == Tag::Adjective;
-         })))
+        (isEnglishLetter(first) && !isClosed && std::ranges::none_of(slot.candidates, isNominal)))
         slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, Unknown});
     return slot;
 }
@@ -623,78 +642,60 @@ bool isPlural(const Slot& slot, const Candidate& word)
             }));
 }
 
-// The row of candidates with the lowest cost (Viterbi); for each slot the index of its candidate.
-std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
+// What speaks against a word of this class after that one, beyond the classes themselves.
+double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candidate& previous,
+                    const Candidate& next, bool isQuestion)
 {
-    constexpr double Never = 1e9, WithoutVerb = 3, NotAgreeing = 4;
-    struct Step
-    {
-        double cost = Never;
-        std::size_t previous = 0;
-        VerbState previousState = Missing;
+    constexpr double NotAgreeing = 4;
+    const auto firstLemma = [&](std::size_t at) -> const std::string& {
+        return slots[at].candidates.front().lemma;
     };
-    using Steps = std::vector<std::array<Step, VerbStates>>;
-    const Candidate start{Tag::Punctuation, EnglishForm::Base, {}, {}, 0};
-    std::vector<Steps> steps(slots.size());
-    const bool isQuestion = !slots.empty() && slots.back().candidates.front().lemma == "?";
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        steps[i].resize(slots[i].candidates.size());
-        for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
-            const Candidate& next = slots[i].candidates[c];
-            const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
-                                      double cost) {
-                auto [reached, more] = after(state, previous, next, isQuestion);
-                if (previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next))
-                    more += NotAgreeing; // "found that people": no "that people"
-                // The "File" menu: alone, a word that is often a noun is one.
-                if (slots.size() == 1 && next.tag == Tag::Verb &&
-                    std::ranges::any_of(slots[0].candidates, [&](const Candidate& other) {
-                        return other.tag == Tag::Noun && !other.choices.empty() &&
-                               other.cost < next.cost + 1.25;
-                    }))
-                    more += NotAgreeing;
-                // "shows that regular exercise helps"
-                if (next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
-                    isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
-                                             "confirm", "mean", "reveal", "prove", "report", "state"}))
-                    more += NotAgreeing;
-                // "this place": a singular "this" does not "place".
-                if (!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
-                    next.form == EnglishForm::Base &&
-                    isOneOf(previous.lemma, {"this", "that", "it", "he", "she"}))
-                    more += NotAgreeing;
-                const bool isLast =
-                    i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
-                if (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
-                    slots[1].candidates.front().lemma == ":")
-                    more += NotAgreeing; // "Warning: …"
-                if (previous.tag == Tag::Determiner && next.tag == Tag::Participle && isLast)
-                    more += NotAgreeing; // "to the left."
-                if (previous.tag == Tag::Determiner && next.tag == Tag::Adjective && isLast &&
-                    (i + 1 == slots.size() || slots[i + 1].candidates.front().lemma != ","))
-                    more += NotAgreeing; // "paid a fine."
-                cost += more + next.cost + followCost({previous.tag, previous.form}, {next.tag, next.form});
-                if (cost < steps[i][c][reached].cost)
-                    steps[i][c][reached] = {cost, p, state};
-            };
-            if (i == 0)
-                consider(start, 0, Missing, 0);
-            for (std::size_t p = 0; i > 0 && p < slots[i - 1].candidates.size(); ++p)
-                for (int state = 0; state < VerbStates; ++state)
-                    if (steps[i - 1][p][state].cost < Never)
-                        consider(slots[i - 1].candidates[p], p, VerbState(state),
-                                 steps[i - 1][p][state].cost);
-        }
-    }
-    if (slots.empty())
-        return {};
-    const Slot& last = slots.back();
-    const bool isSentence =
-        last.candidates.front().tag == Tag::Punctuation && last.candidates.front().lemma != ":";
+    double cost = 0;
+    const auto against = [&](bool speaks) { cost += speaks ? NotAgreeing : 0; };
+    // "found that people": no "that people"
+    against(previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next));
+    // The "File" menu: alone, a word that is often a noun is one.
+    against(slots.size() == 1 && next.tag == Tag::Verb &&
+            std::ranges::any_of(slots[0].candidates, [&](const Candidate& other) {
+                return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
+            }));
+    // "shows that regular exercise helps"
+    against(next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
+            isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
+                                     "confirm", "mean", "reveal", "prove", "report", "state"}));
+    // "this place": a singular "this" does not "place".
+    against(!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
+            next.form == EnglishForm::Base && isOneOf(previous.lemma, {"this", "that", "it", "he", "she"}));
+    // "Warning: …"
+    against(i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
+            firstLemma(1) == ":");
+    // "to the left.", "paid a fine."
+    const bool isLast = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
+    against(isLast && previous.tag == Tag::Determiner &&
+            (next.tag == Tag::Participle ||
+             (next.tag == Tag::Adjective && (i + 1 == slots.size() || firstLemma(i + 1) != ","))));
+    return cost;
+}
+
+struct Step
+{
+    static constexpr double Never = 1e9;
+    double cost = Never;
+    std::size_t previous = 0;
+    VerbState previousState = Missing;
+};
+using Steps = std::vector<std::array<Step, VerbStates>>; // by candidate
+
+// The row of candidates that ends best, read backwards.
+std::vector<std::size_t> cheapest(const std::vector<Slot>& slots, const std::vector<Steps>& steps)
+{
+    constexpr double WithoutVerb = 3;
+    const Candidate& last = slots.back().candidates.front();
+    const bool isSentence = last.tag == Tag::Punctuation && last.lemma != ":";
     std::size_t at = 0;
     VerbState state = Missing;
-    double best = Never;
-    for (std::size_t c = 0; c < last.candidates.size(); ++c)
+    double best = Step::Never;
+    for (std::size_t c = 0; c < slots.back().candidates.size(); ++c)
         for (int s = 0; s < VerbStates; ++s) {
             const bool missing = s == Missing || s == MissingInside;
             const bool missingInside = s == FoundInside || s == MayRepeatInside; // "when a bus crashed"
@@ -713,6 +714,38 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
         state = step.previousState;
     }
     return row;
+}
+
+// The row of candidates with the lowest cost (Viterbi); for each slot the index of its candidate.
+std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
+{
+    if (slots.empty())
+        return {};
+    const Candidate start{Tag::Punctuation, EnglishForm::Base, {}, {}, 0};
+    std::vector<Steps> steps(slots.size());
+    const bool isQuestion = slots.back().candidates.front().lemma == "?";
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        steps[i].resize(slots[i].candidates.size());
+        for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
+            const Candidate& next = slots[i].candidates[c];
+            const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
+                                      double cost) {
+                const auto [reached, more] = after(state, previous, next, isQuestion);
+                cost += more + next.cost + disagreement(slots, i, previous, next, isQuestion) +
+                        followCost({previous.tag, previous.form}, {next.tag, next.form});
+                if (cost < steps[i][c][reached].cost)
+                    steps[i][c][reached] = {cost, p, state};
+            };
+            if (i == 0)
+                consider(start, 0, Missing, 0);
+            for (std::size_t p = 0; i > 0 && p < slots[i - 1].candidates.size(); ++p)
+                for (int state = 0; state < VerbStates; ++state)
+                    if (steps[i - 1][p][state].cost < Step::Never)
+                        consider(slots[i - 1].candidates[p], p, VerbState(state),
+                                 steps[i - 1][p][state].cost);
+        }
+    }
+    return cheapest(slots, steps);
 }
 
 // "before you touch it": with a verb of its own, what follows is a clause.

@@ -1,0 +1,308 @@
+// What something is, and where: everything that follows "be" when no other verb does.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+namespace {
+
+struct State
+{
+    std::string_view joint, noun;
+    std::u16string_view japanese;
+};
+constexpr State states[] = {{"out of", "order", u"故障中"},
+                            {"out of", "office", u"不在"},
+                            {"in", "use", u"使用中"},
+                            {"in", "progress", u"進行中"},
+                            {"on", "sale", u"販売中"},
+                            {"on", "vacation", u"休暇中"},
+                            {"under", "construction", u"建設中"},
+                            {"on", "holiday", u"休暇中"},
+                            {"in", "operation", u"稼働中"},
+                            {"under", "repair", u"修理中"},
+                            {"in", "preparation", u"準備中"},
+                            {"under", "development", u"開発中"}};
+
+// Something is there, somebody is.
+Predicate beingThere(bool isPerson)
+{
+    return isPerson ? Predicate(u"い", Predicate::Kind::Ichidan) : Predicate(u"ある", Predicate::Kind::Aru);
+}
+
+} // namespace
+
+// What Japanese says of the thing, not of the person: "interested in music" is 音楽に興味がある.
+const Grammar::Liking* Grammar::likingAt() const
+{
+    using Kind = Predicate::Kind;
+    static constexpr Liking all[] = {{"interested", "in", u"に", u"興味がある", Kind::Aru},
+                                     {"good", "at", u"が", u"得意", Kind::Copula},
+                                     {"bad", "at", u"が", u"苦手", Kind::Copula},
+                                     {"poor", "at", u"が", u"苦手", Kind::Copula},
+                                     {"fond", "of", u"が", u"好き", Kind::Copula},
+                                     {"afraid", "of", u"を", u"恐れてい", Kind::Ichidan},
+                                     {"proud", "of", u"を", u"誇りに思ってい", Kind::Ichidan},
+                                     {"famous", "for", u"で", u"有名", Kind::Copula},
+                                     {"responsible", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"similar", "to", u"に", u"似てい", Kind::Ichidan},
+                                     {"different", "from", u"と", u"異なってい", Kind::Ichidan},
+                                     {"familiar", "with", u"に", u"詳し", Kind::Adjective},
+                                     {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
+                                     {"full", "of", u"で", u"いっぱい", Kind::Copula},
+                                     {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
+                                     {"liable", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"govern", "by", u"に", u"準拠する", Kind::Suru}};
+    const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
+        return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
+    });
+    return found == std::end(all) ? nullptr : &*found;
+}
+
+// What something is in, on or out of, without being there: "in use" is 使用中. Empty for places.
+Text Grammar::stateAt() const
+{
+    const std::size_t noun = is(Tag::Determiner, 1) ? 2 : 1;
+    const auto found = std::ranges::find_if(
+        states, [&](const State& state) { return isWord(state.joint) && isWord(state.noun, noun); });
+    return found == std::end(states) ? Text() : Text(found->japanese);
+}
+
+// "… is new", "… is a file", "there is a file in the folder"
+void Grammar::readCopula(Clause& read)
+{
+    int excess = NoWord; // "too small" is 小さすぎる
+    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late")) {
+        const bool isState =
+            is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
+        if (isWord("too") && isState) // "too small", "too tired to walk"
+            excess = words[at++].number;
+        else
+            read.adverbials.push_back(readAdverb(read));
+    }
+    if (read.exists)
+        return readExistence(read);
+    const auto copula = [&](Pieces complement) {
+        read.complement = std::move(complement);
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+    };
+    if (!read.complement.empty()) { // "What is this?"
+        copula(std::move(read.complement));
+    } else if (readCondition(read) || readLiking(read)) {
+        // Its predicate is set.
+    } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0)) {
+        if (readQuality(read, excess))
+            return;
+    } else if (beginsNoun()) {
+        NounPhrase noun = nounPhrase(true);
+        read.negative = read.negative || noun.negative;
+        copula(std::move(noun.pieces));
+    } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
+        read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
+        read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
+    } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
+        at += is(Tag::Determiner, 1) ? 2 : 1;
+        copula({state, words[at++].number});
+    } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
+        const int number = words[at++].number;
+        copula(nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (is(Tag::Preposition) && beginsNoun(1)) {
+        read.adverbials.push_back(placeOfBeing());
+        read.predicate = beingThere(read.subject && read.subject->person);
+    } else if (is(Tag::To)) { // "The purpose is to save time"
+        ++at;
+        copula(finish(clause(false), Ending::Nominal));
+    } else {
+        read.predicate = beingThere(false);
+    }
+    // "It is cold": nothing that is cold.
+    const std::string before = read.verbWord != NoWord ? words[at - 1].lemma : std::string();
+    if (read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+        read.subject.reset();
+        if (before == "cold" && excess == NoWord)
+            read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
+    }
+    Clause rest;
+    readRest(rest, nullptr, false);
+    read.adopt(rest);
+}
+
+// "in the box": に, as nothing is done there.
+Pieces Grammar::placeOfBeing()
+{
+    Pieces place = prepositionPhrase(OfVerb);
+    if (!place.empty() && place.list.back().text.ends_with(u'で'))
+        place.list.back().text.back() = u'に';
+    return place;
+}
+
+void Grammar::readExistence(Clause& read)
+{
+    NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
+    if (thing.negative) // "there is no need": the verb says it
+        leaveOut(thing.pieces, u"どの");
+    read.negative = read.negative || thing.negative;
+    while (is(Tag::Preposition) && beginsNoun(1))
+        read.adverbials.push_back(placeOfBeing());
+    const bool isSomebody =
+        isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
+    read.predicate = beingThere(thing.person || isSomebody);
+    read.subject = std::move(thing);
+}
+
+// "missing", "raining", "off": what Japanese has a verb for.
+bool Grammar::readCondition(Clause& read)
+{
+    const auto condition = [&](std::u16string_view japanese, Predicate::Kind kind) {
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate(Text(japanese), kind);
+        return true;
+    };
+    if (peek() && peek()->surface == u"missing") // nobody misses the file, it is not there
+        return condition(u"見つからな", Predicate::Kind::Adjective);
+    if (isWord("raining") || isWord("snowing")) {
+        read.subject.reset();
+        return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
+    }
+    if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"
+        return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
+    if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"遅れる", "v1");
+        if (isWord("for") && beginsNoun(1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
+        return true;
+    }
+    return false;
+}
+
+// "good at cooking": 料理が得意; "as tall as he": 彼と同じくらい背が高い
+bool Grammar::readLiking(Clause& read)
+{
+    if (isWord("as") && is(Tag::Adjective, 1) && isWord("as", 2) && beginsNoun(3)) {
+        const EnglishWord& adjective = words[at + 1];
+        const int same = words[at].number;
+        at += 3;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"と同じくらい", same));
+        read.verbWord = adjective.number;
+        read.predicate = qualityOf(adjective);
+        return true;
+    }
+    const Liking* liking = likingAt();
+    if (!liking)
+        return false;
+    read.verbWord = words[at++].number;
+    const int joint = words[at++].number;
+    Pieces thing =
+        is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    read.adverbials.push_back(thing.add(Text(liking->particle), joint));
+    read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
+                                                           : Predicate(Text(liking->japanese), liking->kind);
+    return true;
+}
+
+// An adjective as it inflects.
+Predicate Grammar::qualityOf(const EnglishWord& adjective) const
+{
+    const Choice* choice = choiceOf(adjective);
+    return choice ? Predicate::of(platform::fromUtf8(choice->entry.translation), choice->entry.grammar, false)
+                  : Predicate::of(adjective.surface, "", false);
+}
+
+// "… is new", "too small to read"; true when the clause is complete.
+bool Grammar::readQuality(Clause& read, int excess)
+{
+    const EnglishWord& adjective = words[at++];
+    read.verbWord = adjective.number;
+    read.predicate = stateOf(adjective);
+    if (excess != NoWord) {
+        const Text stem = read.predicate->stemForm(); // 小さく, 静かに
+        read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
+        read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
+        read.helperWord = excess;
+    }
+    const bool careful = adjective.lemma == "careful";
+    if (read.imperative || careful) // 注意する, 静かにする
+        read.predicate = careful ? Predicate::of(u"注意する", "vs")
+                                 : Predicate::of(read.predicate->stemForm() + u"する", "vs");
+    const bool avoids = is(Tag::Not) && is(Tag::To, 1);
+    if (avoids || (careful && is(Tag::To))) { // "careful not to drop it"
+        at += avoids ? 2 : 1;
+        Clause action = clause(false);
+        action.negative = action.negative != avoids;
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
+    } else if (is(Tag::To) && !read.negative &&
+               isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
+        ++at; // "happy to help": 喜んで
+        Clause action = clause(false);
+        action.subject = std::move(read.subject);
+        action.front = std::move(read.front);
+        action.past = read.past;
+        action.imperative = false;
+        action.adverbials.push_back({u"喜んで", adjective.number});
+        read = std::move(action);
+        return true;
+    }
+    return readQualifiedAction(read, excess);
+}
+
+// An adjective behind "be": 新しい, 完了する, 壊れている.
+Predicate Grammar::stateOf(const EnglishWord& adjective) const
+{
+    if (adjective.lemma == "complete") // the action, not how it is
+        return Predicate::of(u"完了する", "vs");
+    const Choice* choice = choiceOf(adjective);
+    Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
+    if (text.ends_with(u'た'))
+        return Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
+    if (text.ends_with(u'る'))
+        return Predicate::of(std::move(text), "");
+    if (text.size() > 1 && text.ends_with(u'の'))
+        text.pop_back();
+    return Predicate::of(std::move(text), choice ? std::string_view(choice->entry.grammar) : "", false);
+}
+
+// "too tired to walk", "easy to use"; true when the clause is complete.
+bool Grammar::readQualifiedAction(Clause& read, int excess)
+{
+    if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
+        ++at;
+        Clause action = clause(false);
+        if (action.predicate) {
+            read.adverbials.push_back(Pieces(read.verbText, read.verbWord).add(u"すぎて", excess));
+            read.predicate = action.predicate->potential();
+            read.negative = !read.negative;
+            read.verbWord = action.verbWord;
+            read.verbText = action.verbText;
+            read.helperWord = NoWord;
+            read.object = std::move(action.object);
+            read.adverbials.insert(read.adverbials.begin(), action.adverbials.begin(),
+                                   action.adverbials.end());
+            if (read.subject && read.subject->head == "it")
+                read.subject.reset();
+            return true;
+        }
+    }
+    // "It is easy to use": the action is what is easy.
+    if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
+        return false;
+    ++at;
+    const Clause action = clause(words[at - 1].lemma == "that");
+    const bool isEmpty = !read.subject || read.subject->head == "it";
+    Pieces done = finish(action, excess == NoWord ? Ending::Nominal : Ending::Attributive);
+    if (isEmpty)
+        read.subject = NounPhrase{std::move(done)};
+    else
+        read.adverbials.push_back(done.add(excess == NoWord ? u"に" : u"には"));
+    return false;
+}
+
+} // namespace translation::ej

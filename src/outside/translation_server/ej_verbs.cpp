@@ -1,0 +1,434 @@
+// Verb groups: "had not been able to open", and what they say together with their sentence.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+void Grammar::readVerb(Clause& read)
+{
+    VerbGroup group = readVerbGroup(read);
+    if (asksToMind(read, group))
+        return;
+    if (group.copula || (read.exists && !group.verb))
+        readCopula(read);
+    else if (group.verb)
+        readAction(read, group);
+    else
+        return;
+    if (group.verb)
+        chooseSense(read, group);
+    if (group.verb && isCourtesy(read, group))
+        return;
+    settleDuty(read, group);
+    if (!isGuess(read, group))
+        addModal(read, group);
+}
+
+// ---- Reading the words ----
+
+VerbGroup Grammar::readVerbGroup(Clause& read)
+{
+    VerbGroup group;
+    while (peek() && !group.copula && !group.verb &&
+           (readNotOrAdverb(read, group) || readAuxiliary(read, group) || readHelperWithTo(read, group) ||
+            readBe(read, group) || readMainVerb(read, group)))
+        ;
+    return group;
+}
+
+void Grammar::takeHelper(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& word = words[at++];
+    read.past = read.past || (!group.begun && word.form == EnglishForm::Past);
+    group.begun = true;
+}
+
+// "Do you know": the subject stands inside the group.
+void Grammar::readAskedSubject(Clause& read)
+{
+    if (read.subject || !beginsNoun() || read.exists)
+        return;
+    read.question = true;
+    const std::size_t start = at;
+    read.subject = simpleNoun();
+    if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
+        at = start;
+        read.subject = nounPhrase(false);
+    }
+}
+
+Tag Grammar::tagBehindAdverbs(std::size_t ahead) const
+{
+    while (is(Tag::Not, ahead) || (is(Tag::Adverb, ahead) && !isWord("please", ahead)))
+        ++ahead;
+    return peek(ahead) ? words[at + ahead].tag : Tag::Punctuation;
+}
+
+// "Have you ever been there?": a participle follows the subject.
+bool Grammar::asksPerfect() const
+{
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Participle || (word->tag == Tag::Be && word->form == EnglishForm::Participle) ||
+            (word->tag == Tag::Verb && word->form == EnglishForm::Participle))
+            return true;
+        if (word->tag == Tag::Verb || word->tag == Tag::Punctuation || word->tag == Tag::To)
+            return false;
+    }
+    return false;
+}
+
+bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& word = words[at];
+    if (word.tag == Tag::Not) {
+        read.negative = true;
+        takeHelper(read, group);
+        return true;
+    }
+    if (word.tag != Tag::Adverb)
+        return false;
+    if (!group.perfect || !isOneOf(word.lemma, {"never", "ever"})) {
+        read.adverbials.push_back(readAdverb(read));
+        return true;
+    }
+    group.saysNever = group.saysNever || word.lemma == "never"; // the verb says it
+    group.saysEver = group.saysEver || word.lemma == "ever";
+    read.negative = read.negative || word.lemma == "never";
+    ++at;
+    return true;
+}
+
+// "can", "do" and "have" before another verb
+bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& word = words[at];
+    const bool mayAsk = !group.begun && !read.subject;
+    if (word.tag == Tag::Modal) {
+        group.modal = word.lemma;
+        read.helperWord = word.number;
+        takeHelper(read, group);
+        readAskedSubject(read);
+        return true;
+    }
+    if (word.tag != Tag::Do && word.tag != Tag::Have)
+        return false;
+    const Tag next = tagBehindAdverbs(1);
+    if (word.tag == Tag::Do) {
+        const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
+        const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
+        if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have)
+            return false;
+        takeHelper(read, group);
+        if (deniesAsking) { // "Don't you like it?"
+            read.negative = true;
+            ++at;
+        }
+        readAskedSubject(read);
+        return true;
+    }
+    const bool asks = mayAsk && beginsNoun(1) && asksPerfect(); // "Have you seen it?"
+    if (!asks && next != Tag::Participle && next != Tag::Be && next != Tag::Verb)
+        return false;
+    group.perfect = true;
+    takeHelper(read, group);
+    if (asks)
+        readAskedSubject(read);
+    return true;
+}
+
+// "have to", "want to" …: verbs that Japanese adds to the main verb.
+bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
+{
+    if (!is(Tag::To, 1))
+        return false;
+    const EnglishWord& word = words[at];
+    const bool isVerb = word.tag == Tag::Verb;
+    std::string modal;
+    if (word.tag == Tag::Have) {
+        modal = "have to";
+    } else if (word.lemma == "use" && !group.begun && word.form == EnglishForm::Past &&
+               (is(Tag::Verb, 2) || is(Tag::Be, 2))) { // "I used to play"
+        read.times.push_back({u"以前", word.number});
+        group.usedTo = true;
+        takeHelper(read, group);
+        ++at;
+        return true;
+    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try"})) {
+        modal = word.lemma + " to";
+    } else if (isVerb && word.lemma == "regret") {
+        read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
+        at += 2;
+        return true;
+    } else if (word.tag == Tag::Ing && group.progressive && word.lemma == "try") {
+        modal = "try to";
+        group.progressive = false;
+        group.trying = true;
+    } else if (isVerb && word.lemma == "like" && group.modal == "would") {
+        modal = "would like to";
+    } else {
+        return false;
+    }
+    group.modal = std::move(modal);
+    read.helperWord = word.number;
+    takeHelper(read, group);
+    ++at;
+    return true;
+}
+
+bool Grammar::readBe(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& word = words[at];
+    if (word.tag != Tag::Be)
+        return false;
+    group.progressive = group.progressive || (group.begun && word.form == EnglishForm::Ing);
+    read.imperative = (!group.begun || read.negative) && group.modal.empty() && !read.subject &&
+                      !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
+                      word.surface.size() == 2; // "Be careful"
+    takeHelper(read, group);
+    if (is(Tag::There) && !read.subject) { // "Is there a discount"
+        read.exists = read.question = true;
+        ++at;
+    }
+    for (; is(Tag::Not); ++at)
+        read.negative = true;
+    const Tag following = tagBehindAdverbs(0);
+    if (isWord("able") && is(Tag::To, 1)) {
+        group.modal = "be able to";
+        read.helperWord = words[at].number;
+        at += 2;
+    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+        at += 2;
+    } else if (likingAt() || isWord("too") || (peek() && peek()->surface == u"missing")) {
+        group.copula = true;
+    } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
+        group.passive = true;
+    } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
+        group.progressive = true;
+    } else if (following != Tag::Be) {
+        readAskedSubject(read);
+        const Tag behind = tagBehindAdverbs(0);
+        const bool isVerb = !isModifier(0);
+        group.passive = group.passive || (behind == Tag::Participle && isVerb);
+        group.progressive = group.progressive || (behind == Tag::Ing && isVerb);
+        group.copula = !isVerb || (behind != Tag::Participle && behind != Tag::Ing);
+    }
+    return true;
+}
+
+bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& word = words[at];
+    if (word.tag != Tag::Verb && word.tag != Tag::Participle && word.tag != Tag::Ing &&
+        word.tag != Tag::Have && word.tag != Tag::Do)
+        return false;
+    group.verb = &word;
+    read.verbWord = word.number;
+    read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
+                                   : !read.subject && group.modal.empty() && !read.question &&
+                                         read.negative && word.tag == Tag::Verb;
+    read.gerund = word.tag == Tag::Ing && !group.begun;
+    takeHelper(read, group);
+    return true;
+}
+
+// ---- What was done ----
+
+void Grammar::readAction(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& verb = *group.verb;
+    readRest(read, &verb, group.passive);
+    if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
+        isOneOf(words[at - 1].lemma, {"me", "us"})) { // "let me help you": 助けさせてください
+        read = clause(false);
+        if (read.predicate)
+            read.predicate = read.predicate->causative();
+        read.imperative = true;
+    }
+    group.hasAgent = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+        return !piece.empty() && piece.list.back().text == u"によって";
+    });
+    const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
+                         isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
+    const bool actsOnThing = group.passive || isActor || !read.object.empty();
+    if (group.passive && group.hasAgent && group.modal == "can") // "can be damaged by water": it happens
+        group.modal = "may";
+    // "could not be opened": Japanese says 開けなかった.
+    if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"})) {
+        group.passive = false;
+        read.object = {};
+    }
+    if (!read.predicate)
+        read.predicate = actionOf(read, group, actsOnThing);
+    addPerfect(read, group);
+}
+
+Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
+{
+    const EnglishWord& verb = *group.verb;
+    Predicate action = verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
+                       : verb.tag == Tag::Do ? Predicate::of(u"行う", "v5u")
+                       : verb.lemma == "hold" && group.passive // meetings, elections
+                           ? Predicate::of(u"開催する", "vs")
+                           : verbOf(verb, actsOnThing);
+    read.verbText = action.plain();
+    const bool isResult = group.passive && !read.past && !group.perfect && !group.progressive &&
+                          group.modal.empty() && !group.hasAgent && isAmong(Words::LastingResult, verb.lemma);
+    if (isResult && verb.lemma == "break") // nobody need have done it
+        action = Predicate::of(u"壊れる", "v1");
+    else if (isResult && verb.lemma == "close")
+        action = Predicate::of(u"閉まる", "v5r");
+    else if (group.passive)
+        action = action.passive();
+    const bool isUnknown =
+        verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
+    const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
+                       !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma);
+    const bool isPlan =
+        group.progressive && !read.past && isAmong(Words::Planned, verb.lemma) &&
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
+        });
+    return (group.progressive && !isPlan) || lasts || isResult ? action.progressive() : action;
+}
+
+// "has not arrived yet": 到着していない; "have never seen it": 見たことがない
+void Grammar::addPerfect(Clause& read, VerbGroup& group) const
+{
+    const EnglishWord& verb = *group.verb;
+    const bool isPresent =
+        group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
+    if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
+        read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
+        group.perfect = false;
+    } else if (isPresent && read.negative && !group.progressive) {
+        read.predicate = read.predicate->progressive();
+        group.perfect = false;
+    }
+    read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
+                (verb.tag == Tag::Verb && verb.form == EnglishForm::Past);
+}
+
+// What the verb means with this subject and without an object.
+void Grammar::chooseSense(Clause& read, const VerbGroup& group)
+{
+    const std::string& verb = group.verb->lemma;
+    const bool isIt = read.subject && read.subject->head == "it";
+    if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"
+                 isOneOf(verb, {"rain", "snow"})))
+        read.subject.reset();
+    if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
+        return;
+    const bool isPerson = read.subject->person;
+    if (!isPerson && verb == "turn on") // the lamp does it by itself
+        read.say(Predicate::of(u"つく", "v5k"));
+    else if (!isPerson && verb == "turn off")
+        read.say(Predicate::of(u"消える", "v1"));
+    else if (isPerson && isOneOf(verb, {"play", "run"})) { // programs run, people too
+        const Predicate action =
+            verb == "play" ? Predicate::of(u"遊ぶ", "v5b") : Predicate::of(u"走る", "v5r");
+        read.say(group.progressive ? action.progressive() : action);
+    }
+}
+
+// ---- What is meant by it ----
+
+// "Would you mind opening …?"
+bool Grammar::asksToMind(Clause& read, const VerbGroup& group)
+{
+    if (!group.verb || group.verb->lemma != "mind" || group.modal != "would" || !read.question ||
+        !is(Tag::Ing))
+        return false;
+    Clause action = clause(false);
+    if (!action.predicate)
+        return false;
+    read = std::move(action);
+    read.question = true;
+    read.gerund = false;
+    read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+    return true;
+}
+
+// Offers, requests and questions for permission.
+bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
+{
+    if (!read.question || !read.subject)
+        return false;
+    const std::string &asked = read.subject->head, &modal = group.modal;
+    if (group.verb->lemma == "like" && modal == "would" && !read.object.empty() &&
+        asked == "you") { // "Would you like some tea?"
+        Pieces offered = std::move(read.object);
+        leaveOut(offered, u"いくつかの");
+        read = {};
+        read.complement = offered.add(u"はいかがですか", group.verb->number);
+        return true;
+    }
+    if (!read.predicate || read.negative || hasWording(modal, 0, style))
+        return false;
+    // "Could you send …?" asks for it, and so does "Can you help me?".
+    const bool isForMe = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"me", "us", "please"});
+    });
+    if (asked == "you" &&
+        (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        read.past = false;
+        return true;
+    }
+    if (modal == "may" && isOneOf(asked, {"i", "we"})) { // "May I ask?"
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"もよ", Predicate::Kind::Adjective);
+        return true;
+    }
+    return false;
+}
+
+// What "may" and "shall" allow, forbid and settle.
+void Grammar::settleDuty(Clause& read, VerbGroup& group) const
+{
+    if (!read.subject || !isOneOf(group.modal, {"may", "shall"}) || hasWording(group.modal, 0, style))
+        return;
+    const bool isParty = group.verb && read.predicate && isAmong(Words::Party, read.subject->head);
+    const bool denies = read.negative || (group.modal == "shall" && read.subject->negative);
+    if (denies && (isParty || (group.modal == "may" && read.subject->head == "you")))
+        group.modal = "must"; // "you may not enter" forbids it
+    else if (isParty && group.modal == "shall")
+        read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
+    else if (isParty)
+        group.modal = "can";
+}
+
+// "He must be tired" is a guess, "it must be clean" a duty.
+bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
+{
+    if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
+        !isOneOf(read.subject->head, {"he", "she", "they"}) || hasWording("must", 0, style))
+        return false;
+    Text state = read.predicate->plain();
+    if (read.predicate->kindOf() == Predicate::Kind::Copula)
+        state.pop_back();
+    read.predicate = Predicate(state + u"にちがいな", Predicate::Kind::Adjective);
+    return true;
+}
+
+void Grammar::addModal(Clause& read, const VerbGroup& group) const
+{
+    // "will" adds nothing, unless the user wants it to.
+    const bool isPlain =
+        isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
+    if (group.modal.empty() || isPlain || !read.predicate)
+        return;
+    const bool wasNegative = std::exchange(read.negative, false);
+    read.predicate = withModal(group.modal, *read.predicate, wasNegative, style);
+    if (group.trying)
+        read.predicate = read.predicate->progressive();
+    read.past =
+        (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
+        (group.modal == "could" && wasNegative) || hasPastWording(group.modal, style);
+}
+
+} // namespace translation::ej

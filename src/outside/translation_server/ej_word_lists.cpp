@@ -1,0 +1,90 @@
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <bitset>
+#include <sstream>
+#include <unordered_map>
+
+namespace translation::ej {
+
+namespace {
+
+using Lists = std::bitset<std::size_t(Words::Count)>;
+
+// "_" stands for the blank in a word group.
+constexpr std::pair<Words, const char*> lists[] = {
+    // Being somewhere, not acting there: に, not で.
+    {Words::BeingSomewhere,
+     "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
+     "display locate set install add register attach fall occur depend keep"},
+    {Words::DoneWithSomebody, "talk speak meet live work agree compare replace connect go"},
+    // A state that lasts: 知っている, not 知る.
+    {Words::Lasting, "have know live own wear resemble"},
+    // "is connected": what was done and lasts, 接続されている.
+    {Words::LastingResult,
+     "connect install lock attach include locate set damage register insert break close "
+     "equip fix mount enclose print store write"},
+    // "Are you going there tomorrow?" is a plan.
+    {Words::Planned, "go come leave arrive visit meet"},
+    {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
+    // What follows "that" is what somebody says: と, not こと.
+    {Words::Quoting, "say think believe tell know feel hope expect suggest report state understand consider "
+                     "assume announce explain claim argue add"},
+    // "decide to go": 行くことを決める
+    {Words::ActionAsObject, "like decide plan agree learn promise refuse hope wish continue forget remember "
+                            "begin start expect intend "
+                            "allow enable help ask permit cause choose prefer attempt fail hesitate"},
+    {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
+    {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose"},
+    {Words::TakingTimeAsObject, "spend save take set change enter"},
+    {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
+    {Words::Perceiving, "see hear watch notice"},
+    // What Japanese says somebody has as something that there is: 問題がある.
+    {Words::ThereIs,
+     "problem question time effect interest reason experience trouble value error doubt chance "
+     "influence advantage impact difficulty opportunity meeting comment possibility objection"},
+    {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
+                      "expectation specification regulation cost obligation objective challenge"},
+    // Of a contract
+    {Words::Party, "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
+                   "landlord purchaser employee employer borrower lender vendor distributor recipient"},
+    {Words::Person, "person man woman child boy girl user customer student teacher people friend doctor "
+                    "employee member engineer translator i you he she we they someone anyone everyone who "
+                    "mother father"},
+    {Words::Time,
+     "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
+     "saturday sunday january february march april may june july august september october november "
+     "december hour minute time summer winter spring autumn century today tomorrow yesterday "
+     "tonight o'clock second seconds"},
+    {Words::Instrument, "piano guitar violin organ cello"},
+    {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
+    {Words::Building, "house home office room station company school country town hotel building"},
+    {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
+                       "credit_card boat air hand"},
+    // "a way to save"
+    {Words::WithPurpose,
+     "way method ability option time need opportunity place reason permission right chance"},
+    {Words::ChangingIn, "change increase decrease difference reduction improvement rise"},
+    {Words::Between, "difference relationship relation connection distance"},
+    {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
+};
+
+} // namespace
+
+bool isAmong(Words list, const std::string& word)
+{
+    static const auto table = [] {
+        std::unordered_map<std::string, Lists> all;
+        for (const auto& [which, words] : lists) {
+            std::istringstream each(words);
+            for (std::string one; each >> one;) {
+                std::ranges::replace(one, '_', ' ');
+                all[one].set(std::size_t(which));
+            }
+        }
+        return all;
+    }();
+    const auto found = table.find(word);
+    return found != table.end() && found->second.test(std::size_t(list));
+}
+
+} // namespace translation::ej

@@ -1,0 +1,53 @@
+// Groups of English words that the grammar treats alike, such as verbs of saying or nouns for persons.
+#pragma once
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+#include <string_view>
+
+namespace translation::ej {
+
+enum class Words {
+    // Verbs
+    BeingSomewhere,
+    DoneWithSomebody,
+    Lasting,
+    LastingResult,
+    Planned,
+    Saying,
+    Quoting,
+    ActionAsObject,
+    Ordering,
+    ChangingByAmount,
+    TakingTimeAsObject,
+    HavingReasons,
+    Perceiving,
+    // Nouns
+    ThereIs,
+    Required,
+    Party,
+    Person,
+    Time,
+    Instrument,
+    Recording,
+    Building,
+    Transport,
+    WithPurpose,
+    ChangingIn,
+    Between,
+    Anybody,
+    Count
+};
+
+bool isAmong(Words list, const std::string& word);
+
+// The value that a table of pairs has for a word; empty when it has none.
+template <typename Value, std::size_t Size>
+Value valueFor(const std::pair<std::string_view, Value> (&table)[Size], std::string_view word)
+{
+    const auto found = std::ranges::find(table, word, &std::pair<std::string_view, Value>::first);
+    return found == std::end(table) ? Value() : found->second;
+}
+
+} // namespace translation::ej
