@@ -81,6 +81,18 @@ function(editor_library name)
     endif()
 endfunction()
 
+# editor_irregular_forms(NAME): gives the target "irregular_english.h" to include (cmake/irregular_forms.cmake).
+function(editor_irregular_forms name)
+    set(header ${CMAKE_CURRENT_BINARY_DIR}/generated/irregular_english.h)
+    set(wordnet /usr/share/wordnet)
+    add_custom_command(OUTPUT ${header}
+        COMMAND ${CMAKE_COMMAND} -DWORDNET=${wordnet} -DHEADER=${header} -P ${CMAKE_SOURCE_DIR}/cmake/irregular_forms.cmake
+        DEPENDS ${CMAKE_SOURCE_DIR}/cmake/irregular_forms.cmake ${wordnet}/verb.exc ${wordnet}/noun.exc ${wordnet}/adj.exc
+        COMMENT "Irregular English forms" VERBATIM)
+    target_sources(${name} PRIVATE ${header})
+    target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_BINARY_DIR}/generated)
+endfunction()
+
 # editor_test(NAME [QT|WINDOWS] LINK target…): one test program of all *_test.cpp in this folder. It runs with
 # settings of its own and without a display (tests/own_settings.cpp). With QT it has a main() of its own, with
 # WINDOWS the one of all tests that show windows (tests/window_main.cpp).

@@ -1,6 +1,7 @@
 #include "engine/text/english_forms.h"
 
 #include "engine/text/text.h"
+#include "irregular_english.h"
 
 #include <algorithm>
 #include <string>
@@ -10,7 +11,7 @@ namespace mvtm {
 
 namespace {
 
-// A line holds a base form and what belongs to it.
+// A line holds a base form and what belongs to it. These count before the forms that WordNet lists.
 constexpr std::u16string_view irregularForms = uR"(
 be am is are was were been being
 have has had having
@@ -345,6 +346,13 @@ Forms buildForms()
     for (std::u16string_view rest = comparedAdjectives; !rest.empty();)
         for (const std::u16string& adjective : takeLine(rest))
             addComparison(forms, adjective);
+    for (const std::string_view pairs :
+         {irregular_english::verb, irregular_english::noun, irregular_english::adj}) {
+        const std::u16string text(pairs.begin(), pairs.end()); // ASCII
+        for (std::u16string_view rest = text; !rest.empty();)
+            if (const TextList pair = takeLine(rest); !pair.empty())
+                forms.emplace(pair[0], pair[1]);
+    }
     return forms;
 }
 

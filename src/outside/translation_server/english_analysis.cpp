@@ -221,11 +221,15 @@ void preferForms(Slot& slot, const std::string& word)
             return other.form != EnglishForm::Base && other.lemma != word && !other.choices.empty();
         }))
         return;
-    // Nobody wears two pieces of glass.
-    const double ownEntry = word == "glasses" ? 0 : word.ends_with("ing") ? 2 : 1;
+    constexpr double OwnPlural = -0.5; // customs are no habits: the basic dictionary marks such words
+    const double ownEntry = word.ends_with("ing") ? 2 : 1;
     for (Candidate& candidate : slot.candidates)
-        if (candidate.form == EnglishForm::Base && candidate.lemma == word)
-            candidate.cost += candidate.tag == Tag::Noun && word.ends_with("ed") ? 3 : ownEntry;
+        if (candidate.form == EnglishForm::Base && candidate.lemma == word) {
+            const bool isPlural = !candidate.choices.empty() && candidate.choices.front().entry.rank < 0;
+            candidate.cost += isPlural                                             ? OwnPlural
+                              : candidate.tag == Tag::Noun && word.ends_with("ed") ? 3
+                                                                                   : ownEntry;
+        }
 }
 
 void addOpen(Slot& slot, const Token& token, const Text& text, const Lexicon& lexicon, const Style& style)
@@ -310,6 +314,14 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     return slot;
 }
 
+// "the", "your", but not "this", which can stand alone
+bool isDeterminer(const std::string& word)
+{
+    const std::vector<ClosedClass>& closed = closedClasses(word);
+    return !closed.empty() &&
+           std::ranges::all_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Determiner; });
+}
+
 // Whether an entry of several words may be taken as one: not every row of words in a gloss is one.
 bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
@@ -334,12 +346,14 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
                        tokens[first + count].lower == "for";
     switch (choice.entry.wordClass) {
-    case WordClass::Adverb:
-        return !holds({Tag::Do, Tag::Be, Tag::Modal});
+    case WordClass::Adverb: // "in favor of" says more than "in favor"
+        return !holds({Tag::Do, Tag::Be, Tag::Modal}) &&
+               (first + count == tokens.size() || tokens[first + count].lower != "of");
     case WordClass::Interjection:
         return atStart && atEnd;
-    case WordClass::Verb:
-        return closedClasses(tokens[first].lower).empty();
+    case WordClass::Verb: // "the switch on the wall" is none
+        return closedClasses(tokens[first].lower).empty() &&
+               (first == 0 || !isDeterminer(tokens[first - 1].lower));
     default:
         return closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();

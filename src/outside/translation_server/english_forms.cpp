@@ -1,36 +1,40 @@
 #include "outside/translation_server/english_forms.h"
 
+#include "irregular_english.h"
+
 #include <algorithm>
 #include <array>
 #include <map>
 #include <sstream>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace translation {
 
 namespace {
 
-// Base, past, participle; one form for both when only two stand there.
+// Base, past, participle; one form for both when only two stand there. WordNet's list of irregular forms says
+// which words are a form, but not which form, nor which is the usual one.
 constexpr char irregularVerbs[] = R"(
 arise arose arisen|awake awoke awoken|be was been|bear bore borne|beat beat beaten|become became become
 begin began begun|bend bent|bet bet|bind bound|bite bit bitten|bleed bled|blow blew blown|break broke broken
 breed bred|bring brought|broadcast broadcast|build built|burst burst|buy bought|cast cast|catch caught
 choose chose chosen|cling clung|come came come|cost cost|creep crept|cut cut|deal dealt|dig dug|do did done
 draw drew drawn|drink drank drunk|drive drove driven|eat ate eaten|fall fell fallen|feed fed|feel felt
-fight fought|find found|flee fled|fly flew flown|forbid forbade forbidden|forecast forecast|forget forgot forgotten
+fight fought|find found|flee fled|fly flew flown|forbid forbade forbidden|forecast forecast|forsake forsook forsaken|forget forgot forgotten
 forgive forgave forgiven|freeze froze frozen|get got gotten|give gave given|go went gone|grind ground
-grow grew grown|hang hung|have had|hear heard|hide hid hidden|hit hit|hold held|hurt hurt|keep kept|know knew known
+grow grew grown|hang hung|have had|hear heard|hide hid hidden|hit hit|hold held|hurt hurt|keep kept|kneel knelt|know knew known
 lay laid|lead led|leave left|lend lent|let let|lie lay lain|light lit|lose lost|make made|mean meant|meet met
 mistake mistook mistaken|overcome overcame overcome|overwrite overwrote overwritten|pay paid|prove proved proven
 put put|quit quit|read read|rebuild rebuilt|reset reset|rewrite rewrote rewritten|ride rode ridden|ring rang rung
 rise rose risen|run ran run|say said|see saw seen|seek sought|sell sold|send sent|set set|sew sewed sewn
-shake shook shaken|shed shed|shine shone|shoot shot|show showed shown|shrink shrank shrunk|shut shut|sing sang sung
-sink sank sunk|sit sat|sleep slept|slide slid|speak spoke spoken|speed sped|spend spent|spin spun|split split
-spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|strike struck
+rid rid|shake shook shaken|shed shed|shine shone|shoot shot|show showed shown|shrink shrank shrunk|shut shut|sing sang sung
+sink sank sunk|sit sat|slay slew slain|sleep slept|slide slid|sling slung|speak spoke spoken|speed sped|spend spent|spin spun|spit spat|split split
+spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|stink stank stunk|strike struck|string strung
 strive strove striven|swear swore sworn|sweep swept|swim swam swum|swing swung|take took taken|teach taught
-tear tore torn|tell told|think thought|throw threw thrown|undergo underwent undergone|understand understood
-undertake undertook undertaken|undo undid undone|upset upset|wake woke woken|wear wore worn|weave wove woven
-weep wept|win won|wind wound|withdraw withdrew withdrawn|withstand withstood|write wrote written)";
+swell swelled swollen|tear tore torn|tell told|think thought|throw threw thrown|thrust thrust|tread trod trodden
+undergo underwent undergone|undertake undertook undertaken|undo undid undone|upset upset|wake woke woken|wear wore worn|weave wove woven
+weep wept|win won|wind wound|withdraw withdrew withdrawn|wring wrung|write wrote written)";
 
 constexpr char irregularNouns[] = R"(
 child children|man men|woman women|person people|foot feet|tooth teeth|goose geese|mouse mice|ox oxen
@@ -38,7 +42,7 @@ datum data|medium media|criterion criteria|phenomenon phenomena|analysis analyse
 thesis theses|axis axes|hypothesis hypotheses|index indices|matrix matrices|appendix appendices|vertex vertices
 leaf leaves|life lives|knife knives|wife wives|half halves|shelf shelves|self selves|thief thieves|wolf wolves
 loaf loaves|fish fish|sheep sheep|series series|species species|software software|information information
-equipment equipment|news news|police police)";
+equipment equipment|news news|police police|zero zeros)";
 
 constexpr char irregularAdjectives[] =
     "good better best|well better best|bad worse worst|little less least|"
@@ -62,10 +66,13 @@ Rows rowsOf(std::string text)
     return rows;
 }
 
+using Forms = std::map<std::pair<std::string, EnglishForm>, std::string>;
+
 struct Irregular
 {
     std::unordered_multimap<std::string, EnglishReading> readings;
-    std::map<std::pair<std::string, EnglishForm>, std::string> verbs, nouns, adjectives;
+    Forms verbs, nouns, adjectives;
+    std::unordered_set<std::string> doubling; // their last letter: "format", "kidnap"
 
     Irregular()
     {
@@ -87,14 +94,66 @@ struct Irregular
         add(verbs, "have", WordClass::Verb, EnglishForm::S, "has");
         add(verbs, "be", WordClass::Verb, EnglishForm::S, "is");
         readings.insert({"got", {"get", WordClass::Verb, EnglishForm::Participle}});
+
+        for (const auto& row : rowsOf(std::string(irregular_english::verb)))
+            addVerbForm(row[0], row[1]);
+        for (const auto& row : rowsOf(std::string(irregular_english::noun)))
+            addNounForm(row[0], row[1]);
+        for (const auto& row : rowsOf(std::string(irregular_english::adj)))
+            if (const bool isMore = row[0].ends_with("er"); isMore || row[0].ends_with("est"))
+                addReading(row[0], {row[1], WordClass::Adjective,
+                                    isMore ? EnglishForm::Comparative : EnglishForm::Superlative});
     }
 
-    template <class Map>
-    void add(Map& map, const std::string& lemma, WordClass wordClass, EnglishForm form,
+private:
+    void add(Forms& forms, const std::string& lemma, WordClass wordClass, EnglishForm form,
              const std::string& word)
     {
-        map.try_emplace({lemma, form}, word);
-        readings.insert({word, {lemma, wordClass, form}});
+        forms.try_emplace({lemma, form}, word);
+        addReading(word, {lemma, wordClass, form});
+    }
+
+    void addReading(const std::string& word, EnglishReading reading)
+    {
+        const auto [first, last] = readings.equal_range(word);
+        if (std::none_of(first, last, [&](const auto& known) { return known.second == reading; }))
+            readings.insert({word, std::move(reading)});
+    }
+
+    void addVerbForm(const std::string& word, const std::string& lemma)
+    {
+        const std::string doubled = lemma + lemma.back();
+        if (word == doubled + "ed" || word == doubled + "ing")
+            doubling.insert(lemma);
+        if (word.ends_with("ing")) {
+            addReading(word, {lemma, WordClass::Verb, EnglishForm::Ing});
+            return;
+        }
+        const auto forms = {EnglishForm::Past, EnglishForm::Participle};
+        addCompound(verbs, word, lemma, WordClass::Verb, forms);
+        if (!readings.contains(word))
+            for (const EnglishForm form : forms)
+                addReading(word, {lemma, WordClass::Verb, form});
+    }
+
+    void addNounForm(const std::string& word, const std::string& lemma)
+    {
+        const bool isUsual = word.ends_with("ves") || word == lemma + "es" || lemma.ends_with("is");
+        if (isUsual) // "formulae" is not: only read, never written
+            add(nouns, lemma, WordClass::Noun, EnglishForm::S, word);
+        addCompound(nouns, word, lemma, WordClass::Noun, {EnglishForm::S});
+        addReading(word, {lemma, WordClass::Noun, EnglishForm::S});
+    }
+
+    // "uphold upheld" like "hold held", "grandchild grandchildren" like "child children"
+    void addCompound(Forms& known, const std::string& word, const std::string& lemma, WordClass wordClass,
+                     std::initializer_list<EnglishForm> forms)
+    {
+        for (std::size_t stem = 1; stem < lemma.size(); ++stem)
+            for (const EnglishForm form : forms)
+                if (const auto simple = known.find({lemma.substr(stem), form});
+                    simple != known.end() && lemma.substr(0, stem) + simple->second == word)
+                    add(known, lemma, wordClass, form, word);
     }
 };
 
@@ -115,19 +174,22 @@ bool isConsonant(char c)
 }
 
 // "stop", "begin": one short vowel between consonants, so that the last is doubled before a vowel. Longer
-// words double only when they are stressed at their end, which a short list tells.
+// words double only when they are stressed at their end; an "l" doubles in all of them only in Britain.
 bool doublesLast(std::string_view word)
 {
     const std::size_t n = word.size();
     if (n < 3 || !isConsonant(word[n - 1]) || !isVowel(word[n - 2]) || !isConsonant(word[n - 3]) ||
         std::string_view("wxyh").find(word[n - 1]) != std::string_view::npos)
         return false;
-    const auto vowels = std::ranges::count_if(word, isVowel);
-    static constexpr std::array stressed = {"begin",   "refer",  "prefer",   "occur",   "permit",
-                                            "submit",  "commit", "admit",    "control", "transfer",
-                                            "forget",  "plug",   "equip",    "omit",    "reset",
-                                            "program", "format", "transmit", "compel",  "quit"};
-    return vowels == 1 || std::ranges::find(stressed, word) != stressed.end();
+    static constexpr std::array withL = {"compel", "control", "dispel", "excel", "expel",
+                                         "fulfil", "patrol",  "propel", "rebel", "repel"};
+    static constexpr std::array never = {"benefit", "bias", "combat", "facet", "hiccup", "worship"};
+    static constexpr std::array also = {"quit", "equip"}; // "u" is no vowel in them
+    if (std::ranges::count_if(word, isVowel) == 1 || std::ranges::find(also, word) != also.end())
+        return true;
+    return word.ends_with('l') ? std::ranges::find(withL, word) != withL.end()
+                               : irregular().doubling.contains(std::string(word)) &&
+                                     std::ranges::find(never, word) == never.end();
 }
 
 std::string withEnding(std::string_view lemma, std::string_view ending)
@@ -201,9 +263,14 @@ void addRegular(std::vector<EnglishReading>& found, std::string_view word, WordC
         return form != EnglishForm::S && stem.ends_with("ll") && lemma.size() + 1 == stem.size() &&
                lemma.ends_with('l');
     };
+    const auto isPlainPlural = [&](const std::string& lemma) { // "pianos"
+        return wordClass == WordClass::Noun && lemma.ends_with('o') && lemma + "s" == word;
+    };
     for (std::string& lemma : candidates)
-        if (withEnding(lemma, ending) == word || isBritish(lemma))
-            found.push_back({std::move(lemma), wordClass, form});
+        if (withEnding(lemma, ending) == word || isBritish(lemma) || isPlainPlural(lemma))
+            if (EnglishReading reading{std::move(lemma), wordClass, form};
+                std::ranges::find(found, reading) == found.end())
+                found.push_back(std::move(reading));
 }
 
 } // namespace
@@ -239,8 +306,11 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
     const auto& table = wordClass == WordClass::Verb   ? irregular().verbs
                         : wordClass == WordClass::Noun ? irregular().nouns
                                                        : irregular().adjectives;
-    const auto found = table.find({std::string(lemma), form});
-    return found == table.end() ? withEnding(lemma, endingOf(form)) : found->second;
+    if (const auto found = table.find({std::string(lemma), form}); found != table.end())
+        return found->second;
+    if (wordClass == WordClass::Noun && lemma.ends_with('o')) // "pianos", but "goes"
+        return std::string(lemma) + "s";
+    return withEnding(lemma, endingOf(form));
 }
 
 std::string_view indefiniteArticle(std::string_view word)

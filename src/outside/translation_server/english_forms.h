@@ -17,6 +17,7 @@ struct EnglishReading
     std::string lemma;
     WordClass wordClass; // Noun, Verb or Adjective; adverbs are compared as adjectives
     EnglishForm form;
+    bool operator==(const EnglishReading&) const = default;
 };
 
 // What the word may be a form of, itself included for every class. Only a dictionary tells which of them

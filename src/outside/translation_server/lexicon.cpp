@@ -28,6 +28,61 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
         for (std::size_t from = 0, end = 0; (end = words.find('\n', from)) != words.npos; from = end + 1)
             traits[i].insert(words.substr(from, end - from));
     }
+    readContexts();
+}
+
+// A line has the headword, its class, the translation and the clues, with tabs between them.
+void Lexicon::readContexts()
+{
+    std::istringstream lines(dictionaries.front().file->property("contexts"));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream fields(line);
+        std::string key, wordClass;
+        Context context{};
+        std::getline(std::getline(std::getline(fields, key, '\t'), wordClass, '\t'), context.translation,
+                     '\t');
+        context.wordClass = WordClass(std::stoi(wordClass));
+        for (std::string clue; std::getline(fields, clue, '\t');)
+            context.clues.push_back((english ? " " : "") + clue);
+        contexts[key].push_back(std::move(context));
+    }
+}
+
+Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(used)
+{
+    for (const Open& open : lexicon.dictionaries)
+        if (!open.source.path.empty())
+            files.emplace_back(*open.file);
+    lexicon.sentence = text;
+    if (!lexicon.english)
+        return;
+    for (char& c : lexicon.sentence)
+        c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c >= 'a' && c <= 'z' ? c : ' ';
+    lexicon.sentence.insert(0, " ");
+}
+
+void Lexicon::preferFitting(const std::string& key, std::span<Choice> meanings) const
+{
+    const auto known = sentence.empty() ? contexts.end() : contexts.find(key);
+    if (known == contexts.end())
+        return;
+    std::vector<std::pair<std::ptrdiff_t, const Context*>> fitting;
+    for (const Context& context : known->second)
+        if (const auto clues = std::ranges::count_if(
+                context.clues, [&](const std::string& clue) { return sentence.find(clue) != sentence.npos; }))
+            fitting.emplace_back(clues, &context);
+    std::ranges::stable_sort(fitting, {}, &std::pair<std::ptrdiff_t, const Context*>::first); // the best last
+    for (const auto& [clues, context] : fitting) {
+        const auto isOfClass = [&](const Choice& choice) {
+            return choice.entry.wordClass == context->wordClass;
+        };
+        const auto first = std::ranges::find_if(meanings, isOfClass);
+        const auto meant = std::ranges::find_if(first, meanings.end(), [&](const Choice& choice) {
+            return isOfClass(choice) && choice.entry.translation == context->translation;
+        });
+        if (meant != meanings.end())
+            std::rotate(first, meant, meant + 1);
+    }
 }
 
 std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
@@ -88,7 +143,9 @@ std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>
         const auto [cached, isNew] = basicWords.try_emplace(key);
         if (isNew)
             cached->second = open.file->find(key);
+        const std::size_t first = choices.size();
         add(cached->second, open.source.id);
+        preferFitting(key, std::span(choices).subspan(first));
     }
     return choices;
 }
@@ -131,15 +188,6 @@ std::string Lexicon::spelledOut(std::string_view abbreviation, const std::vector
                 return words;
     }
     return {};
-}
-
-std::list<DictionaryFile::Reading> Lexicon::read() const
-{
-    std::list<DictionaryFile::Reading> readings;
-    for (const Open& open : dictionaries)
-        if (!open.source.path.empty())
-            readings.emplace_back(*open.file);
-    return readings;
 }
 
 const Lexicon::Open* Lexicon::learning() const

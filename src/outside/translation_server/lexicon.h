@@ -8,6 +8,7 @@
 #include <list>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -53,8 +54,22 @@ public:
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
 
-    // Keep it for as long as a sentence takes: the user's dictionaries answer much faster.
-    [[nodiscard]] std::list<dictionary::DictionaryFile::Reading> read() const;
+    // Keep it for as long as a sentence takes: the user's dictionaries answer much faster, and of the
+    // meanings that the basic dictionary has for a word the one comes first that fits the others of the
+    // sentence.
+    class Reading
+    {
+    public:
+        Reading(const Lexicon&, std::string_view sentence);
+        ~Reading() { lexicon.sentence.clear(); }
+        Reading(const Reading&) = delete;
+        Reading& operator=(const Reading&) = delete;
+
+    private:
+        const Lexicon& lexicon;
+        std::list<dictionary::DictionaryFile::Reading> files;
+    };
+    [[nodiscard]] Reading read(std::string_view sentence = {}) const { return {*this, sentence}; }
 
     // What the user chose comes first from now on. False without a writable learning dictionary.
     bool canLearn() const;
@@ -70,12 +85,23 @@ private:
         std::shared_ptr<dictionary::DictionaryFile> file;
     };
     const Open* learning() const;
+    // "iron" with "shirt" in the sentence is アイロン: what a word means beside one of the clues.
+    struct Context
+    {
+        WordClass wordClass;
+        std::string translation;
+        std::vector<std::string> clues;
+    };
+    void readContexts();
+    void preferFitting(const std::string& key, std::span<Choice> meanings) const;
 
     std::string basicPath;
     bool english;
     std::vector<Open> dictionaries;
     std::array<std::string, TraitCount> traitWords; // one a line
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
+    std::unordered_map<std::string, std::vector<Context>> contexts;
+    mutable std::string sentence; // of English only the words, each behind a blank
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.
     mutable std::unordered_map<std::string, std::vector<dictionary::Entry>> basicWords;

@@ -142,8 +142,8 @@ json Service::State::settings(const json& message)
 
 json Service::State::translate(const json& message) const
 {
-    const auto reading = lexicon.read();
     const Text source = textOf(message, "text");
+    const auto reading = lexicon.read(platform::toUtf8(source));
     if (source.size() > LongestSentence)
         throw Refused{"too long"};
     if (!english && !japanese->isReady())

@@ -73,6 +73,15 @@ TEST(EnglishForms, GoBothWays)
         {"big", WordClass::Adjective, EnglishForm::Comparative, "bigger"},
         {"good", WordClass::Adjective, EnglishForm::Superlative, "best"},
         {"agree", WordClass::Verb, EnglishForm::Past, "agreed"},
+        {"misunderstand", WordClass::Verb, EnglishForm::Participle, "misunderstood"},
+        {"overtake", WordClass::Verb, EnglishForm::Past, "overtook"},
+        {"overtake", WordClass::Verb, EnglishForm::Participle, "overtaken"},
+        {"kidnap", WordClass::Verb, EnglishForm::Past, "kidnapped"},
+        {"cancel", WordClass::Verb, EnglishForm::Past, "canceled"},
+        {"piano", WordClass::Noun, EnglishForm::S, "pianos"},
+        {"potato", WordClass::Noun, EnglishForm::S, "potatoes"},
+        {"calf", WordClass::Noun, EnglishForm::S, "calves"},
+        {"grandchild", WordClass::Noun, EnglishForm::S, "grandchildren"},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(inflect(c.lemma, c.wordClass, c.form), c.word);
@@ -80,6 +89,8 @@ TEST(EnglishForms, GoBothWays)
             return reading.lemma == c.lemma && reading.wordClass == c.wordClass && reading.form == c.form;
         })) << c.word;
     }
+    // Understood, though nobody here writes so.
+    EXPECT_EQ(readingsOf("learnt").front().lemma, "learn");
 }
 
 } // namespace

@@ -17,6 +17,7 @@ const std::string englishWords = EDITOR_STAGE "/ej/data/basic.udc",
 std::string toJapanese(const char* english, const Style& style = {}, EnglishKind kind = EnglishKind::Normal)
 {
     static const Lexicon lexicon(englishWords, true);
+    const auto reading = lexicon.read(english);
     return platform::toUtf8(englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style)->text);
 }
 
@@ -24,6 +25,7 @@ std::string toEnglish(const char* japanese, const Style& style = {})
 {
     static const Lexicon lexicon(japaneseWords, false);
     static const JapaneseAnalyser analyser;
+    const auto reading = lexicon.read(japanese);
     return platform::toUtf8(
         japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style)
             ->text);
@@ -62,8 +64,8 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
         {telescope, "with a telescope", 10, "彼は望遠鏡で男を見た。", "望遠鏡で"},
         {telescope, "with a telescope", 5, "彼は望遠鏡で男を見た。", "望遠鏡で"},
         {"The very old house is empty.", "very old", 7, "非常に古い家は空である。", "非常に古い"},
-        {"The big cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
-        {"The big cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
+        {"The large cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
+        {"The large cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
         {"We will open a factory next year.", "next year", 9, "私たちは翌年工場を開く。", "翌年"},
         {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
     };
@@ -81,8 +83,8 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"猫が眠る。", "猫が眠る。", 12, "猫が眠る。", "猫が眠る。"},
         {"猫が眠る。", "眠る", 9, "The cat sleeps.", "sleeps"},
         {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
-        {"大きい猫が眠る。", "大きい猫", 8, "The big cat sleeps.", "big cat"},
-        {"大きい猫が静かに眠る。", "静かに", 11, "The big cat sleeps quietly.", "quietly"},
+        {"大きい猫が眠る。", "大きい猫", 8, "The large cat sleeps.", "large cat"},
+        {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
     };
@@ -110,11 +112,11 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
          "ヒューズが壊れている場合、新しいものとそれを交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
         {"The pump is designed for clean water only.", "ポンプは浄水のみのために設計される。"},
-        {"Make sure that the power is off.", "電源が切れていることを確かめてください。"},
+        {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に任す。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
         {"He opened the 'File' menu.", "彼は「ファイル」メニューを開いた。"},
-        {"The study shows that regular exercise helps.", "研究は定例の練習が役立つことを示す。"},
+        {"The study shows that regular exercise helps.", "研究は定期的な運動が役立つことを示す。"},
         {"She wants to become a doctor.", "彼女は医師になりたい。"},
         {"Clean the filter once a month.", "月に1回フィルターを清掃してください。"},
         {"Warning: The results in Table 2 are wrong.", "警告：表2の結果は間違っている。"},
@@ -125,7 +127,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
          "このマニュアルはソフトウェアをインストールする方法を説明する。"},
         {"You can change the settings.", "あなたは設定を変更できる。"},
         {"Data stored in the memory will be lost when the power is turned off.",
-         "電源がオフにされるとき、メモリに格納されたデータは失われる。"},
+         "電源がオフにされるとき、メモリに保存されたデータは失われる。"},
         {"Do you know the answer?", "あなたは答えを知っているか？"},
         {"Do not touch the wires.", "電線を触らないでください。"},
         {"Enter your name, and then click the button.", "名前を入力して、次にボタンをクリックしてください。"},
@@ -164,7 +166,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"We are happy to answer your questions.", "私たちは喜んであなたの質問に答える。"},
         {"What time does the meeting start?", "会議は何時に開始するか？"},
         {"Be careful not to drop the camera.", "カメラを落とさないように注意してください。"},
-        {"Store the product in a cool, dry place.", "製品をクールなドライな場所に格納してください。"},
+        {"Store the product in a cool, dry place.", "製品を涼しい乾いた場所に保管してください。"},
         {"No one was injured.", "誰も傷付けられなかった。"},
         {"The court ordered the company to pay a fine.", "裁判所は罰金を支払うように会社に命じた。"},
         {"The bridge, which was built in 1930, is being repaired.", "1930年に構築された橋は修理されている。"},
@@ -177,7 +179,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
         {"The meeting starts at three o'clock.", "会議は3時に開始する。"},
         {"More than half of the students live alone.", "学生の半分以上は単独で住んでいる。"},
-        {"The storm destroyed thousands of houses.", "嵐は何千もの家を壊した。"},
+        {"The storm destroyed thousands of houses.", "嵐は何千もの家を破壊した。"},
         {"The meeting will be held on Monday.", "会議は月曜日に開催される。"},
         {"Be quiet.", "静かにしてください。"},
         {"We were not informed.", "私たちは知らせられなかった。"},
@@ -301,10 +303,10 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"This takes a few minutes.", "これは数分かかる。"},
           {"Read the notes below.", "以下の文書を読んでください。"}}},
         {"contracts",
-         {{"The Buyer shall pay the price.", "買い手は価格を支払うものとする。"},
-          {"The Seller shall not sell the goods.", "売り手は品物を売ってはならない。"},
+         {{"The Buyer shall pay the price.", "買主は価格を支払うものとする。"},
+          {"The Seller shall not sell the goods.", "売主は商品を売ってはならない。"},
           {"The Licensee may use the software.", "ライセンシーはソフトウェアを使用できる。"},
-          {"Misuse may result in injury.", "乱用は傷害をもたらす場合がある。"}}},
+          {"Misuse may result in injury.", "誤用はけがを引き起こす場合がある。"}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [english, japanese] : sentences)
@@ -394,7 +396,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"彼は昭和60年に生まれた。", "He was born in 1985."},
         {"営業時間は9時から17時までです。", "Business hours are from 9 o'clock to 17 o'clock."},
         {"契約の期間は1年間とする。", "The period of the contract is 1 year."},
-        {"図2に示す装置は良い。", "The equipment that is shown in figure 2 is good."},
+        {"図2に示す装置は良い。", "The device that is shown in figure 2 is good."},
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
          "Party B must not entrust the business to the third party without consent of Party A."},
         {"このシステムは来月から使えるようになります。", "This system will be usable from next month."},
@@ -409,7 +411,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"二〇二〇年に会議が始まりました。", "The meeting began in 2020."},
         {"どこで買いましたか。", "Where did you buy?"},
         {"この装置は、信号を受信する受信部と、信号を処理する処理部とを備える。",
-         "This equipment comprises the receiving unit that receives the signal and the processing unit that "
+         "This device comprises the receiving unit that receives the signal and the processing unit that "
          "processes "
          "the signal."},
         {"この本を読んだことがありますか。", "Have you read this book?"},
@@ -428,13 +430,13 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"価格は予告なく変更されることがあります。", "The price may be changed without notice."},
         {"会議の時間を変更したいのですが。", "I want to change the time of the meeting."},
         {"ランプが点滅したら、電池を確認してください。", "If the lamp blinks, confirm the battery."},
-        {"保存しないで終了すると、データが失われます。", "When I finish without saving, the data is lost."},
+        {"保存しないで終了すると、データが失われます。", "When I exit without saving, the data is lost."},
         {"6か月ごとにフィルターを交換してください。", "Replace the filter every 6 months."},
         {"この機能は一部の国では利用できません。", "This function can not be used in some countries."},
         {"選挙は11月に行われる。", "The election is held in November."},
         {"選挙は五月に行われる。", "The election is held in May."},
         {"誰がこの手紙を書きましたか。", "Who wrote this letter?"},
-        {"保証期間は1年間です。", "The term of guarantee is 1 year."},
+        {"保証期間は1年間です。", "The warranty period is 1 year."},
         {"月曜日から金曜日まで働きます。", "I work from Monday to Friday."},
         {"商品を出荷した。", "I shipped the product."},
         {"書類は明日までに提出しなければならない。", "The document must be submitted by tomorrow."},
@@ -473,7 +475,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"行かなくてはいけない。", "I must go."},
         {"行かないといけません。", "I must go."},
         {"行かなきゃ。", "I must go."},
-        {"認めざるを得ない。", "I must recognize."},
+        {"認めざるを得ない。", "I must admit."},
         {"部屋は静かでなければならない。", "The room must be quiet."},
         {"ここに入ってはいけない。", "I must not enter here."},
         {"触ってはだめです。", "I must not touch."},
@@ -490,11 +492,11 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"誰にも言わないでください。", "Do not say to anyone."},
         {"百円しかありません。", "There are only 100 yen."},
         {"彼は日本語しか話せない。", "He can speak only Japanese."},
-        {"全員が合格したわけではありません。", "It is not that all members passed."},
+        {"全員が合格したわけではありません。", "It is not that everyone passed."},
         {"彼が来るかどうか分かりません。", "I do not understand whether he comes."},
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "I should go to the doctor."},
-        {"写真を撮らせてください。", "Let me take the photograph."},
+        {"写真を撮らせてください。", "Let me take the photo."},
         {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
         {"商品をお送りします。", "I will send the product."},
         {"ここでお待ちください。", "Please wait here."},
@@ -523,14 +525,14 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"ご協力ありがとうございます。", "Thank you for your cooperation."}}},
         {"polite requests",
          {{"資料を送っていただけますか。", "Could you send me materials?"},
-          {"納品書のご確認をお願いいたします。", "Please confirm the statement of delivery."}}},
+          {"納品書のご確認をお願いいたします。", "Please confirm the delivery note."}}},
         {"a topic is the object when nobody is named",
-         {{"荷物はもう受け取りましたか。", "Did you receive the luggage already?"},
+         {{"荷物はもう受け取りましたか。", "Did you receive the package already?"},
           {"水が飲みたいです。", "I want to drink the water."}}},
         {"clauses before nouns",
-         {{"送られた荷物を開けました。", "I opened the luggage that was sent."},
+         {{"送られた荷物を開けました。", "I opened the package that was sent."},
           {"注文した商品が届いた。", "The product that was ordered arrived."},
-          {"荷物を運んだ人は帰った。", "The person who carried the luggage went home."}}},
+          {"荷物を運んだ人は帰った。", "The person who carried the package went home."}}},
         {"numbers behind their noun",
          {{"ペンを二本買いました。", "I bought 2 pens."}, {"犬が三匹います。", "There are 3 dogs."}}},
         {"questions",
@@ -546,11 +548,11 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"who does it, who has it done",
          {{"娘に宿題をさせました。", "I made my daughter do the homework."},
           {"先生に呼ばれました。", "I was called by the teacher."},
-          {"財布を盗まれました。", "My purse was stolen."},
+          {"財布を盗まれました。", "My wallet was stolen."},
           {"姉に辞書を貸してもらいました。", "My older sister lent me the dictionary."}}},
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
-          {"荷物がまだ届きません。", "The luggage has not arrived yet."},
+          {"荷物がまだ届きません。", "The package has not arrived yet."},
           {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and I went to the school."},
           {"手を洗ってから食べます。", "After washing the hand, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
@@ -570,12 +572,12 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what goes on beside it",
          {{"彼女は笑いながら話した。", "She spoke while laughing."},
           {"窓を開けたまま寝ました。", "I slept with the window opened."},
-          {"保存せずに終了しました。", "I finished without saving."}}},
+          {"保存せずに終了しました。", "I exited without saving."}}},
         {"who speaks, who makes",
          {{"担当者からご連絡させていただきます。", "The person in charge will contact you."},
           {"会社が新しい薬を開発した。", "The company developed the new medicine."},
           {"彼は遅刻したことがない。", "He has never been late."}}},
-        {"whether", {{"答えが正しいかどうか確認してください。", "Confirm whether the answer is right."}}},
+        {"whether", {{"答えが正しいかどうか確認してください。", "Confirm whether the answer is correct."}}},
         {"contracts",
          {{"代金は月末までに支払うものとする。", "The price shall be paid by end of the month."}}},
     };
@@ -597,7 +599,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
         {"新聞を読みました。", "I read the newspaper."},
         {"昨日寝ました。", "I slept yesterday."},
         {"駅へ行きました。", "I went to the station."},
-        {"壊れました。", "It was broken."},
+        {"壊れました。", "It broke."},
         {"何を買いましたか。", "What did you buy?"},
         {"この本はもう読みました。", "I read this book already."},
     };

@@ -1,11 +1,13 @@
 // Makes the two basic dictionaries and the technical ones from free ones, during the build:
 //
-//     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER CORE_WORDS OUTPUT.udc OUTPUT.jdc
+//     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER WORDS_FOLDER OUTPUT.udc OUTPUT.jdc
 //         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE
 //
 // A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
-// translation among those of the class. The core words are our own choice for the commonest words; they come
-// first.
+// translation among those of the class. It is below zero for a plural that means something else than its
+// singular ("customs"). The files of the words folder hold our own choice for the commonest
+// words, which comes first: words/*.txt in the basic dictionaries, words/technical/FIELD.txt in those of a
+// field.
 #include "outside/dictionary/basic/fields.h"
 #include "outside/dictionary/basic/sources.h"
 #include "outside/dictionary/dictionary_file.h"
@@ -141,6 +143,16 @@ WordClass classOf(const JapaneseWord::Sense& sense)
     return WordClass::Noun;
 }
 
+bool isKatakana(const std::string& word)
+{
+    // U+30A0 to U+30FF are the bytes E3 82 A0 to E3 83 BF.
+    for (std::size_t i = 0; i + 2 < word.size(); i += 3)
+        if (std::string_view(word).substr(i, 3) < "\xE3\x82\xA0" ||
+            std::string_view(word).substr(i, 3) > "\xE3\x83\xBF")
+            return false;
+    return !word.empty() && word.size() % 3 == 0;
+}
+
 // "go to", "be in": the preposition belongs to what follows.
 bool endsWithPreposition(const std::string& words)
 {
@@ -165,6 +177,7 @@ public:
             const std::string grammar = grammarOf(sense);
             grammars.try_emplace(word.word, grammar);
             int place = 0;
+            std::set<std::string> spellings;
             for (const std::string& gloss : sense.glosses) {
                 const std::string clean = withoutNotes(gloss);
                 if (clean.empty())
@@ -172,9 +185,12 @@ public:
                 double cost = 40 + 8 * senseNumber + 4 * place++;
                 cost += word.common ? 0 : 25;
                 cost += sense.rare ? 60 : 0;
-                cost += sense.field.empty() ? 0 : 15;
+                cost += sense.field.empty() || isKatakana(word.word)
+                            ? 0
+                            : 15; // ツール is rather a tool than a tour
                 cost += gloss.size() > clean.size() ? 3 : 0;
-                addJapaneseHeadword(word, sense, clean, cost);
+                if (spellings.insert(inAmerica(clean)).second) // "colour" and "color" are not two opinions
+                    addJapaneseHeadword(word, sense, inAmerica(clean), cost);
                 addEnglishHeadword(word, sense, clean, grammar, cost);
             }
             ++senseNumber;
@@ -199,8 +215,9 @@ public:
     }
 
     // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
-    // can name its grammar: "変更する:vs-i,vt".
-    void addCoreWords(const std::string& path)
+    // can name its grammar: "変更する:vs-i,vt". Behind it can stand the words beside which it comes first:
+    // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough.
+    void addChosenWords(const std::filesystem::path& path)
     {
         static const std::map<std::string, WordClass> classes = {
             {"n", WordClass::Noun},
@@ -221,18 +238,39 @@ public:
                 std::ranges::replace(text, '_', ' ');
                 return text;
             };
-            const WordClass wordClass = classes.at(fields[1]);
-            for (std::size_t i = 2; i < fields.size(); ++i)
-                if (isJapanese(fields[0]))
-                    japanese.add(spaced(0), wordClass, spaced(i), {}, CoreCost + CoreStep * double(i));
+            const std::string headword = spaced(0);
+            const auto wordClass = classes.find(fields[1]);
+            if (wordClass == classes.end() || !chosen.emplace(headword, wordClass->second).second)
+                throw std::runtime_error(path.string() + ": \"" + headword + " " + fields[1] +
+                                         "\" stands in the words already, or has an unknown class");
+            for (std::size_t i = 2; i < fields.size(); ++i) {
+                const std::string translation = spaced(i);
+                const std::size_t clues = std::min(translation.find('('), translation.size());
+                const std::string word = translation.substr(0, clues);
+                const bool fromJapanese = isJapanese(headword);
+                if (clues < translation.size())
+                    addContext(fromJapanese ? japaneseContexts : englishContexts, headword, wordClass->second,
+                               word.substr(0, word.find(':')), translation.substr(clues));
+                if (fromJapanese)
+                    japanese.add(headword, wordClass->second, word, {}, CoreCost + CoreStep * double(i));
                 else
-                    addCoreWord(spaced(0), wordClass, fields[i], double(i));
+                    addChosenWord(headword, wordClass->second, word, double(i));
+            }
         }
     }
+    // A line for each translation that has clues: the headword, its class, the translation and the clues,
+    // with tabs between them.
+    std::string englishContexts, japaneseContexts;
+    // Whether we chose what the word means first, so that no free dictionary decides it.
+    bool isChosen(const Entry& entry) const { return chosen.contains({entry.headword, entry.wordClass}); }
 
     std::vector<Entry> englishEntries() const
     {
         return english.entries([this](const std::string& key, WordClass wordClass) {
+            const bool isPlural = key.ends_with('s') && key.find(' ') == std::string::npos &&
+                                  (usage.knows(key.substr(0, key.size() - 1)) || key == "glasses");
+            if (isPlural && wordClass == WordClass::Noun && chosen.contains({key, wordClass}))
+                return -1;
             const double share = usage.share(key, wordClass);
             if (share > 0)
                 return std::min(98, int(-10 * std::log(share)));
@@ -281,7 +319,8 @@ public:
                 const std::string noun = entry.translation.substr(entry.translation.rfind(' ') + 1);
                 if (usage.isMet(noun) && senses.isPerson(noun))
                     traits.persons += line;
-                else if (usage.isMet(noun) && senses.isGroup(noun) && noun != "data") // they do nothing
+                else if (usage.isMet(noun) && senses.isGroup(noun) && noun != "data" &&
+                         noun != "package") // they do nothing
                     traits.groups += line;
             }
         }
@@ -308,7 +347,16 @@ public:
     }
 
 private:
-    void addCoreWord(const std::string& headword, WordClass wordClass, const std::string& field, double place)
+    static void addContext(std::string& contexts, const std::string& headword, WordClass wordClass,
+                           const std::string& translation, std::string clues) // "(shirt,press)"
+    {
+        std::ranges::replace(clues, ',', '\t');
+        contexts += dictionary::keyOf(headword) + "\t" + std::to_string(int(wordClass)) + "\t" + translation +
+                    "\t" + clues.substr(1, clues.size() - 2) + "\n";
+    }
+
+    void addChosenWord(const std::string& headword, WordClass wordClass, const std::string& field,
+                       double place)
     {
         const std::vector<std::string> parts = split(field, ":");
         const std::string& word = parts[0];
@@ -320,6 +368,9 @@ private:
         if (constexpr std::string_view suru = "する"; wordClass == WordClass::Verb && word.ends_with(suru))
             japanese.add(word.substr(0, word.size() - suru.size()), wordClass, headword, {},
                          CoreCost / 2 + CoreStep * place);
+        constexpr double OneOfSeveral = 50; // among what EDICT says
+        if (wordClass == WordClass::Noun)
+            japanese.add(word, wordClass, headword, {}, OneOfSeveral + place);
         if (wordClass == WordClass::ProperNoun) // ビル is rather a building than Bill
             japanese.add(word, wordClass, headword, {}, Derived);
     }
@@ -380,6 +431,11 @@ private:
         if (isAmount(gloss) || endsWithPreposition(gloss) || word.word.ends_with("？") ||
             (sense.rare && gloss.find(' ') != std::string::npos))
             return;
+        // "Metal fork" is no 鉄叉 to anybody: what its words say is better than a rare and short name.
+        constexpr std::size_t ShortName = 3 * 3;
+        if (gloss.find(' ') != std::string::npos && !gloss.starts_with("to ") && !word.common &&
+            word.word.size() <= ShortName && sense.field.empty() && !usage.knows(gloss))
+            return;
         const std::string& written = sense.usuallyKana && !word.reading.empty() ? word.reading : word.word;
         const WordClass japaneseClass = classOf(sense);
         if (japaneseClass == WordClass::Unit || japaneseClass == WordClass::Particle || has(sense, "pref"))
@@ -410,19 +466,58 @@ private:
             add(WordClass::Verb, 5);
     }
 
+    // "colour", "localisation": of two spellings the one that English texts here have.
+    std::string inAmerica(const std::string& text) const
+    {
+        static constexpr std::pair<std::string_view, std::string_view> parts[] = {
+            {"colour", "color"},      {"centred", "centered"},   {"centre", "center"},
+            {"metre", "meter"},       {"litre", "liter"},        {"theatre", "theater"},
+            {"fibre", "fiber"},       {"neighbour", "neighbor"}, {"behaviour", "behavior"},
+            {"favour", "favor"},      {"honour", "honor"},       {"labour", "labor"},
+            {"humour", "humor"},      {"flavour", "flavor"},     {"harbour", "harbor"},
+            {"rumour", "rumor"},      {"vapour", "vapor"},       {"armour", "armor"},
+            {"odour", "odor"},        {"endeavour", "endeavor"}, {"catalogue", "catalog"},
+            {"licence", "license"},   {"defence", "defense"},    {"offence", "offense"},
+            {"jewellery", "jewelry"}, {"aluminium", "aluminum"}, {"mould", "mold"},
+            {"enquir", "inquir"},     {"pyjama", "pajama"},      {"practise", "practice"},
+            {"travell", "travel"}};
+        static const std::map<std::string_view, std::string_view> whole = {
+            {"grey", "gray"}, {"cheque", "check"}, {"programme", "program"}, {"tyre", "tire"}};
+        std::string joined;
+        for (std::string& word : split(text, " ")) {
+            if (const auto american = whole.find(word); american != whole.end())
+                word = american->second;
+            for (const auto& [british, american] : parts)
+                if (const std::size_t at = word.find(british); at != std::string::npos)
+                    word.replace(at, british.size(), american);
+            for (const std::string_view ending : {"ise", "ising", "isation"})
+                if (word.ends_with(ending)) {
+                    std::string american = word;
+                    american[word.size() - ending.size() + 1] = 'z';
+                    if (usage.knows(american) && usage.count(american) >= usage.count(word))
+                        word = american;
+                }
+            joined += (joined.empty() ? "" : " ") + word;
+        }
+        return joined;
+    }
+
     const Usage& usage;
+    std::set<std::pair<std::string, WordClass>> chosen;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
 };
 
 void write(const std::string& path, const std::string& name, const char* kind, bool englishHeadwords,
-           const std::vector<Entry>& entries, const Builder::Traits& traits = {})
+           const std::vector<Entry>& entries, const Builder::Traits& traits = {},
+           const std::string& contexts = {})
 {
     std::filesystem::remove(path);
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("needObject", traits.needObject) ||
         !file->setProperty("persons", traits.persons) || !file->setProperty("groups", traits.groups) ||
+        !file->setProperty("contexts", contexts) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
@@ -439,7 +534,8 @@ JapaneseWord partOf(const JapaneseWord& word, const Field& field)
     return part;
 }
 
-// What the basic dictionary says first for an English word. A technical one must not know it worse.
+// What the basic dictionary says first for an English word. A technical one must not know it worse, but for
+// what we chose for it.
 class UsualTranslations
 {
 public:
@@ -451,13 +547,16 @@ public:
         }
     }
     // "Process" is プロセス, not 算程, and "server" the usual サーバー, not サーバ.
-    template <class Accepts> void removeOdd(std::vector<Entry>& technical, Accepts accepts) const
+    template <class Accepts>
+    void removeOdd(std::vector<Entry>& technical, const Builder& builder, Accepts accepts) const
     {
         std::set<Key> agreed;
         for (const Entry& entry : technical)
             if (isFirst(entry))
                 agreed.insert(keyOf(entry));
         std::erase_if(technical, [&](const Entry& entry) {
+            if (builder.isChosen(entry))
+                return false;
             if (entry.rank >= NeverInClass)
                 return true; // the noun "install"
             const std::string word = dictionary::keyOf(entry.headword);
@@ -501,8 +600,10 @@ void writeTechnical(char** arguments, const Usage& usage, const std::vector<Entr
     const std::string english = arguments[9], japanese = arguments[10];
     for (std::size_t i = 0; i < builders.size(); ++i) {
         const std::string file = std::string("/") + fields[i].key;
+        builders[i].addChosenWords(std::filesystem::path(arguments[6]) / "technical" /
+                                   (std::string(fields[i].key) + ".txt"));
         std::vector<Entry> entries = builders[i].englishEntries();
-        usual.removeOdd(entries, [&](const Entry& entry) {
+        usual.removeOdd(entries, builders[i], [&](const Entry& entry) {
             const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
             return common.contains(entry.translation) && !(i == computing && isAction); // "call" is not 叩く
         });
@@ -523,12 +624,19 @@ try {
     Builder builder(usage);
     readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word); });
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
-    builder.addCoreWords(arguments[6]);
+    std::set<std::filesystem::path> words;
+    for (const auto& file : std::filesystem::directory_iterator(arguments[6]))
+        if (file.path().extension() == ".txt")
+            words.insert(file.path());
+    for (const std::filesystem::path& file : words)
+        builder.addChosenWords(file);
     const std::vector<Entry> english = builder.englishEntries();
     const Senses senses(arguments[5]);
-    write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses));
+    write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
+          builder.englishContexts);
     const std::vector<Entry> japanese = builder.japaneseEntries();
-    write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses));
+    write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
+          builder.japaneseContexts);
     writeTechnical(arguments, usage, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';

@@ -352,6 +352,12 @@ bool Usage::knows(std::string_view word) const
     return counts.contains(std::string(word));
 }
 
+double Usage::count(std::string_view word) const
+{
+    const auto found = counts.find(std::string(word));
+    return found == counts.end() ? 0 : std::accumulate(found->second.begin(), found->second.end(), 0.0);
+}
+
 bool Usage::isMet(std::string_view word) const
 {
     constexpr double OfCorpus = 1; // a class that never occurs counts less

@@ -56,7 +56,8 @@ public:
     // What share of its uses are of this class; 0 when it is none of them, or unknown.
     double share(std::string_view word, WordClass) const;
     bool knows(std::string_view word) const;
-    bool isMet(std::string_view word) const; // in the corpus itself
+    double count(std::string_view word) const; // of its uses in the corpus
+    bool isMet(std::string_view word) const;   // in the corpus itself
 
 private:
     using Counts = std::array<double, 4>;
