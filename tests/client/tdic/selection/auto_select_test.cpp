@@ -168,6 +168,31 @@ TEST_F(AutoSelectTest, ADamagedIndexIsAnError)
     }
 }
 
+TEST_F(AutoSelectTest, TheShippedIndexesKnowWhatATextIsAbout)
+{
+    const struct
+    {
+        char direction;
+        std::u16string text;
+        std::vector<std::string> fields;
+    } cases[] = {
+        {'E', u"The plaintiff filed an appeal against the ruling of the district court.", {"law"}},
+        {'E', u"The Lessee shall indemnify the Lessor against any claim arising hereunder.", {"law"}},
+        {'E', u"Operating profit rose, and the company will raise its dividend.", {"economy"}},
+        {'E', u"Put the plates into the cupboard and close the door.", {}},
+        {'J', u"被告は、原告に対し、損害賠償を支払え。", {"law"}},
+        {'J', u"営業利益は増えたが、株価は下がった。", {"economy"}},
+        {'J', u"皿を棚に入れ、扉を閉めてください。", {}},
+    };
+    for (const auto& each : cases) {
+        const std::string folder = std::string(EDITOR_STAGE) + (each.direction == 'E' ? "/ej" : "/je");
+        ASSERT_TRUE(tdicOpenSelectIndex(folder, each.direction));
+        std::vector<std::string> keys = {"law", "economy", "computing", "medicine", "cooking"};
+        EXPECT_EQ(tdicAutoSelect({cp932(each.text)}, each.direction, keys, -1), 1);
+        EXPECT_EQ(keys, each.fields) << cp932(each.text);
+    }
+}
+
 CMorvaneDataDict dictionary(const char* path, DictionaryKind kind, std::uint32_t colour = 0, bool used = true)
 {
     CMorvaneDataDict entry;

@@ -1,7 +1,8 @@
 // Makes what the editor needs to find and choose the technical dictionaries, during the build: the selection
 // indexes, and the lists of the installed dictionaries.
 //
-//     build_index EDICT COMPDIC WORDNET_FOLDER UNTYPICAL_TERMS EDSDB.idp JDSDB.idp DICLSTEJ.ini DICLSTJE.ini
+//     build_index EDICT COMPDIC WORDNET_FOLDER UNTYPICAL_TERMS TYPICAL_TERMS EDSDB.idp JDSDB.idp DICLSTEJ.ini
+//     DICLSTJE.ini
 //
 // A single term in a text is enough to propose a dictionary. So the indexes hold only terms that are typical
 // of one field: "table" and "menu" stand in the computing dictionary, but say nothing about a text.
@@ -187,6 +188,27 @@ void addForms(SelectIndexWriter& index, const std::string& term, std::uint64_t f
     }
 }
 
+// Terms that everybody knows, and that tell the field all the same: "[law]" before "plaintiff" and others.
+void addTypical(const std::string& path, SelectIndexWriter& english, SelectIndexWriter& japanese)
+{
+    std::ifstream lines(path);
+    std::uint64_t field = 0;
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with('[')) {
+            const auto known = std::ranges::find(fields, line.substr(1, line.size() - 2),
+                                                 [](const Field& each) { return std::string(each.key); });
+            if (known == std::end(fields))
+                throw std::runtime_error(path + ": there is no field " + line);
+            field = std::uint64_t(1) << (known - std::begin(fields));
+        } else if (isJapanese(line)) {
+            japanese.add(platform::toCp932(platform::fromUtf8(line)).text, field);
+        } else if (!line.empty() && !line.starts_with('#')) {
+            addForms(english, line, field);
+        }
+    if (!lines.eof() || field == 0)
+        throw std::runtime_error("cannot read " + path);
+}
+
 void write(const std::string& path, const std::string& content)
 {
     std::ofstream file(path, std::ios::binary);
@@ -213,8 +235,8 @@ void writeList(const std::string& path, const std::string& folder)
 
 int main(int count, char** arguments)
 try {
-    if (count != 9) {
-        std::cerr << "build_index: 8 paths are needed, see the source\n";
+    if (count != 10) {
+        std::cerr << "build_index: 9 paths are needed, see the source\n";
         return 2;
     }
     AllTerms terms;
@@ -233,10 +255,11 @@ try {
         if (term.size() >= Shortest)
             japanese.add(platform::toCp932(platform::fromUtf8(term)).text, field);
     });
-    writeIndex(arguments[5], english);
-    writeIndex(arguments[6], japanese);
-    writeList(arguments[7], "ej");
-    writeList(arguments[8], "je");
+    addTypical(arguments[5], english, japanese);
+    writeIndex(arguments[6], english);
+    writeIndex(arguments[7], japanese);
+    writeList(arguments[8], "ej");
+    writeList(arguments[9], "je");
 } catch (const std::exception& error) {
     std::cerr << "build_index: " << error.what() << '\n';
     return 1;
