@@ -217,7 +217,8 @@ public:
     // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
     // can name its grammar: "変更する:vs-i,vt". Behind it can stand the words beside which it comes first:
     // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough.
-    void addChosenWords(const std::filesystem::path& path)
+    enum class Take { All, Phrases }; // what "free space" is in a field it is everywhere, other than "space"
+    void addChosenWords(const std::filesystem::path& path, Take take = Take::All)
     {
         static const std::map<std::string, WordClass> classes = {
             {"n", WordClass::Noun},
@@ -240,6 +241,9 @@ public:
             };
             const std::string headword = spaced(0);
             const auto wordClass = classes.find(fields[1]);
+            if (take == Take::Phrases && (headword.find(' ') == std::string::npos ||
+                                          chosen.contains({headword, classes.at(fields[1])})))
+                continue;
             if (wordClass == classes.end() || !chosen.emplace(headword, wordClass->second).second)
                 throw std::runtime_error(path.string() + ": \"" + headword + " " + fields[1] +
                                          "\" stands in the words already, or has an unknown class");
@@ -388,9 +392,10 @@ private:
         if (!has(sense, "vs") || wordClass != WordClass::Noun)
             return;
         const std::string verb = withoutStart(gloss, {"to "});
-        const bool isVerb = usage.share(verb, WordClass::Verb) > 0.05;
+        const double asVerb = usage.share(verb, WordClass::Verb);
+        const bool isVerb = asVerb > 0.05;
         japanese.add(word.word, WordClass::Verb, isVerb ? verb : verbOfAction(gloss), word.reading,
-                     isVerb ? cost : cost + Derived);
+                     isVerb ? cost + Derived * (1 - asVerb) : cost + Derived);
     }
 
     // What one does at a "shipment" or at "opening a new shop"; empty when no rule finds a verb.
@@ -401,17 +406,22 @@ private:
             {"ion", "e"}, {"ion", ""},  {"al", "e"},  {"al", ""},     {"ance", ""},  {"ence", ""},
             {"ning", ""}, {"ting", ""}, {"ping", ""}, {"ption", "be"}};
         const std::string first = action.substr(0, action.find(' ')), rest = action.substr(first.size());
-        if (!rest.empty() && !first.ends_with("ing"))
+        if (!rest.empty() && (!first.ends_with("ing") || rest.find(" and ") != std::string::npos))
             return {};
         constexpr double OftenVerb = 0.1;
+        std::string best;
+        double mostUsed = 0; // "cooperation" is done by who cooperates, not by coopers
         for (const auto& [ending, verbal] : endings) {
             if (!first.ends_with(ending) || first.size() < ending.size() + 2)
                 continue;
             const std::string verb = first.substr(0, first.size() - ending.size()) + std::string(verbal);
-            if (usage.share(verb, WordClass::Verb) > OftenVerb)
-                return verb + rest;
+            const double share = usage.share(verb, WordClass::Verb), used = share * usage.count(verb);
+            if (share > OftenVerb && used > mostUsed) {
+                best = verb;
+                mostUsed = used;
+            }
         }
-        return {};
+        return best.empty() ? best : best + rest;
     }
 
     // "10 minutes", which is written like "enough". The server counts by itself.
@@ -630,6 +640,9 @@ try {
             words.insert(file.path());
     for (const std::filesystem::path& file : words)
         builder.addChosenWords(file);
+    for (const auto& file :
+         std::filesystem::directory_iterator(std::filesystem::path(arguments[6]) / "technical"))
+        builder.addChosenWords(file, Builder::Take::Phrases);
     const std::vector<Entry> english = builder.englishEntries();
     const Senses senses(arguments[5]);
     write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
