@@ -23,6 +23,19 @@ struct NounPhrase
     bool empty() const { return pieces.empty(); }
 };
 
+// What the words of a verb group say: "had never been opened".
+struct VerbGroup
+{
+    const EnglishWord* verb = nullptr; // the main verb; none when "be" is all
+    std::string modal;                 // "can", "have to"
+    bool begun = false;
+    bool perfect = false, progressive = false, passive = false, copula = false;
+    bool trying = false; // "is trying to": it is the trying that goes on
+    bool usedTo = false, saysNever = false, saysEver = false;
+    bool hasAgent = false; // "by the user"
+    bool negative = false; // "not" is among the words
+};
+
 // A verb with what hangs on it, before its ending is known.
 struct Clause
 {
@@ -36,6 +49,10 @@ struct Clause
     Text verbText;                              // of the verb alone
     bool past = false, negative = false, imperative = false, exists = false, question = false, gerund = false;
     bool quoted = false; // the object is what somebody says or thinks
+    VerbGroup group;
+    // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
+    Pieces before, sharingObject;
+    bool alternates = false; // "copy or modify" under "can" or "not": コピーしたり変更したりする
 
     // The verb itself, before "can" or "want to" is added.
     void say(Predicate verb)
@@ -54,18 +71,6 @@ struct Clause
         adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
         times.insert(times.end(), action.times.begin(), action.times.end());
     }
-};
-
-// What the words of a verb group say: "had never been opened".
-struct VerbGroup
-{
-    const EnglishWord* verb = nullptr; // the main verb; none when "be" is all
-    std::string modal;                 // "can", "have to"
-    bool begun = false;
-    bool perfect = false, progressive = false, passive = false, copula = false;
-    bool trying = false; // "is trying to": it is the trying that goes on
-    bool usedTo = false, saysNever = false, saysEver = false;
-    bool hasAgent = false; // "by the user"
 };
 
 enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem };
@@ -158,8 +163,25 @@ private:
     bool asksPassive() const;
 
     // Verb groups
-    void readVerb(Clause&);
-    VerbGroup readVerbGroup(Clause&);
+    // `shared`: what the verb before "and" leaves to this one, as in "must be washed and dried".
+    void readVerb(Clause&, const VerbGroup& shared = {});
+    VerbGroup readVerbGroup(Clause&, VerbGroup group);
+    void settle(Clause&, VerbGroup) const;
+
+    // "… and saves it", "copy, modify or distribute"
+    struct Joint
+    {
+        std::size_t length = 0; // in words
+        const EnglishWord* word = nullptr;
+        VerbGroup shared;
+        bool sharesHelpers = false;
+    };
+    Joint jointAt(const Clause&) const;
+    const EnglishWord* jointOfRow(std::size_t comma) const;
+    bool share(Joint&, const Clause&, std::size_t next) const;
+    bool joinVerb(Clause&);
+    bool isBare(const Clause&) const; // "copy or …": its object is still to come
+    Pieces linked(const Clause&, const EnglishWord& joint) const;
     void takeHelper(Clause&, VerbGroup&);
     void readAskedSubject(Clause&);
     Tag tagBehindAdverbs(std::size_t ahead) const;
@@ -248,6 +270,7 @@ private:
     bool speaksToReader() const;
     std::size_t wishLength() const;
     Pieces subordinateClause();
+    Pieces purpose(); // "To open a file,"
     bool atClauseEnd() const;
     Pieces punctuation(const EnglishWord&) const;
 
@@ -256,6 +279,8 @@ private:
     const Style& style;
     std::size_t at = 0, end = words.size();
     int depth = 0;
+    bool commaEnds = false; // in "To open it," or "If it is open,"
+    bool inCommand = false; // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
 };
 

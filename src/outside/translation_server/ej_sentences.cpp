@@ -108,6 +108,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                            ? u"は"
                            : u"が");
     }
+    pieces.add(read.before);
     for (const Pieces& piece : read.times)
         pieces.add(piece);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
@@ -124,7 +125,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     for (const Pieces& piece : read.adverbials)
         if (isGoal(piece))
             pieces.add(piece);
-    return pieces.add(read.complement);
+    return pieces.add(read.sharingObject).add(read.complement);
 }
 
 Pieces Grammar::finish(const Clause& read, Ending ending) const
@@ -183,7 +184,9 @@ bool Grammar::atClauseEnd() const
 Pieces Grammar::subordinateClause()
 {
     const EnglishWord& joint = words[at++];
+    const bool outer = std::exchange(commaEnds, true);
     Clause read = clause();
+    commaEnds = outer;
     if (isOneOf(joint.lemma, {"until", "till"}))
         read.past = false; // 停止するまで, whenever that was
     const Subordination how = subordination(joint.lemma);
@@ -201,6 +204,15 @@ Pieces Grammar::subordinateClause()
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
         pieces.list.back().text.pop_back(); // 緑色かどうか
     return pieces.add(how.ending, joint.number);
+}
+
+Pieces Grammar::purpose()
+{
+    const int to = words[at++].number;
+    const bool outer = std::exchange(commaEnds, true);
+    const Clause action = clause(false);
+    commaEnds = outer;
+    return finish(action, Ending::Attributive).add(u"には", to);
 }
 
 // Whether the sentence tells the reader to do something, or thanks: then "you" and "your" go without saying.
@@ -378,8 +390,7 @@ Pieces Grammar::sentence()
             duty.times.insert(duty.times.begin(), {u"必ず", sure});
             draft.open = std::move(duty);
         } else if (word->tag == Tag::To && !draft.open) { // "To open a file, …"
-            ++at;
-            draft.text.add(finish(clause(false), Ending::Attributive)).add(u"には", word->number);
+            draft.text.add(purpose());
         } else if (word->tag == Tag::Interjection && !word->fixed.empty()) { // "Best regards"
             close(draft, Ending::Stem);
             draft.open.emplace().complement = word->fixed;

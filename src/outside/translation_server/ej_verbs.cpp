@@ -8,19 +8,32 @@
 
 namespace translation::ej {
 
-void Grammar::readVerb(Clause& read)
+void Grammar::readVerb(Clause& read, const VerbGroup& shared)
 {
-    VerbGroup group = readVerbGroup(read);
+    VerbGroup group = readVerbGroup(read, shared);
+    read.group = group;
+    read.group.negative = read.negative;
     if (asksToMind(read, group))
         return;
+    const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
     if (group.copula || (read.exists && !group.verb))
         readCopula(read);
     else if (group.verb)
         readAction(read, group);
-    else
+    inCommand = wasInCommand;
+    if (!read.predicate)
         return;
     if (group.verb)
         chooseSense(read, group);
+    if (!joinVerb(read))
+        settle(read, group);
+}
+
+// What the helping verbs make of the action.
+void Grammar::settle(Clause& read, VerbGroup group) const
+{
+    if (read.alternates && read.predicate->isVerb())
+        read.predicate = Predicate(read.predicate->past() + u"り", Predicate::Kind::Suru);
     if (group.verb && isCourtesy(read, group))
         return;
     settleDuty(read, group);
@@ -30,9 +43,8 @@ void Grammar::readVerb(Clause& read)
 
 // ---- Reading the words ----
 
-VerbGroup Grammar::readVerbGroup(Clause& read)
+VerbGroup Grammar::readVerbGroup(Clause& read, VerbGroup group)
 {
-    VerbGroup group;
     while (peek() && !group.copula && !group.verb &&
            (readNotOrAdverb(read, group) || readAuxiliary(read, group) || readHelperWithTo(read, group) ||
             readBe(read, group) || readMainVerb(read, group)))
