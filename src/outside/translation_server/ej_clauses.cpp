@@ -1,6 +1,7 @@
 // Reading clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "platform/text/cp932.h"
 
@@ -16,6 +17,8 @@ constexpr int MostDepth = 12;
 Clause Grammar::clause(bool withSubject)
 {
     Clause read;
+    read.hasGap = std::exchange(hasGap, false);
+    const bool outerIsIt = subjectIsIt;
     if (++depth <= MostDepth) {
         bool isNotAll = false; // "Not all students passed": 合格したわけではない
         if (withSubject) {
@@ -24,7 +27,9 @@ Clause Grammar::clause(bool withSubject)
             at += isNotAll ? 1 : 0;
             readSubject(read);
         }
+        subjectIsIt = read.subject && read.subject->head == "it";
         readVerb(read);
+        subjectIsIt = outerIsIt;
         if (isNotAll && read.predicate) {
             const Predicate& verb = *read.predicate;
             read.predicate =
@@ -45,6 +50,11 @@ Pieces Grammar::readAdverb(Clause& read)
                                                                                    {"rarely", u"めったに"},
                                                                                    {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
+    if (isOneOf(word.lemma, {"also", "too", "as well"}) && read.subject && read.also == NoWord &&
+        !read.subject->negative && !style.wordings.contains(word.lemma)) {
+        read.also = word.number;
+        return {};
+    }
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
@@ -159,7 +169,7 @@ bool Grammar::beginsWithHelper() const
 
 void Grammar::readSubject(Clause& read)
 {
-    if (is(Tag::Question) && readAskedFor(read))
+    if (readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
     if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1))) {
         read.exists = true;
@@ -219,6 +229,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
 {
     const std::string& lemma = joint.lemma;
     const Text text = noun.pieces.text();
+    if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
+        return Text(frame->phrase);
     const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"});
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
@@ -235,8 +247,6 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
             return u"までに";
     }
     if (lemma == "with") {
-        if (verb && verb->lemma == "comply")
-            return u"に";
         if (noun.person || (verb && isAmong(Words::DoneWithSomebody, verb->lemma)))
             return u"と";
         if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -255,12 +265,14 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     return preposition(lemma, use, style);
 }
 
-Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, bool* isTime)
+Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
     const EnglishWord& word = words[at++];
     // "after saving files" is an action, "with running water" a thing.
-    if (is(Tag::Ing) &&
-        (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"})))
+    const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
+    if (isNegated || (is(Tag::Ing) &&
+                      (!isModifier(0) ||
+                       isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
         return actionPhrase(word, use, verb);
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
     if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
@@ -271,26 +283,30 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, b
         const bool isAge = word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳');
         return noun.pieces.add(isAge ? u"未満の" : preposition(word.lemma, use, style), word.number);
     }
-    if (isTime)
-        *isTime = noun.time && isOneOf(word.lemma, {"in", "on", "at", "by"});
-    return noun.pieces.add(particleFor(word, use, noun, verb), word.number);
+    const Text particle = particleFor(word, use, noun, verb);
+    Pieces phrase = std::exchange(noun.pieces, {}).add(particle, word.number);
+    if (found)
+        *found = std::move(noun);
+    return phrase;
 }
 
 // "from 1 to 99", "near the window or in the sun"
 void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 {
-    const bool isStart = isWord("from");
-    bool isTime = false;
-    Pieces phrase = prepositionPhrase(OfVerb, verb, &isTime);
-    if (isStart && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
+    const std::string joint = words[at].lemma;
+    NounPhrase noun;
+    Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
+    if (joint == "from" && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
         const int number = words[at++].number;
         phrase.add(nounPhrase(false).pieces).add(u"まで", number);
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
-        const EnglishWord& joint = words[at++];
-        phrase.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+        const EnglishWord& also = words[at++];
+        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number)
             .add(prepositionPhrase(OfVerb, verb));
     }
+    read.agentIsPerson = read.agentIsPerson || (joint == "by" && noun.person);
+    const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
 }
 
@@ -332,8 +348,11 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         return false;
     at += to;
     const int number = words[at++].number;
+    hasGap = read.hasGap && read.object.empty();
     Clause action = clause(false);
     action.negative = action.negative != (to > 0);
+    if (to > 0)
+        leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
     const bool hasObject = !read.object.empty();
     if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
         // "want you to read it": 読んでほしい
@@ -394,7 +413,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
         const bool hasRead =
-            (verb && (readStatement(read, *verb, passive) || readCausedAction(read, *verb) ||
+            (verb && (readStatement(read, *verb, passive) || (is(Tag::Determiner) && readQuestion(read, *verb)) || readCausedAction(read, *verb) ||
                       readSeenAction(read, *verb) || readTime(read) || readObject(read, *verb, passive))) ||
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
@@ -422,8 +441,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         return true;
     }
     const bool asks =
-        isOneOf(verb.lemma, {"ask", "wonder", "see"}) || (verb.lemma == "know" && read.negative);
-    if (!asks || !isWord("if") || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
+        isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know"}) || (verb.lemma == "know" && read.negative);
+    const bool isQuestion = (asks && isWord("if")) || (isWord("whether") && read.object.empty());
+    if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");
@@ -508,7 +528,9 @@ bool Grammar::readTime(Clause& read)
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
-    if (!read.object.empty() || passive || !beginsNoun())
+    if (!read.object.empty() || (passive && !isAmong(Words::Giving, verb.lemma)) || !beginsNoun())
+        return false;
+    if (is(Tag::Ing) && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
         return false;
     NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
     read.negative = read.negative || noun.negative;
@@ -578,6 +600,10 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
     if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1)))
         return false;
+    // "provide the user with a key": the key is the object in Japanese.
+    const VerbFrame* frame = verb ? frameOf(verb->lemma, words[at].lemma) : nullptr;
+    if (frame && !frame->object.empty())
+        read.objectTo(Text(frame->object));
     readAdverbial(read, verb);
     return true;
 }
@@ -588,6 +614,19 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     if (!isWord("that") || !(is(Tag::Subordinator) || is(Tag::Relative)))
         return false;
     const int number = words[at++].number;
+    const bool isIt = read.subject && read.subject->head == "it";
+    if (isIt && isOneOf(verb.lemma, {"seem", "appear", "look"})) { // 壊れているようである
+        const Clause state = clause();
+        read.subject = NounPhrase();
+        read.object = finish(state, Ending::Attributive);
+        read.quoted = true;
+        read.say(Predicate(u"よう", Predicate::Kind::Copula));
+        return true;
+    }
+    if (isIt && !isAmong(Words::Saying, verb.lemma)) { // "It has come to our attention that …"
+        read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
+        return true;
+    }
     read.objectTo(u"に"); // "told him that"
     const Clause said = saidBy(read);
     read.quoted = isAmong(Words::Quoting, verb.lemma);
@@ -638,44 +677,128 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
     return true;
 }
 
-// "know how to save", "tell me where it is"
-bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
+// ---- Questions inside a sentence ----
+
+bool Grammar::beginsQuestion(std::size_t ahead) const
 {
-    if (!is(Tag::Question) && !(is(Tag::Relative) && isWord("where")))
+    const EnglishWord* word = peek(ahead);
+    if (!word)
         return false;
-    if (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach"}))
-        return false;
-    read.objectTo(u"に");
-    const std::string asks = words[at].lemma;
-    const int number = words[at++].number;
-    const bool how = asks == "how";
-    const bool isAmount = how && (isWord("much") || isWord("long") || isWord("far") || isWord("often"));
-    const Text amount = isWord("much") ? u"いくら" : u"どのくらい";
-    at += isAmount ? 1 : 0;
+    const bool asksWhich = isOneOf(word->lemma, {"which", "what", "whose", "who"});
+    return word->tag == Tag::Question || (word->tag == Tag::Relative && (asksWhich || word->lemma == "where")) ||
+           (word->tag == Tag::Determiner && asksWhich) ||
+           (word->tag == Tag::Adverb && word->lemma.starts_with("how "));
+}
+
+// What is asked for: "which program", "how many copies", "how old".
+Grammar::Asked Grammar::readAsked()
+{
+    Asked asked;
+    const EnglishWord& word = words[at];
+    asked.word = word.lemma;
+    if (word.tag == Tag::Determiner && beginsNoun(1)) {
+        asked.text = nounPhrase(false).pieces;
+        asked.isThing = true;
+    } else if (word.tag == Tag::Adverb) {
+        asked.text = adverbText(words[at++]);
+    } else if (word.lemma == "how" && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) &&
+               !is(Tag::Pronoun, 2) && !is(Tag::Determiner, 2)) {
+        Clause ignored;
+        asked.text = questionPhrase(ignored);
+        asked.isThing = true;
+    } else if (word.lemma == "how" && (isWord("much", 1) || isWord("long", 1) || isWord("far", 1) ||
+                                       isWord("often", 1))) {
+        asked.text = {isWord("much", 1) ? u"いくら" : isWord("often", 1) ? u"どのくらいの頻度で" : u"どのくらい",
+                      word.number};
+        at += 2;
+    } else if (word.lemma == "how" && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1))) {
+        asked.text = {u"どのくらい", word.number};
+        asked.quality = &words[at + 1];
+        at += 2;
+    } else {
+        ++at;
+        asked.isThing = isOneOf(word.lemma, {"what", "who", "which", "whom"});
+        asked.text = {questionWord(word.lemma), word.number};
+        if (isWord("of")) { // "which of the two"
+            NounPhrase which{asked.text, word.lemma};
+            addModifiers(which, false);
+            asked.text = which.pieces;
+        }
+    }
+    return asked;
+}
+
+// "how to save", "where it is", "which program is slow", with its か or 方法.
+Pieces Grammar::askedClause()
+{
+    const int number = words[at].number;
+    Asked asked = readAsked();
+    const bool how = asked.word == "how";
     const bool isAdvice = is(Tag::To); // "what to do"
     at += isAdvice ? 1 : 0;
+    hasGap = asked.isThing;
     Clause action = clause();
-    Pieces asked(isAmount ? amount : how && isAdvice ? Text() : questionWord(asks), number);
-    if (asks == "where") {
+    if (how && isAdvice && !asked.quality && asked.text.text() == questionWord("how"))
+        return finish(action, Ending::Attributive).add(u"方法", number);
+    if (asked.word == "where") {
         const auto place = std::ranges::find(words, action.verbWord, &EnglishWord::number);
         const bool acts = action.verbWord != NoWord && place != words.end() && place->lemma != "go" &&
                           !isAmong(Words::BeingSomewhere, place->lemma);
-        asked.add(acts ? u"で" : u"に");
+        asked.text.add(acts ? u"で" : u"に");
     }
     // Who does it comes first: 彼がどこに住んでいるか
-    const bool asksThing = isOneOf(asks, {"what", "who", "which"});
-    if (asksThing && action.object.empty() && (action.subject || isAdvice))
-        action.object = std::move(asked);
-    else if (asksThing && !action.subject)
-        action.subject = NounPhrase{std::move(asked), asks, true};
-    else if (!asked.empty())
-        action.adverbials.push_back(std::move(asked));
-    read.object = finish(action, Ending::Attributive);
+    if (asked.isThing && action.object.empty() && (action.subject || isAdvice))
+        action.object = std::move(asked.text);
+    else if (asked.isThing && !action.subject)
+        action.subject = NounPhrase{std::move(asked.text), "which", true};
+    else if (!asked.text.empty())
+        action.adverbials.push_back(std::move(asked.text));
+    if (asked.quality && asked.quality->tag == Tag::Adjective) {
+        action.verbWord = asked.quality->number;
+        action.predicate = stateOf(*asked.quality);
+    } else if (asked.quality) {
+        action.adverbials.push_back(adverbText(*asked.quality));
+    }
+    Pieces text = finish(action, Ending::Attributive);
     const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
-    if (isCopula && read.object.list.back().text.ends_with(u"である"))
-        read.object.list.back().text.resize(read.object.list.back().text.size() - 3);
-    read.object.add(how && isAdvice ? u"方法" : isAdvice ? u"べきか" : u"か", number);
+    if (isCopula && text.list.back().text.ends_with(u"である"))
+        text.list.back().text.resize(text.list.back().text.size() - 3);
+    return text.add(isAdvice ? u"べきか" : u"か", number);
+}
+
+// "know how to save", "tell me where it is and how old it is"
+bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
+{
+    if (!beginsQuestion() ||
+        (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
+        return false;
+    read.objectTo(u"に");
+    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1)) { // "do what you like"
+        const int number = words[at++].number;
+        read.object = finish(clause(), Ending::Attributive).add(u"こと", number);
+        return true;
+    }
+    read.object = askedClause();
+    while (is(Tag::Coordinator) && beginsQuestion(1)) {
+        const EnglishWord& joint = words[at++];
+        read.object.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
+    }
     return true;
+}
+
+// "How often it is used depends on you"
+bool Grammar::readQuestionAsSubject(Clause& read)
+{
+    if (!beginsQuestion() || words.back().lemma == "?" || beginsWithHelper())
+        return false;
+    const std::size_t start = at;
+    Pieces asked = askedClause();
+    if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal)) {
+        read.subject = NounPhrase{std::move(asked)};
+        return true;
+    }
+    at = start;
+    return false;
 }
 
 } // namespace translation::ej

@@ -298,7 +298,9 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     const Clause action = clause(words[at - 1].lemma == "that");
     const bool isEmpty = !read.subject || read.subject->head == "it";
     Pieces done = finish(action, excess == NoWord ? Ending::Nominal : Ending::Attributive);
-    if (isEmpty)
+    if (isEmpty && excess != NoWord) // "it is too early to decide"
+        read.subject.reset();
+    if (isEmpty && excess == NoWord)
         read.subject = NounPhrase{std::move(done)};
     else
         read.adverbials.push_back(done.add(excess == NoWord ? u"に" : u"には"));

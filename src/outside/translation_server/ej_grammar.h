@@ -32,7 +32,7 @@ struct VerbGroup
     bool perfect = false, progressive = false, passive = false, copula = false;
     bool trying = false; // "is trying to": it is the trying that goes on
     bool usedTo = false, saysNever = false, saysEver = false;
-    bool hasAgent = false; // "by the user"
+    bool hasAgent = false, hasPerson = false; // "by water", "by the user"
     bool negative = false; // "not" is among the words
 };
 
@@ -49,9 +49,12 @@ struct Clause
     Text verbText;                              // of the verb alone
     bool past = false, negative = false, imperative = false, exists = false, question = false, gerund = false;
     bool quoted = false; // the object is what somebody says or thinks
+    bool agentIsPerson = false;
+    int also = NoWord;   // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
+    bool hasGap = false;     // its object stands before it: "the file that you saved"
     bool alternates = false; // "copy or modify" under "can" or "not": コピーしたり変更したりする
 
     // The verb itself, before "can" or "want to" is added.
@@ -130,6 +133,7 @@ private:
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
     // Each reads what it is for, if that comes next; then the phrase is complete.
+    bool readDate(NounPhrase&);
     bool readTimePhrase(NounPhrase&);
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);
@@ -145,14 +149,17 @@ private:
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool addPurpose(NounPhrase&);
     bool addRelativeClause(NounPhrase&);
+    bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool addParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
     bool belongsToVerb(const NounPhrase&) const;
     bool takesPreposition(const NounPhrase&) const;
+    Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     Pieces relativeClause();
     bool endsAsSubject(std::size_t from) const;        // a verb follows the next noun phrase
     bool beginsContactClause(const NounPhrase&) const; // "the file you saved"
+    bool endsWithGap() const;
 
     // Clauses
     Clause clause(bool withSubject = true);
@@ -235,6 +242,17 @@ private:
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
     bool readManner(Clause&, const EnglishWord* verb);
     bool readQuestion(Clause&, const EnglishWord& verb);
+    struct Asked
+    {
+        std::string word; // "how"
+        Pieces text;
+        bool isThing = false;
+        const EnglishWord* quality = nullptr; // "old" in "how old they are"
+    };
+    bool beginsQuestion(std::size_t ahead = 0) const;
+    Asked readAsked();
+    Pieces askedClause();
+    bool readQuestionAsSubject(Clause&);
     bool isDoneByOthers() const;
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
@@ -242,8 +260,8 @@ private:
     Pieces actionPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
     Text particleFor(const EnglishWord& joint, PrepositionUse, const NounPhrase&,
                      const EnglishWord* verb) const;
-    // `isTime`: set when the phrase tells when something happens.
-    Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, bool* isTime = nullptr);
+    // `noun`: gets the phrase's noun, without its text.
+    Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, NounPhrase* noun = nullptr);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
 
     // Writing clauses
@@ -265,11 +283,14 @@ private:
     void addCondition(Draft&);
     void readJoint(Draft&);
     void readMark(Draft&);
+    bool readAfterthought(Draft&);
     void readClause(Draft&);
     void close(Draft&, Ending) const;
     bool speaksToReader() const;
     std::size_t wishLength() const;
     Pieces subordinateClause();
+    Clause conditionClause(const EnglishWord& joint);
+    Subordination meaningOfAs(const Clause&, std::size_t start) const;
     Pieces purpose(); // "To open a file,"
     bool atClauseEnd() const;
     Pieces punctuation(const EnglishWord&) const;
@@ -279,6 +300,8 @@ private:
     const Style& style;
     std::size_t at = 0, end = words.size();
     int depth = 0;
+    bool hasGap = false;      // of the clause that comes: "the file that you saved" has its object already
+    bool subjectIsIt = false; // of the clause that is read
     bool commaEnds = false; // in "To open it," or "If it is open,"
     bool inCommand = false; // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;

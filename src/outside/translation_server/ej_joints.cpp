@@ -74,7 +74,7 @@ bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
-    return verb && &words[at] == verb + 1 && !read.group.passive &&
+    return verb && &words[at] == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }
 
@@ -95,7 +95,7 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (!peek(next) || !share(joint, read, next))
         return {};
     // "Click the file you want to open and press OK": the order goes on.
-    if (inCommand && !bare && !read.subject && words[at + next].form == EnglishForm::Base &&
+    if (inCommand && !bare && words[at + next].form == EnglishForm::Base &&
         words[at + next].tag == Tag::Verb)
         return {};
     joint.length = i;
@@ -111,6 +111,7 @@ bool Grammar::joinVerb(Clause& read)
     const bool bare = isBare(read);
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"});
     Clause next;
+    next.hasGap = read.hasGap;
     next.subject = std::move(read.subject);
     next.front = std::move(read.front);
     read.subject.reset();

@@ -1,6 +1,7 @@
 // Words and noun phrases.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -108,6 +109,17 @@ Text vesselOf(const std::string& noun)
                                                       : u"";
 }
 
+// "about 20": 約20. Empty for other words.
+std::u16string_view amountText(const std::string& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"about", u"約"},         {"around", u"約"},         {"approximately", u"約"}, {"roughly", u"約"},
+        {"nearly", u"ほぼ"},      {"almost", u"ほぼ"},       {"exactly", u"ちょうど"}, {"at least", u"少なくとも"},
+        {"at most", u"最大"},     {"over", u"以上"},         {"up to", u"最大"},       {"only", u"わずか"},
+        {"a maximum of", u"最大"}, {"a minimum of", u"最低"}, {"just", u"わずか"}};
+    return valueFor(all, word);
+}
+
 bool isTime(const std::string& words)
 {
     return isAmong(Words::Time, words.substr(words.rfind(' ') + 1)); // "last year"
@@ -121,6 +133,29 @@ int monthOf(const std::string& lemma)
                                                   "september", "october",  "november", "december"};
     const auto month = std::ranges::find(months, lemma);
     return month == std::end(months) ? 0 : static_cast<int>(month - std::begin(months)) + 1;
+}
+
+// "tenth" and "10th" are 10; 0 for other words.
+int ordinalOf(const std::string& word)
+{
+    static constexpr std::pair<std::string_view, int> small[] = {
+        {"first", 1},  {"second", 2}, {"third", 3},  {"fourth", 4}, {"fifth", 5},       {"sixth", 6},
+        {"seventh", 7}, {"eighth", 8}, {"ninth", 9}, {"tenth", 10}, {"eleventh", 11},   {"twelfth", 12},
+        {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15}, {"sixteenth", 16}, {"seventeenth", 17},
+        {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20}, {"thirtieth", 30}};
+    if (isDigit(static_cast<unsigned char>(word[0])))
+        return word.size() < 5 && isOneOf(word.substr(word.find_first_not_of("0123456789") == std::string::npos
+                                                          ? word.size()
+                                                          : word.find_first_not_of("0123456789")),
+                                          {"st", "nd", "rd", "th"})
+                   ? std::atoi(word.c_str())
+                   : 0;
+    const std::size_t hyphen = word.find('-'); // "twenty-first"
+    if (hyphen != std::string::npos) {
+        const int tens = spelledNumber(word.substr(0, hyphen)), rest = ordinalOf(word.substr(hyphen + 1));
+        return tens >= 20 && rest > 0 && rest < 10 ? tens + rest : 0;
+    }
+    return valueFor(small, word);
 }
 
 bool isDayWord(const std::string& lemma)
@@ -275,7 +310,7 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);
     if (!choice)
-        return {word.surface, word.number};
+        return {word.lemma == "once" ? Text(u"一度") : word.surface, word.number};
     const Text text = platform::fromUtf8(choice->entry.translation);
     if (choice->entry.wordClass != WordClass::Adjective)
         return {text, word.number};
@@ -358,11 +393,15 @@ bool Grammar::isRepeated(std::size_t ahead) const
 
 std::size_t Grammar::amountWords(std::size_t ahead) const
 {
-    const bool isOne = isWord("about", ahead) || isWord("around", ahead) || isWord("over", ahead) ||
-                       isWord("at least", ahead);
-    const bool isTwo = isWord("than", ahead + 1) &&
-                       (isWord("more", ahead) || isWord("less", ahead) || isWord("fewer", ahead));
-    const std::size_t count = isOne ? 1 : isTwo ? 2 : 0;
+    std::size_t count = 0;
+    if (const EnglishWord* word = peek(ahead)) {
+        if (!amountText(word->lemma).empty())
+            count = 1;
+        else if (isWord("than", ahead + 1) && isOneOf(word->lemma, {"more", "less", "fewer"}))
+            count = 2;
+        else if (isWord("up", ahead) && isWord("to", ahead + 1))
+            count = 2;
+    }
     return count && (is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
 }
 
@@ -404,7 +443,7 @@ bool Grammar::beginsNoun(std::size_t ahead) const
 NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
-    if (readTimePhrase(phrase))
+    if (readDate(phrase) || readTimePhrase(phrase))
         return phrase;
     if (isWord("which") && isWord("one", 1)) {
         phrase.pieces.add(u"どれ", words[at].number);
@@ -423,6 +462,50 @@ NounPhrase Grammar::simpleNoun()
         phrase.head = words[at++].lemma;
     }
     return phrase;
+}
+
+// "12 March 2026", "March 12, 2026", "the 12th of March", "by the tenth"
+bool Grammar::readDate(NounPhrase& phrase)
+{
+    const auto dayAt = [&](std::size_t i) {
+        const EnglishWord* word = peek(i);
+        if (!word || word->lemma.empty())
+            return 0;
+        const bool isNumber = word->tag == Tag::Number && word->surface.size() <= 2 && isDigit(word->surface[0]);
+        const int day = isNumber ? std::atoi(word->lemma.c_str()) : ordinalOf(word->lemma);
+        return day <= 31 ? day : 0;
+    };
+    const auto monthAt = [&](std::size_t i) { return peek(i) ? monthOf(words[at + i].lemma) : 0; };
+    const std::size_t the = isWord("the") ? 1 : 0;
+    std::size_t day = the, month = the + 1, next = 0;
+    if (monthAt(0) && dayAt(1)) {
+        month = 0, day = 1, next = 2;
+    } else if (dayAt(day) && monthAt(month)) {
+        next = month + 1;
+    } else if (dayAt(day) && isWord("of", day + 1) && monthAt(day + 2)) {
+        month = day + 2;
+        next = month + 1;
+    } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
+               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition && ordinalOf(words[at + 1].lemma) &&
+               dayAt(day)) { // "by the tenth"
+        month = day;
+        next = the + 1;
+    } else {
+        return false;
+    }
+    const auto part = [&](int value, std::u16string_view unit, std::size_t word) {
+        phrase.pieces.add(platform::fromUtf8(std::to_string(value)) + Text(unit), words[at + word].number);
+    };
+    const std::size_t year = isWord(",", next) ? next + 1 : next;
+    const bool hasYear = month != day && is(Tag::Number, year) && isYear(words[at + year].surface);
+    if (hasYear)
+        phrase.pieces.add(words[at + year].surface + u"年", words[at + year].number);
+    if (month != day)
+        part(monthAt(month), u"月", month);
+    part(dayAt(day), u"日", day);
+    at += hasYear ? year + 1 : next;
+    phrase.head = "day";
+    return phrase.time = true;
 }
 
 // "an hour", "at nine", "this week", "every six months"
@@ -485,10 +568,10 @@ Amount Grammar::readAmount(NounPhrase& phrase)
         return {};
     const EnglishWord& word = words[at];
     at += count;
-    if (isOneOf(word.lemma, {"about", "around"}))
-        phrase.pieces.add(u"約", word.number);
-    else if (word.lemma == "at least")
-        phrase.pieces.add(u"少なくとも", word.number);
+    if (const Text before(amountText(word.lemma)); !before.empty() && !before.ends_with(u'上'))
+        phrase.pieces.add(before, word.number);
+    else if (word.lemma == "up")
+        phrase.pieces.add(u"最大", word.number);
     else
         return {isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", word.number};
     return {};
@@ -634,14 +717,9 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
     if (!is(Tag::Number, 1))
         return false;
     const EnglishWord &word = words[at], &numeral = words[at + 1];
-    const int month = monthOf(word.lemma);
-    if (month > 0 && numeral.surface.size() <= 2) {
-        phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", word.number)
-            .add(numeral.surface + u"日", numeral.number);
-        if (isWord(",", 2) && is(Tag::Number, 3) && isYear(words[at + 3].surface)) { // "May 3, 2025"
-            phrase.pieces = Pieces(words[at + 3].surface + u"年", words[at + 3].number).add(phrase.pieces);
-            at += 2;
-        }
+    if (const int month = monthOf(word.lemma); month > 0 && isYear(numeral.surface)) { // "March 2026"
+        phrase.pieces.add(numeral.surface + u"年", numeral.number)
+            .add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
     } else if (word.lemma == "chapter") {
         phrase.pieces.add(u"第").add(nounText(numeral)).add(noun);
     } else if (isOneOf(word.lemma, {"table", "figure", "fig."})) {
@@ -706,16 +784,36 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     return phrase;
 }
 
+// Whether the verb of the clause that begins here lacks its object: "you saved", "the buyer has to pay".
+bool Grammar::endsWithGap() const
+{
+    std::size_t i = 0;
+    while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i) || is(Tag::Pronoun, i))
+        ++i;
+    const EnglishWord* verb = nullptr;
+    for (; const EnglishWord* word = peek(i); ++i) {
+        const bool isVerb = word->tag == Tag::Verb || word->tag == Tag::Participle || word->tag == Tag::Ing ||
+                            word->tag == Tag::Have || word->tag == Tag::Be;
+        if (!isVerb && word->tag != Tag::Modal && word->tag != Tag::Do && word->tag != Tag::Not &&
+            word->tag != Tag::Adverb && !(word->tag == Tag::To && verb))
+            break;
+        verb = isVerb ? word : verb;
+    }
+    const Choice* choice = verb ? choiceOf(*verb) : nullptr;
+    return verb && verb->tag != Tag::Be && !beginsNoun(i) && !is(Tag::Adjective, i) &&
+           !(choice && choice->entry.grammar.ends_with(",vi"));
+}
+
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
-    const bool hasSubject =
-        is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"});
-    if (!hasSubject || phrase.pronoun || phrase.time || phrase.empty())
+    if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || words[at - 1].tag != Tag::Noun)
         return false;
+    if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
+        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) && endsWithGap();
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Subordinator && words[i].lemma != "that")
-            return false;
+            return endsWithGap();
     const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1;
     return is(Tag::Verb, next) || is(Tag::Modal, next) || is(Tag::Have, next) || is(Tag::Be, next) ||
            is(Tag::Do, next);
@@ -736,8 +834,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             return;
         const bool belongs = takesPrepositions || takesPreposition(phrase);
         if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
-            putBefore(phrase, prepositionPhrase(OfNoun));
-        } else if (addPurpose(phrase) || addRelativeClause(phrase)) {
+            putBefore(phrase, nounModifier(phrase));
+        } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
             continue;
         } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun &&
                    (!peek(1) || is(Tag::Punctuation, 1))) {
@@ -814,13 +912,31 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     return word.lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
 }
 
-// "the size of the file", "changes in temperature"
+// "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    return word.lemma == "of" || word.lemma == "such as" || word.modifiesNoun ||
-           (word.lemma == "in" && isAmong(Words::ChangingIn, phrase.head)) ||
-           (word.lemma == "between" && isAmong(Words::Between, phrase.head));
+    if (word.lemma == "of" || word.lemma == "such as" || word.modifiesNoun ||
+        !nounParticle(phrase.head, word.lemma).empty())
+        return true;
+    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near"}) || phrase.pronoun)
+        return false;
+    for (std::size_t i = at; i-- > 0;)
+        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
+            return isAmong(Words::Pointing, words[i].lemma);
+    return false;
+}
+
+// A phrase that belongs to the noun before it.
+Pieces Grammar::nounModifier(const NounPhrase& phrase)
+{
+    const EnglishWord& word = words[at];
+    const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
+    Pieces modifier = prepositionPhrase(OfNoun);
+    if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&
+        modifier.list.back().word == word.number)
+        modifier.list.back().text = particle;
+    return modifier;
 }
 
 // "a way to save", "something to drink", "failure to follow the rules"
@@ -849,8 +965,29 @@ bool Grammar::addPurpose(NounPhrase& phrase)
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     const bool saysWhen = phrase.time && isWord("that"); // "said on Monday that"
+    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) && subjectIsIt &&
+        !isAmong(Words::Content, phrase.head))
+        return false; // "It has come to our attention that …"
+    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) && isAmong(Words::Content, phrase.head) &&
+        beginsNoun(1) && endsAsSubject(1)) { // "the conclusion that it works"
+        const int that = words[at++].number;
+        if (!endsWithGap()) {
+            putBefore(phrase, finish(clause(), Ending::Plain).add(u"という", that));
+            return true;
+        }
+        --at;
+    }
+    if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
+        ++at;
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head)) && !saysWhen) {
-        putBefore(phrase, relativeClause());
+        Pieces clause = relativeClause();
+        if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"})) {
+            if (!phrase.pieces.empty())
+                phrase.pieces.list.back().text = u"人"; // "anyone who …"
+            phrase.pronoun = false;
+            phrase.person = true;
+        }
+        putBefore(phrase, std::move(clause));
         return true;
     }
     if (is(Tag::Determiner) && isWord("whose") && !phrase.empty() && is(Tag::Noun, 1)) {
@@ -869,6 +1006,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         return true;
     }
     if (beginsContactClause(phrase)) {
+        hasGap = true;
         putBefore(phrase, finish(clause(), Ending::Attributive));
         return true;
     }
@@ -880,6 +1018,21 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (is(Tag::Punctuation) && isWord(",") &&
         (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
         ++at;
+    return true;
+}
+
+// "files larger than 25 MB", "the documents necessary for the visit"
+bool Grammar::addQuality(NounPhrase& phrase)
+{
+    if (!is(Tag::Adjective) || phrase.pronoun || isModifier(0) ||
+        !(isWord("than", 1) || (is(Tag::Preposition, 1) && isAmong(Words::BehindNoun, words[at].lemma))))
+        return false;
+    const EnglishWord& word = words[at++];
+    Clause quality;
+    quality.predicate = stateOf(word);
+    quality.verbWord = word.number;
+    readAdverbial(quality, nullptr);
+    putBefore(phrase, finish(quality, Ending::Attributive));
     return true;
 }
 
@@ -990,15 +1143,20 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
     return false;
 }
 
-// "that you saved", "which contains the text"
+// "that you saved", "who knows the market and who can sell it"
 Pieces Grammar::relativeClause()
 {
-    const EnglishWord& relative = words[at++];
-    Clause details = clause(beginsNoun() && !is(Tag::Verb));
-    Pieces pieces = finish(details, Ending::Attributive);
-    if (relative.lemma == "where" && !pieces.empty())
-        pieces.add({}, relative.number);
-    return pieces;
+    Pieces pieces;
+    while (true) {
+        const bool isPlace = words[at++].lemma == "where";
+        const bool hasSubject = beginsNoun() && !is(Tag::Verb);
+        hasGap = hasSubject && !isPlace;
+        const Clause details = clause(hasSubject);
+        if (!is(Tag::Coordinator) || !is(Tag::Relative, 1))
+            return pieces.add(finish(details, Ending::Attributive));
+        const EnglishWord& joint = words[at++];
+        pieces.add(linked(details, joint));
+    }
 }
 
 } // namespace translation::ej

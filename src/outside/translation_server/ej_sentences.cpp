@@ -1,6 +1,8 @@
 // Writing clauses in Japanese order, and sentences from clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_word_lists.h"
+
 #include <algorithm>
 
 namespace translation::ej {
@@ -13,9 +15,9 @@ bool takesDative(const Clause& read)
     static constexpr std::u16string_view verbs[] = {
         u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席",
         u"依存", u"従",   u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",
-        u"住",   u"着",   u"到着", u"準拠", u"返信", u"対応", u"一致"};
+        u"住",   u"着",   u"到着", u"準拠", u"返信", u"対応", u"一致", u"注意"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
-    return verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
+    return verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -29,7 +31,9 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Te:
         return predicate.te();
     case Ending::Stem:
-        return noun ? predicate.te() : predicate.stemForm();
+        return noun                                  ? predicate.te()
+               : predicate.plain().ends_with(u"ている") ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
+                                                     : predicate.stemForm();
     case Ending::Past:
         return predicate.past();
     case Ending::Attributive:
@@ -103,6 +107,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(read.subject->pieces);
         if (read.subject->negative && (!read.exists || read.subject->pronoun))
             pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
+        else if (read.also != NoWord)
+            pieces.add(u"も", read.also);
         else
             pieces.add(topic && !read.exists && !(read.question && read.subject->head.starts_with("wh"))
                            ? u"は"
@@ -183,15 +189,24 @@ bool Grammar::atClauseEnd() const
 // "If you save the file," "before the file is saved"
 Pieces Grammar::subordinateClause()
 {
+    const std::size_t start = at;
     const EnglishWord& joint = words[at++];
     const bool outer = std::exchange(commaEnds, true);
-    Clause read = clause();
+    Clause read = conditionClause(joint);
+    Pieces earlier;
+    while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
+        const EnglishWord& also = words[at++]; // "if it is open and the lamp is off"
+        earlier.add(linked(read, also));
+        read = clause();
+    }
     commaEnds = outer;
     if (isOneOf(joint.lemma, {"until", "till"}))
         read.past = false; // 停止するまで, whenever that was
-    const Subordination how = subordination(joint.lemma);
+    Subordination how = subordination(joint.lemma);
+    if (joint.lemma == "as")
+        how = meaningOfAs(read, start);
     if (!read.predicate) // "if required"
-        return finish(read, Ending::Plain)
+        return earlier.add(finish(read, Ending::Plain))
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
             .add(how.ending, joint.number);
     using Form = Subordination::Form;
@@ -203,7 +218,35 @@ Pieces Grammar::subordinateClause()
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
         pieces.list.back().text.pop_back(); // 緑色かどうか
-    return pieces.add(how.ending, joint.number);
+    return earlier.add(pieces).add(how.ending, joint.number);
+}
+
+// What follows "if" and the like; its subject and "be" may be missing: "when used outside", "while on duty".
+Clause Grammar::conditionClause(const EnglishWord& joint)
+{
+    VerbGroup shared;
+    shared.passive = is(Tag::Participle) && !isModifier(0);
+    shared.copula = (is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Preposition) && beginsNoun(1));
+    if (!shared.passive && !shared.copula)
+        return clause();
+    shared.begun = true;
+    Clause read;
+    readVerb(read, shared);
+    if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
+        read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
+    return read;
+}
+
+// "as described" とおり; ", as it is old" ため; "as you type" とき
+Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
+{
+    using Form = Subordination::Form;
+    const EnglishWord* verb = read.group.verb;
+    if (verb && (isAmong(Words::Quoting, verb->lemma) ||
+                 isOneOf(verb->lemma, {"show", "describe", "specify", "appear", "define", "mention", "instruct", "agree",
+                                       "indicate", "see", "set out", "require", "want", "like", "use", "do", "need"})))
+        return {Form::Attributive, read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
+    return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
 }
 
 Pieces Grammar::purpose()
@@ -355,9 +398,65 @@ void Grammar::readMark(Draft& draft)
     const EnglishWord& mark = words[at++];
     if (mark.lemma == "," && draft.open && (is(Tag::Subordinator) || is(Tag::Coordinator)))
         return; // the joint brings its own comma
+    if (mark.lemma == "," && draft.open && draft.open->predicate && readAfterthought(draft))
+        return;
     close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
     draft.hasSubject = draft.hasSubject && mark.lemma == ",";
     draft.text.add(punctuation(mark));
+}
+
+// What a comma adds to a clause that has its verb. False when a new clause begins.
+bool Grammar::readAfterthought(Draft& draft)
+{
+    const std::size_t start = at;
+    if (isWord("so") && is(Tag::Adverb)) { // ", so keep the volume low"
+        close(draft, Ending::Attributive);
+        draft.text.add(u"ので、", words[at++].number);
+        draft.hasSubject = false;
+        return true;
+    }
+    if (isWord("which") && is(Tag::Be, 1) && isWord("why", 2)) {
+        close(draft, Ending::Final);
+        draft.text.add(u"。そのため、", words[at + 2].number);
+        at += 3;
+        return true;
+    }
+    if (is(Tag::Ing) && !isModifier(0)) { // ", taking care not to drop it"
+        const bool isResult = isOneOf(words[at].lemma, {"cause", "make", "allow", "result", "leave", "enable",
+                                                        "lead", "force", "reduce", "mean", "prevent"});
+        Clause action = clause(false);
+        action.imperative = action.gerund = false;
+        if (!action.predicate) {
+            at = start;
+            return false;
+        }
+        if (isResult) { // what follows from it
+            const Clause& cause = *draft.open;
+            action.past = cause.past;
+            action.question = cause.question;
+            close(draft, Ending::Stem);
+            draft.text.add(u"、");
+            draft.open = std::move(action);
+        } else {
+            draft.open->before.add(finish(action, Ending::Te)).add(u"、");
+        }
+        return true;
+    }
+    // ", especially in large cities"
+    Clause more;
+    while (is(Tag::Adverb) && is(Tag::Preposition, 1))
+        more.front.push_back(readAdverb(more));
+    if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1))) {
+        at = start;
+        return false;
+    }
+    readAdverbial(more, draft.open->group.verb);
+    if (peek() && !(is(Tag::Punctuation) && !isWord(","))) {
+        at = start;
+        return false;
+    }
+    draft.open->adverbials.push_back(arguments(more, false));
+    return true;
 }
 
 void Grammar::readClause(Draft& draft)

@@ -160,6 +160,12 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     const bool isVerb = word.tag == Tag::Verb;
     std::string modal;
+    if (isVerb && word.lemma == "fail") { // "fails to pay" does not pay
+        read.negative = !read.negative;
+        takeHelper(read, group);
+        ++at;
+        return true;
+    }
     if (word.tag == Tag::Have) {
         modal = "have to";
     } else if (word.lemma == "use" && !group.begun && word.form == EnglishForm::Past &&
@@ -212,6 +218,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.modal = "be able to";
         read.helperWord = words[at].number;
         at += 2;
+    } else if (is(Tag::To) && (is(Tag::Be, 1) || is(Tag::Verb, 1)) && read.subject &&
+               !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
+        group.modal = "shall";
+        ++at;
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
         at += 2;
     } else if (likingAt() || isWord("too") || (peek() && peek()->surface == u"missing")) {
@@ -260,13 +270,20 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
             read.predicate = read.predicate->causative();
         read.imperative = true;
     }
-    group.hasAgent = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+    const auto agent = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && piece.list.back().text == u"によって";
     });
+    group.hasAgent = agent != read.adverbials.end();
+    group.hasPerson = group.hasAgent && read.agentIsPerson;
+    if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}))
+        agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
     const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
                          isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
-    const bool actsOnThing = group.passive || isActor || !read.object.empty();
-    if (group.passive && group.hasAgent && group.modal == "can") // "can be damaged by water": it happens
+    const bool actsOnThing = group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
+    // "can be damaged by water", "can harm your hearing": it happens.
+    const bool happens = (group.passive && group.hasAgent && !group.hasPerson) ||
+                         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person);
+    if (group.modal == "can" && happens && !hasWording("can", 0, style))
         group.modal = "may";
     // "could not be opened": Japanese says 開けなかった.
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"})) {

@@ -23,6 +23,14 @@ enum class Words {
     TakingTimeAsObject,
     HavingReasons,
     Perceiving,
+    Pointing,
+    TakingIng,
+    Asking,
+    Harming,
+    Giving,
+    Forbidden,
+    // Adjectives
+    BehindNoun,
     // Nouns
     ThereIs,
     Required,
@@ -34,9 +42,9 @@ enum class Words {
     Building,
     Transport,
     WithPurpose,
-    ChangingIn,
-    Between,
     Anybody,
+    Content,
+    Aim,
     Count
 };
 

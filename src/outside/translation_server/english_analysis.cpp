@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_analysis.h"
 
+#include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -337,7 +338,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 });
             });
     };
-    if (isNumber(tokens[first].lower) && holds({Tag::To})) // "from 9 to 5" is no row of "nine-to-five"
+    // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
+    if (isNumber(tokens[first].lower) && (holds({Tag::To}) || tokens[first + count - 1].lower.ends_with('s')))
         return false;
     if (holds({Tag::Coordinator}) ||
         (choice.entry.wordClass != WordClass::Adverb && choice.entry.wordClass != WordClass::Interjection &&
@@ -715,7 +717,7 @@ std::vector<std::size_t> cheapest(const std::vector<Slot>& slots, const std::vec
             const bool missingInside = s == FoundInside || s == MayRepeatInside; // "when a bus crashed"
             const double cost = steps.back()[c][s].cost + (!isSentence     ? 0
                                                            : missing       ? WithoutVerb
-                                                           : missingInside ? WithoutVerb / 2
+                                                           : missingInside ? WithoutVerb * 0.8
                                                                            : 0);
             if (cost < best)
                 best = cost, at = c, state = VerbState(s);
@@ -760,33 +762,6 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
         }
     }
     return cheapest(slots, steps);
-}
-
-// "before you touch it": with a verb of its own, what follows is a clause.
-void findSubordinators(std::vector<EnglishWord>& words)
-{
-    static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
-    const auto isVerb = [](const EnglishWord& word) {
-        return word.tag == Tag::Modal || word.tag == Tag::Do ||
-               ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
-                word.form != EnglishForm::Ing);
-    };
-    bool hadVerb = false;
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        EnglishWord& word = words[i];
-        hadVerb = (hadVerb || isVerb(word)) && word.tag != Tag::Punctuation;
-        if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
-            continue;
-        const bool isPronoun =
-            i + 2 < words.size() && words[i + 1].tag == Tag::Pronoun && isVerb(words[i + 2]);
-        std::size_t next = i + 1;
-        while (next < words.size() && (words[next].tag == Tag::Determiner || words[next].tag == Tag::Noun ||
-                                       words[next].tag == Tag::Adjective))
-            ++next;
-        const bool isNoun = hadVerb && next > i + 1 && next < words.size() && isVerb(words[next]);
-        if (isPronoun || isNoun)
-            word.tag = Tag::Subordinator;
-    }
 }
 
 } // namespace
@@ -863,7 +838,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         }
         words.push_back(std::move(word));
     }
-    findSubordinators(words);
+    reviewEnglish(words, lexicon);
     // "Tom sleeps", "Bill and I": one thing alone would have its article.
     const auto isCapital = [](const EnglishWord& word) {
         return word.surface.front() >= u'A' && word.surface.front() <= u'Z';

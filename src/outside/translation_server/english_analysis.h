@@ -43,6 +43,7 @@ enum class Tag {
 struct EnglishWord
 {
     Range place;
+    Range particle; // of a verb, behind its object: "turn it off"
     Text surface;
     std::string lemma; // lower case; for several words joined by blanks
     Tag tag = Tag::Noun;

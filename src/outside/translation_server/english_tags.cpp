@@ -130,14 +130,24 @@ Table makeClosedClasses()
         "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
         "along_with prior_to compared_with compared_to "
         "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
-        "out_of_the_reach_of",
+        "out_of_the_reach_of unlike regarding concerning with_regard_to in_regard_to on_behalf_of in_addition_to "
+        "in_connection_with in_response_to pursuant_to thanks_to except_for as_a_result_of as_of as_from "
+        "away_from apart_from aside_from together_with other_than no_later_than not_later_than in_place_of "
+        "in_favor_of in_favour_of in_excess_of in_view_of in_terms_of for_the_purpose_of for_purposes_of "
+        "in_the_course_of by_way_of on_the_basis_of on_top_of ahead_of close_to opposite beneath underneath "
+        "in_the_case_of at_the_time_of at_the_end_of in_the_middle_of subject_to in_compliance_with "
+        "in_exchange_for in_return_for in_spite_of irrespective_of including excluding within_the_scope_of "
+        "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);
     put(table, "and or but nor as_well_as and/or", Tag::Coordinator);
     put(table,
         "if when while because although though unless whether whenever wherever once whereas so_that "
         "as_soon_as "
-        "in_case as_long_as even_if even_though provided_that",
+        "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
+        "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time by_the_time "
+        "the_moment as_if as_though even_when only_when so_long_as on_condition_that in_the_event_that "
+        "as_far_as insofar_as to_the_extent_that",
         Tag::Subordinator);
     put(table, "that", Tag::Subordinator, 1.2);
     put(table, "as before after since until till", Tag::Subordinator, 1);
@@ -155,7 +165,11 @@ Table makeClosedClasses()
     put(table, "'s", Tag::Be, 2, "be", EnglishForm::S);
     put(table, "in_order_to", Tag::To);
     put(table, "comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing);
-    put(table, "including", Tag::Ing, 0, "include", EnglishForm::Ing);
+    put(table, "he_or_she she_or_he", Tag::Pronoun, 0, "that person");
+    put(table, "him_or_her", Tag::Pronoun, 0, "that person");
+    put(table, "his_or_her", Tag::Determiner, 0, "that person's");
+    put(table, "each_other one_another", Tag::Pronoun, 0, "each other");
+    put(table, "so_as_to", Tag::To);
     put(table, "please", Tag::Adverb);
     put(table, "more most less least", Tag::Adverb);
     put(table, "o'clock", Tag::Noun);

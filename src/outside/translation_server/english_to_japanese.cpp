@@ -237,6 +237,8 @@ private:
                                : isGrammar(word.tag) || word.tag == Tag::Number ? 1
                                                                                 : 0;
         words.push_back({{word.place}, {}, classOf(word), dictionary});
+        if (word.particle.length > 0)
+            words.back().source.push_back(word.particle);
     }
 
     const Text& source;

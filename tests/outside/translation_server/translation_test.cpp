@@ -109,7 +109,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
     const std::pair<const char*, const char*> cases[] = {
         {"The tests (see Fig. 3) show a temperature of 80 °C.", "テスト(図3を参照)は80℃の温度を示す。"},
         {"If the fuse is broken, replace it with a new one.",
-         "ヒューズが壊れている場合、新しいものとそれを交換してください。"},
+         "ヒューズが壊れている場合、それを新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
         {"The pump is designed for clean water only.", "ポンプは浄水のみのために設計される。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},

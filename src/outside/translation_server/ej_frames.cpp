@@ -1,0 +1,115 @@
+#include "outside/translation_server/ej_frames.h"
+
+#include <sstream>
+#include <unordered_map>
+
+namespace translation::ej {
+
+namespace {
+
+struct FrameRow
+{
+    const char *verbs, *preposition;
+    VerbFrame frame;
+};
+// "_" stands for the blank in a word group.
+constexpr FrameRow verbFrames[] = {
+    {"notify inform advise remind warn assure convince", "of", {u"を", u"に"}},
+    {"notify inform advise remind warn ask", "about", {u"について", u"に"}},
+    {"provide supply furnish present equip issue", "with", {u"を", u"に"}},
+    {"compensate reimburse pay", "for", {u"を", u"に"}},
+    {"replace exchange", "with", {u"に", u""}},
+    {"depend rely focus concentrate agree act climb", "on", {u"に", u""}},
+    {"depend rely", "upon", {u"に", u""}},
+    {"insist decide work", "on", {u"を", u""}},
+    {"click tap press", "on", {u"を", u""}},
+    {"comply agree interfere cope", "with", {u"に", u""}},
+    {"deal finish continue proceed begin start", "with", {u"を", u""}},
+    {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate", "with", {u"と", u""}},
+    {"compare", "to", {u"と", u""}},
+    {"differ", "from", {u"と", u""}},
+    {"suffer", "from", {u"に", u""}},
+    {"consist", "of", {u"から", u""}},
+    {"dispose", "of", {u"を", u""}},
+    {"ask wait look search apologize account vote", "for", {u"を", u""}},
+    {"apply register", "for", {u"に", u""}},
+    {"participate succeed invest engage result specialize", "in", {u"に", u""}},
+    {"arrive", "at", {u"に", u""}},
+    {"look aim", "at", {u"を", u""}},
+    {"look", "into", {u"を", u""}},
+    {"know hear worry care dream", "about", {u"を", u""}},
+    {"protect insure guard", "against", {u"から", u""}},
+    {"vote", "against", {u"に反対して", u""}},
+    {"bill", "for", {u"の代金を", u"に"}},
+};
+
+struct NounRow
+{
+    const char *nouns, *preposition;
+    std::u16string_view particle;
+};
+constexpr NounRow nounParticles[] = {
+    {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
+     "requirement responsibility date instruction setting search name time password candidate market cost "
+     "budget proposal offer procedure condition criterion contract payment bill",
+     "for", u"の"},
+    {"support compensation permission apology", "for", u"に対する"},
+    {"access visit trip invitation contribution damage connection journey return transition", "to", u"への"},
+    {"change amendment adjustment addition modification update improvement", "to", u"への"},
+    {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
+    {"alternative exception key guide introduction attachment annex appendix", "to", u"の"},
+    {"change increase decrease difference reduction improvement rise drop fall decline growth delay error defect "
+     "experience crack hole share stake",
+     "in", u"の"},
+    {"interest investment confidence trust participation", "in", u"への"},
+    {"tax limit restriction discount effect influence impact claim duty ban attack", "on", u"に対する"},
+    {"information report book article data research advice decision law note detail", "on", u"に関する"},
+    {"information question news complaint detail concern doubt", "about", u"に関する"},
+    {"information question", "regarding", u"に関する"},
+    {"problem experience trouble difficulty fault", "with", u"の"},
+    {"contract agreement contact connection cooperation relationship partnership interview", "with", u"との"},
+    {"letter message income reply order call email protection", "from", u"からの"},
+    {"protection insurance claim complaint defense action measure", "against", u"に対する"},
+    {"difference relationship relation connection distance gap agreement contract comparison choice", "between",
+     u"の"},
+    {"control authority power", "over", u"に対する"},
+};
+
+template<typename Value>
+using Table = std::unordered_map<std::string, Value>;
+
+std::string keyOf(const std::string& word, const std::string& preposition)
+{
+    return word + "|" + preposition;
+}
+
+template<typename Value, typename Rows, typename Words, typename Result>
+Table<Value> tableOf(const Rows& rows, Words words, Result result)
+{
+    Table<Value> table;
+    for (const auto& row : rows) {
+        std::istringstream all(row.*words);
+        for (std::string word; all >> word;)
+            table.emplace(keyOf(word, row.preposition), row.*result);
+    }
+    return table;
+}
+
+} // namespace
+
+const VerbFrame* frameOf(const std::string& verb, const std::string& preposition)
+{
+    static const auto table = tableOf<VerbFrame>(verbFrames, &FrameRow::verbs, &FrameRow::frame);
+    const auto found = table.find(keyOf(verb, preposition));
+    return found == table.end() ? nullptr : &found->second;
+}
+
+std::u16string_view nounParticle(const std::string& noun, const std::string& preposition)
+{
+    static const auto table =
+        tableOf<std::u16string_view>(nounParticles, &NounRow::nouns, &NounRow::particle);
+    const auto found = table.find(keyOf(noun, preposition));
+    return found == table.end() ? std::u16string_view() : found->second;
+}
+
+} // namespace translation::ej

@@ -1,0 +1,118 @@
+#include "outside/translation_server/english_review.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isFinite(const EnglishWord& word)
+{
+    return word.tag == Tag::Modal || word.tag == Tag::Do ||
+           ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+            word.form != EnglishForm::Ing);
+}
+
+// Whether a subject with its verb begins at this word.
+bool beginsClause(const Words& words, std::size_t i)
+{
+    const std::size_t start = i;
+    while (i < words.size() && (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun ||
+                                words[i].tag == Tag::Adjective || words[i].tag == Tag::Pronoun ||
+                                words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
+                                words[i].tag == Tag::Fixed || words[i].lemma == "of"))
+        ++i;
+    return i > start && i < words.size() && isFinite(words[i]);
+}
+
+// "before you touch it": with a verb of its own, what follows is a clause.
+void findSubordinators(Words& words)
+{
+    static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
+    bool hadVerb = false;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        hadVerb = (hadVerb || isFinite(word)) && word.tag != Tag::Punctuation;
+        if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
+            continue;
+        const bool isPronoun =
+            i + 2 < words.size() && words[i + 1].tag == Tag::Pronoun && isFinite(words[i + 2]);
+        if (isPronoun || ((hadVerb || i == 0) && beginsClause(words, i + 1)))
+            word.tag = Tag::Subordinator;
+    }
+}
+
+// "Should you need help, …", "Where goods are sold by weight, …": conditions, when nothing is asked.
+void findConditions(Words& words)
+{
+    if (words.size() < 4 || words.back().lemma == "?")
+        return;
+    const auto comma = std::ranges::find(words, std::string(","), &EnglishWord::lemma);
+    if (comma == words.end() || !beginsClause(words, 1))
+        return;
+    EnglishWord& first = words.front();
+    const bool isInverted = first.tag == Tag::Modal && first.lemma == "should";
+    const bool isPlace = first.lemma == "where" && (first.tag == Tag::Question || first.tag == Tag::Relative);
+    if (isPlace || isInverted) {
+        first.tag = Tag::Subordinator;
+        first.lemma = "if";
+    }
+}
+
+// "may print them once": no clause follows.
+void findOnce(Words& words)
+{
+    for (std::size_t i = 0; i < words.size(); ++i)
+        if (words[i].lemma == "once" && words[i].tag == Tag::Subordinator && !beginsClause(words, i + 1) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Participle))
+            words[i].tag = Tag::Adverb;
+}
+
+// "turn the lamp off": the verb is "turn off".
+void joinParticles(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& verb = words[i];
+        if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing) || verb.lemma.find(' ') != std::string::npos)
+            continue;
+        std::size_t end = i + 1;
+        while (end < words.size() &&
+               (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
+                words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun || words[end].tag == Tag::Number ||
+                words[end].tag == Tag::Fixed))
+            ++end;
+        if (end == i + 1 || end == words.size() ||
+            !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",
+                                        "together", "apart", "aside"}))
+            continue;
+        const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
+                             words[end + 1].tag == Tag::Preposition || words[end + 1].tag == Tag::Coordinator ||
+                             words[end + 1].tag == Tag::Subordinator || words[end + 1].tag == Tag::To ||
+                             words[end + 1].tag == Tag::Adverb;
+        if (!isAlone)
+            continue;
+        std::vector<Choice> choices = lexicon.find(verb.lemma + " " + words[end].lemma);
+        std::erase_if(choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+        if (choices.empty())
+            continue;
+        verb.lemma += " " + words[end].lemma;
+        verb.choices = std::move(choices);
+        verb.particle = words[end].place;
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(end));
+    }
+}
+
+} // namespace
+
+void reviewEnglish(Words& words, const Lexicon& lexicon)
+{
+    findConditions(words);
+    findSubordinators(words);
+    findOnce(words);
+    joinParticles(words, lexicon);
+}
+
+} // namespace translation
