@@ -74,7 +74,7 @@ void Grammar::readFront(Clause& read)
             read.question = true;
             continue;
         }
-        if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0)) {
+        if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0) && !beginsNoun()) {
             piece = readAdverb(read);
         } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
             piece = prepositionPhrase(OfSentence);
@@ -256,9 +256,9 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"後に";
     if (lemma == "for" && noun.time) {
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
-        return isMonth                 ? u"に" // "the invoice for March"
-               : text.ends_with(u'間') ? u""
-                                       : u"間";
+        return isMonth                                            ? u"に" // "the invoice for March"
+               : text.ends_with(u'間') || text.ends_with(u"以上") ? u""
+                                                                  : u"間";
     }
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
@@ -268,11 +268,13 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
     const EnglishWord& word = words[at++];
+    if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
+        ++at;
     // "after saving files" is an action, "with running water" a thing.
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
-    if (isNegated || (is(Tag::Ing) &&
-                      (!isModifier(0) ||
-                       isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
+    if (isNegated ||
+        (is(Tag::Ing) &&
+         (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
         return actionPhrase(word, use, verb);
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
     if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
@@ -365,10 +367,13 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.verbText = action.verbText;
         read.helperWord = verb->number;
         read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
-    } else if (verb && hasObject && isAmong(Words::Ordering, verb->lemma)) { // "ordered the company to pay"
+    } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
+               (hasObject || read.group.passive)) { // "ordered the company to pay", "are asked to pay"
         read.objectTo(u"に");
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
-        if (verb->lemma == "ask")
+        if (verb->lemma == "ask" && read.group.passive)
+            read.say(Predicate::of(u"求める", "v1").passive());
+        else if (verb->lemma == "ask")
             read.say(Predicate::of(u"頼む", "v5m"));
         else if (verb->lemma == "order")
             read.say(Predicate::of(u"命じる", "v1"));
@@ -413,7 +418,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
         const bool hasRead =
-            (verb && (readStatement(read, *verb, passive) || (is(Tag::Determiner) && readQuestion(read, *verb)) || readCausedAction(read, *verb) ||
+            (verb && (readStatement(read, *verb, passive) ||
+                      (is(Tag::Determiner) && readQuestion(read, *verb)) || readCausedAction(read, *verb) ||
                       readSeenAction(read, *verb) || readTime(read) || readObject(read, *verb, passive))) ||
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
@@ -440,8 +446,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.object = finish(clause(), Ending::Nominal);
         return true;
     }
-    const bool asks =
-        isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know"}) || (verb.lemma == "know" && read.negative);
+    const bool asks = isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know"}) ||
+                      (verb.lemma == "know" && read.negative);
     const bool isQuestion = (asks && isWord("if")) || (isWord("whether") && read.object.empty());
     if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
         return false;
@@ -598,7 +604,9 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
-    if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1)))
+    const bool isThan = isWord("than") && is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
+    const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
+    if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated))
         return false;
     // "provide the user with a key": the key is the object in Japanese.
     const VerbFrame* frame = verb ? frameOf(verb->lemma, words[at].lemma) : nullptr;
@@ -685,7 +693,8 @@ bool Grammar::beginsQuestion(std::size_t ahead) const
     if (!word)
         return false;
     const bool asksWhich = isOneOf(word->lemma, {"which", "what", "whose", "who"});
-    return word->tag == Tag::Question || (word->tag == Tag::Relative && (asksWhich || word->lemma == "where")) ||
+    return word->tag == Tag::Question ||
+           (word->tag == Tag::Relative && (asksWhich || word->lemma == "where")) ||
            (word->tag == Tag::Determiner && asksWhich) ||
            (word->tag == Tag::Adverb && word->lemma.starts_with("how "));
 }
@@ -706,9 +715,11 @@ Grammar::Asked Grammar::readAsked()
         Clause ignored;
         asked.text = questionPhrase(ignored);
         asked.isThing = true;
-    } else if (word.lemma == "how" && (isWord("much", 1) || isWord("long", 1) || isWord("far", 1) ||
-                                       isWord("often", 1))) {
-        asked.text = {isWord("much", 1) ? u"いくら" : isWord("often", 1) ? u"どのくらいの頻度で" : u"どのくらい",
+    } else if (word.lemma == "how" &&
+               (isWord("much", 1) || isWord("long", 1) || isWord("far", 1) || isWord("often", 1))) {
+        asked.text = {isWord("much", 1)    ? u"いくら"
+                      : isWord("often", 1) ? u"どのくらいの頻度で"
+                                           : u"どのくらい",
                       word.number};
         at += 2;
     } else if (word.lemma == "how" && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1))) {

@@ -57,7 +57,25 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
                                      {"liable", "for", u"に", u"責任がある", Kind::Aru},
-                                     {"govern", "by", u"に", u"準拠する", Kind::Suru}};
+                                     {"govern", "by", u"に", u"準拠する", Kind::Suru},
+                                     {"equip", "with", u"を", u"備えてい", Kind::Ichidan},
+                                     {"equipped", "with", u"を", u"備えてい", Kind::Ichidan},
+                                     {"free", "from", u"が", u"な", Kind::Adjective},
+                                     {"free", "of", u"が", u"な", Kind::Adjective},
+                                     {"subject", "to", u"の", u"対象", Kind::Copula},
+                                     {"capable", "of", u"が", u"可能", Kind::Copula},
+                                     {"due", "to", u"に", u"よるもの", Kind::Copula},
+                                     {"aware", "of", u"を", u"知ってい", Kind::Ichidan},
+                                     {"based", "on", u"に", u"基づいてい", Kind::Ichidan},
+                                     {"made", "of", u"で", u"できてい", Kind::Ichidan},
+                                     {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
+                                     {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
+                                     {"busy", "with", u"で", u"忙し", Kind::Adjective},
+                                     {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
+                                     {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
+                                     {"equal", "to", u"に", u"等し", Kind::Adjective},
+                                     {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
+                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
     const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
         return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
     });
@@ -98,6 +116,14 @@ void Grammar::readCopula(Clause& read)
     } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0)) {
         if (readQuality(read, excess))
             return;
+    } else if (const std::size_t length = comparedBy()) { // "12 percent higher than"
+        Pieces by;
+        for (const std::size_t end = at + length; at < end; ++at)
+            by.add(words[at].tag == Tag::Number ? plainNumber(words[at])
+                                                : Pieces(unitOf(words[at]), words[at].number));
+        read.adverbials.push_back(std::move(by));
+        if (readQuality(read, NoWord))
+            return;
     } else if (beginsNoun()) {
         NounPhrase noun = nounPhrase(true);
         read.negative = read.negative || noun.negative;
@@ -131,6 +157,17 @@ void Grammar::readCopula(Clause& read)
     Clause rest;
     readRest(rest, nullptr, false);
     read.adopt(rest);
+}
+
+// How many words say by how much something is more: "two meters longer".
+std::size_t Grammar::comparedBy() const
+{
+    const std::size_t length =
+        is(Tag::Number) && peek(1) && !unitOf(words[at + 1]).empty() ? 2 : is(Tag::Number);
+    return length && is(Tag::Adjective, length) && words[at + length].form == EnglishForm::Comparative &&
+                   !isModifier(length)
+               ? length
+               : 0;
 }
 
 // "in the box": に, as nothing is done there.

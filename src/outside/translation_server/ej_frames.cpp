@@ -25,7 +25,9 @@ constexpr FrameRow verbFrames[] = {
     {"click tap press", "on", {u"を", u""}},
     {"comply agree interfere cope", "with", {u"に", u""}},
     {"deal finish continue proceed begin start", "with", {u"を", u""}},
-    {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate", "with", {u"と", u""}},
+    {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate",
+     "with",
+     {u"と", u""}},
     {"compare", "to", {u"と", u""}},
     {"differ", "from", {u"と", u""}},
     {"suffer", "from", {u"に", u""}},
@@ -58,7 +60,8 @@ constexpr NounRow nounParticles[] = {
     {"change amendment adjustment addition modification update improvement", "to", u"への"},
     {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
     {"alternative exception key guide introduction attachment annex appendix", "to", u"の"},
-    {"change increase decrease difference reduction improvement rise drop fall decline growth delay error defect "
+    {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
+     "defect "
      "experience crack hole share stake",
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
@@ -70,20 +73,19 @@ constexpr NounRow nounParticles[] = {
     {"contract agreement contact connection cooperation relationship partnership interview", "with", u"との"},
     {"letter message income reply order call email protection", "from", u"からの"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
-    {"difference relationship relation connection distance gap agreement contract comparison choice", "between",
-     u"の"},
+    {"difference relationship relation connection distance gap agreement contract comparison choice",
+     "between", u"の"},
     {"control authority power", "over", u"に対する"},
 };
 
-template<typename Value>
-using Table = std::unordered_map<std::string, Value>;
+template <typename Value> using Table = std::unordered_map<std::string, Value>;
 
 std::string keyOf(const std::string& word, const std::string& preposition)
 {
     return word + "|" + preposition;
 }
 
-template<typename Value, typename Rows, typename Words, typename Result>
+template <typename Value, typename Rows, typename Words, typename Result>
 Table<Value> tableOf(const Rows& rows, Words words, Result result)
 {
     Table<Value> table;

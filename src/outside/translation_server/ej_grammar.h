@@ -33,7 +33,7 @@ struct VerbGroup
     bool trying = false; // "is trying to": it is the trying that goes on
     bool usedTo = false, saysNever = false, saysEver = false;
     bool hasAgent = false, hasPerson = false; // "by water", "by the user"
-    bool negative = false; // "not" is among the words
+    bool negative = false;                    // "not" is among the words
 };
 
 // A verb with what hangs on it, before its ending is known.
@@ -50,7 +50,7 @@ struct Clause
     bool past = false, negative = false, imperative = false, exists = false, question = false, gerund = false;
     bool quoted = false; // the object is what somebody says or thinks
     bool agentIsPerson = false;
-    int also = NoWord;   // "also": 彼も
+    int also = NoWord; // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
@@ -130,6 +130,7 @@ private:
     Text thisDay(std::size_t ahead) const;
     bool isRepeated(std::size_t ahead = 0) const; // "every six months"
     Pieces plainNumber(const EnglishWord&) const;
+    Text unitOf(const EnglishWord& noun) const; // behind a number; empty when the noun is no unit
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
     // Each reads what it is for, if that comes next; then the phrase is complete.
@@ -227,6 +228,7 @@ private:
     Predicate qualityOf(const EnglishWord&) const;
     Predicate stateOf(const EnglishWord&) const;
     Pieces placeOfBeing();
+    std::size_t comparedBy() const;
 
     // Behind the verb; each reads what it is for, if that comes next.
     void readRest(Clause&, const EnglishWord* verb, bool passive);
@@ -302,8 +304,8 @@ private:
     int depth = 0;
     bool hasGap = false;      // of the clause that comes: "the file that you saved" has its object already
     bool subjectIsIt = false; // of the clause that is read
-    bool commaEnds = false; // in "To open it," or "If it is open,"
-    bool inCommand = false; // behind the verb of an order: "click the file you want to open and …"
+    bool commaEnds = false;   // in "To open it," or "If it is open,"
+    bool inCommand = false;   // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
 };
 

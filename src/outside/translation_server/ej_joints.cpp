@@ -57,8 +57,8 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         return false;
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
-    const bool isHelped = group.begun && (!group.verb || group.verb != &words[0]) &&
-                          (!group.modal.empty() || group.negative);
+    const bool isHelped =
+        group.begun && (!group.verb || group.verb != &words[0]) && (!group.modal.empty() || group.negative);
     if (!isHelped)
         return group.verb && group.verb->form == EnglishForm::Base;
     VerbGroup helpers;
@@ -95,8 +95,7 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (!peek(next) || !share(joint, read, next))
         return {};
     // "Click the file you want to open and press OK": the order goes on.
-    if (inCommand && !bare && words[at + next].form == EnglishForm::Base &&
-        words[at + next].tag == Tag::Verb)
+    if (inCommand && !bare && words[at + next].form == EnglishForm::Base && words[at + next].tag == Tag::Verb)
         return {};
     joint.length = i;
     return joint;

@@ -113,10 +113,11 @@ Text vesselOf(const std::string& noun)
 std::u16string_view amountText(const std::string& word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"about", u"約"},         {"around", u"約"},         {"approximately", u"約"}, {"roughly", u"約"},
-        {"nearly", u"ほぼ"},      {"almost", u"ほぼ"},       {"exactly", u"ちょうど"}, {"at least", u"少なくとも"},
-        {"at most", u"最大"},     {"over", u"以上"},         {"up to", u"最大"},       {"only", u"わずか"},
-        {"a maximum of", u"最大"}, {"a minimum of", u"最低"}, {"just", u"わずか"}};
+        {"about", u"約"},          {"around", u"約"},           {"approximately", u"約"},
+        {"roughly", u"約"},        {"nearly", u"ほぼ"},         {"almost", u"ほぼ"},
+        {"exactly", u"ちょうど"},  {"at least", u"少なくとも"}, {"at most", u"最大"},
+        {"over", u"以上"},         {"up to", u"最大"},          {"only", u"わずか"},
+        {"a maximum of", u"最大"}, {"a minimum of", u"最低"},   {"just", u"わずか"}};
     return valueFor(all, word);
 }
 
@@ -139,15 +140,17 @@ int monthOf(const std::string& lemma)
 int ordinalOf(const std::string& word)
 {
     static constexpr std::pair<std::string_view, int> small[] = {
-        {"first", 1},  {"second", 2}, {"third", 3},  {"fourth", 4}, {"fifth", 5},       {"sixth", 6},
-        {"seventh", 7}, {"eighth", 8}, {"ninth", 9}, {"tenth", 10}, {"eleventh", 11},   {"twelfth", 12},
-        {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15}, {"sixteenth", 16}, {"seventeenth", 17},
-        {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20}, {"thirtieth", 30}};
+        {"first", 1},      {"second", 2},       {"third", 3},       {"fourth", 4},      {"fifth", 5},
+        {"sixth", 6},      {"seventh", 7},      {"eighth", 8},      {"ninth", 9},       {"tenth", 10},
+        {"eleventh", 11},  {"twelfth", 12},     {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15},
+        {"sixteenth", 16}, {"seventeenth", 17}, {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20},
+        {"thirtieth", 30}};
     if (isDigit(static_cast<unsigned char>(word[0])))
-        return word.size() < 5 && isOneOf(word.substr(word.find_first_not_of("0123456789") == std::string::npos
-                                                          ? word.size()
-                                                          : word.find_first_not_of("0123456789")),
-                                          {"st", "nd", "rd", "th"})
+        return word.size() < 5 &&
+                       isOneOf(word.substr(word.find_first_not_of("0123456789") == std::string::npos
+                                               ? word.size()
+                                               : word.find_first_not_of("0123456789")),
+                               {"st", "nd", "rd", "th"})
                    ? std::atoi(word.c_str())
                    : 0;
     const std::size_t hyphen = word.find('-'); // "twenty-first"
@@ -194,6 +197,23 @@ Text counterOf(const std::string& noun)
         {"kilogram", u"キログラム"},
         {"kilometer", u"キロメートル"}};
     return Text(valueFor(all, noun));
+}
+
+// "25 MB": a unit that Japanese writes as it is.
+static bool isUnit(const EnglishWord& noun)
+{
+    return noun.surface.size() <= 4 && isPlainAscii(noun.surface) &&
+           (noun.choices.empty() || isInCapitals(noun.choices.front().entry.headword) ||
+            isOneOf(noun.lemma,
+                    {"mm", "cm",  "km", "kg",  "mg",  "ml",  "khz", "mhz", "ghz", "kb", "mb", "gb", "tb",
+                     "kw", "kwh", "db", "dpi", "rpm", "psi", "ms",  "hz",  "v",   "w",  "m",  "g"}));
+}
+
+Text Grammar::unitOf(const EnglishWord& noun) const
+{
+    if (const Text counter = counterOf(noun.lemma); !counter.empty())
+        return counter;
+    return isUnit(noun) ? u" " + noun.surface : Text();
 }
 
 const Choice* Grammar::choiceOf(const EnglishWord& word) const
@@ -418,9 +438,10 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return false;
     if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
         return true;
-    if (word->tag == Tag::Adverb && word->lemma == "only" &&
-        (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1)))
-        return true; // "only the supplied cable"
+    if (word->tag == Tag::Adverb && isOneOf(word->lemma, {"only", "even"}) && word->fixed.empty() &&
+        (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1) ||
+         is(Tag::Noun, ahead + 1) || (is(Tag::Adjective, ahead + 1) && isModifier(ahead + 1))))
+        return true; // "only the supplied cable", "even small parts"
     switch (word->tag) {
     case Tag::Noun:
     case Tag::Pronoun:
@@ -457,8 +478,9 @@ NounPhrase Grammar::simpleNoun()
     const std::size_t noun = at;
     readNouns(phrase);
     phrase.pieces.add(amount.text, amount.word);
-    if (at == noun && is(Tag::Adjective)) { // "the following"
-        phrase.pieces.add(nounText(words[at]));
+    if (at == noun && is(Tag::Adjective)) { // "the following", "the second"
+        const bool isOrdinal = ordinalOf(words[at].lemma) > 0;
+        phrase.pieces.add(isOrdinal ? adjectiveText(words[at]).add(u"もの") : nounText(words[at]));
         phrase.head = words[at++].lemma;
     }
     return phrase;
@@ -471,7 +493,8 @@ bool Grammar::readDate(NounPhrase& phrase)
         const EnglishWord* word = peek(i);
         if (!word || word->lemma.empty())
             return 0;
-        const bool isNumber = word->tag == Tag::Number && word->surface.size() <= 2 && isDigit(word->surface[0]);
+        const bool isNumber =
+            word->tag == Tag::Number && word->surface.size() <= 2 && isDigit(word->surface[0]);
         const int day = isNumber ? std::atoi(word->lemma.c_str()) : ordinalOf(word->lemma);
         return day <= 31 ? day : 0;
     };
@@ -486,8 +509,8 @@ bool Grammar::readDate(NounPhrase& phrase)
         month = day + 2;
         next = month + 1;
     } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
-               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition && ordinalOf(words[at + 1].lemma) &&
-               dayAt(day)) { // "by the tenth"
+               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition &&
+               ordinalOf(words[at + 1].lemma) && dayAt(day)) { // "by the tenth"
         month = day;
         next = the + 1;
     } else {
@@ -511,6 +534,15 @@ bool Grammar::readDate(NounPhrase& phrase)
 // "an hour", "at nine", "this week", "every six months"
 bool Grammar::readTimePhrase(NounPhrase& phrase)
 {
+    if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && peek(2) && !unitOf(words[at + 2]).empty()) {
+        const EnglishWord& unit = words[at + 2]; // "half a meter"
+        phrase.pieces.add(u"半" + unitOf(unit), unit.number);
+        phrase.head = unit.lemma;
+        at += 3;
+        phrase.counted = true;
+        phrase.time = isTime(phrase.head);
+        return true;
+    }
     const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
     const bool isLength = before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
                                      isOneOf(before->lemma, {"wait", "take"}));
@@ -592,7 +624,7 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
         if (readClock(phrase, word) || readSeveral(phrase, word))
             return true;
-        if (countsNoun && !counterOf(words[at].lemma).empty()) {
+        if (countsNoun && !unitOf(words[at]).empty()) {
             if (readMeasure(phrase, word, amount))
                 return true;
             continue;
@@ -644,7 +676,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
 {
     phrase.pieces.add(plainNumber(number));
     const bool isAge = isWord("year") && isWord("old", 1);
-    phrase.pieces.add(isAge ? Text(u"歳") : counterOf(words[at].lemma), words[at].number);
+    phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
     phrase.pieces.add(amount.text, amount.word);
     phrase.head = words[at].lemma;
     phrase.time = isTime(phrase.head) && !isAge;
@@ -765,6 +797,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         --depth;
         return both;
     }
+    const int even = isWord("even") && is(Tag::Adverb) ? words[at++].number : NoWord;
     int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
     NounPhrase phrase = simpleNoun();
     const std::size_t noun = at;
@@ -780,6 +813,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
         only = words[at++].number; // "for clean water only"
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
+    phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);
     --depth;
     return phrase;
 }
@@ -809,7 +843,8 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || words[at - 1].tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
-        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) && endsWithGap();
+        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) &&
+               endsWithGap();
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Subordinator && words[i].lemma != "that")
@@ -837,8 +872,7 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             putBefore(phrase, nounModifier(phrase));
         } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
             continue;
-        } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun &&
-                   (!peek(1) || is(Tag::Punctuation, 1))) {
+        } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun && !beginsNoun(1)) {
             putBefore(phrase,
                       {word->lemma == "below" ? u"以下の" : u"上記の", word->number}); // "the steps below"
             ++at;
@@ -968,8 +1002,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) && subjectIsIt &&
         !isAmong(Words::Content, phrase.head))
         return false; // "It has come to our attention that …"
-    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) && isAmong(Words::Content, phrase.head) &&
-        beginsNoun(1) && endsAsSubject(1)) { // "the conclusion that it works"
+    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) &&
+        isAmong(Words::Content, phrase.head) && beginsNoun(1) &&
+        endsAsSubject(1)) { // "the conclusion that it works"
         const int that = words[at++].number;
         if (!endsWithGap()) {
             putBefore(phrase, finish(clause(), Ending::Plain).add(u"という", that));

@@ -31,9 +31,10 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Te:
         return predicate.te();
     case Ending::Stem:
-        return noun                                  ? predicate.te()
-               : predicate.plain().ends_with(u"ている") ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
-                                                     : predicate.stemForm();
+        return noun ? predicate.te()
+               : predicate.plain().ends_with(u"ている")
+                   ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
+                   : predicate.stemForm();
     case Ending::Past:
         return predicate.past();
     case Ending::Attributive:
@@ -52,8 +53,9 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
         return u"ようこそ"; // "welcome to Tokyo"
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
-        return read.negative ? read.predicate->negative().plain() + u"でください"
-                             : read.predicate->te() + u"ください";
+        return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
+               : read.negative ? read.predicate->negative().plain() + u"でください"
+                               : read.predicate->te() + u"ください";
     if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
         return read.predicate->plain(); // 帰りましょう
     if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite) {
@@ -107,6 +109,10 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(read.subject->pieces);
         if (read.subject->negative && (!read.exists || read.subject->pronoun))
             pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
+        else if (const Text subject = read.subject->pieces.text(); subject.ends_with(u"さえ"))
+            pieces.add({});
+        else if (subject.ends_with(u"のみ"))
+            pieces.add(u"が");
         else if (read.also != NoWord)
             pieces.add(u"も", read.also);
         else
@@ -202,6 +208,9 @@ Pieces Grammar::subordinateClause()
     commaEnds = outer;
     if (isOneOf(joint.lemma, {"until", "till"}))
         read.past = false; // 停止するまで, whenever that was
+    // "when it is empty": what "it" is, the sentence says.
+    if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
+        read.subject.reset();
     Subordination how = subordination(joint.lemma);
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
@@ -243,9 +252,11 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
     using Form = Subordination::Form;
     const EnglishWord* verb = read.group.verb;
     if (verb && (isAmong(Words::Quoting, verb->lemma) ||
-                 isOneOf(verb->lemma, {"show", "describe", "specify", "appear", "define", "mention", "instruct", "agree",
-                                       "indicate", "see", "set out", "require", "want", "like", "use", "do", "need"})))
-        return {Form::Attributive, read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
+                 isOneOf(verb->lemma,
+                         {"show", "describe", "specify", "appear", "define", "mention", "instruct", "agree",
+                          "indicate", "see", "set out", "require", "want", "like", "use", "do", "need"})))
+        return {Form::Attributive,
+                read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
 }
 
@@ -413,6 +424,12 @@ bool Grammar::readAfterthought(Draft& draft)
         close(draft, Ending::Attributive);
         draft.text.add(u"ので、", words[at++].number);
         draft.hasSubject = false;
+        return true;
+    }
+    if (isWord("which") && isWord("mean", 1)) { // ", which means that it is safe"
+        close(draft, Ending::Final);
+        draft.text.add(u"。つまり、", words[at + 1].number);
+        at += isWord("that", 2) ? 3 : 2;
         return true;
     }
     if (isWord("which") && is(Tag::Be, 1) && isWord("why", 2)) {

@@ -190,6 +190,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     } else {
         return false;
     }
+    // "never try to open it"
+    read.imperative = modal == "try to" && !group.begun && !read.subject && word.form == EnglishForm::Base;
     group.modal = std::move(modal);
     read.helperWord = word.number;
     takeHelper(read, group);
@@ -250,8 +252,8 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
     group.verb = &word;
     read.verbWord = word.number;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
-                                   : !read.subject && group.modal.empty() && !read.question &&
-                                         read.negative && word.tag == Tag::Verb;
+                                   : !read.subject && !read.question && word.tag == Tag::Verb &&
+                                         (read.imperative || (group.modal.empty() && read.negative));
     read.gerund = word.tag == Tag::Ing && !group.begun;
     takeHelper(read, group);
     return true;
@@ -279,7 +281,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
     const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
                          isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
-    const bool actsOnThing = group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
+    const bool actsOnThing =
+        group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens = (group.passive && group.hasAgent && !group.hasPerson) ||
                          (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person);
@@ -421,9 +424,12 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 {
     if (!read.subject || !isOneOf(group.modal, {"may", "shall"}) || hasWording(group.modal, 0, style))
         return;
-    const bool isParty = group.verb && read.predicate && isAmong(Words::Party, read.subject->head);
+    const bool isParty = group.verb && read.predicate &&
+                         (isAmong(Words::Party, read.subject->head) ||
+                          (read.subject->person && read.subject->pieces.text().ends_with(u"のみ")));
     const bool denies = read.negative || (group.modal == "shall" && read.subject->negative);
-    if (denies && (isParty || (group.modal == "may" && read.subject->head == "you")))
+    const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
+    if (denies && (isParty || isForbidden || (group.modal == "may" && read.subject->head == "you")))
         group.modal = "must"; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);

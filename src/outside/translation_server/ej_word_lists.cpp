@@ -44,23 +44,27 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing, "click tap press select choose check see read view show list find look_at highlight "
                       "drag loosen tighten double-click right-click examine study review own"},
-    {Words::TakingIng, "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
-                       "quit risk practice postpone delay require involve include prevent permit allow try"},
+    {Words::TakingIng,
+     "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
+     "quit risk practice postpone delay require involve include prevent permit allow try"},
     // What is asked, known or told may be a question: "find out which program is slow".
-    {Words::Asking, "ask know tell show find_out decide check see determine choose explain learn understand "
-                    "remember wonder describe specify enter indicate let_know verify confirm select define say "
-                    "discuss forget guess consider inform control realize teach"},
+    {Words::Asking,
+     "ask know tell show find_out decide check see determine choose explain learn understand "
+     "remember wonder describe specify enter indicate let_know verify confirm select define say "
+     "discuss forget guess consider inform control realize teach"},
     // "can damage your hearing": it may happen, nobody is able to.
     {Words::Harming, "damage harm injure hurt burn cause affect block ruin destroy break result lead explode "
                      "ignite fail overheat leak crack fall catch spoil scratch melt shock kill crash reduce "
                      "interfere prevent impair increase occur happen vary change differ get_stuck get_hot"},
     // "was given a key": what is given stays the object.
-    {Words::Giving, "give send pay offer grant show teach award tell assign lend hand issue charge allow promise "
-                    "allocate deny refuse ask"},
+    {Words::Giving,
+     "give send pay offer grant show teach award tell assign lend hand issue charge allow promise "
+     "allocate deny refuse ask"},
     // "may not be sold": it is forbidden.
-    {Words::Forbidden, "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
-                       "resell export remove cancel terminate publish print share lend rent reveal withdraw open "
-                       "enter smoke park bring carry take exceed employ dismiss"},
+    {Words::Forbidden,
+     "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
+     "resell export remove cancel terminate publish print share lend rent reveal withdraw open "
+     "enter smoke park bring carry take exceed employ dismiss"},
     // What Japanese says somebody has as something that there is: 問題がある.
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
@@ -87,9 +91,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::WithPurpose,
      "way method ability option time need opportunity place reason permission right chance"},
     // "the conclusion that it works": という
-    {Words::Content, "conclusion fact idea belief risk possibility hope assumption condition impression news "
-                     "opinion notice confirmation guarantee view rumor claim statement evidence proof message "
-                     "danger chance understanding feeling decision suggestion warning"},
+    {Words::Content,
+     "conclusion fact idea belief risk possibility hope assumption condition impression news "
+     "opinion notice confirmation guarantee view rumor claim statement evidence proof message "
+     "danger chance understanding feeling decision suggestion warning"},
     {Words::Aim, "purpose aim goal objective plan idea task job way step option solution intention function "
                  "role duty target method alternative"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},

@@ -100,10 +100,9 @@ const Table pronouns = {
     {"hers", u"彼女のもの"},
 };
 
-const std::unordered_map<std::string, std::string> owners = {{"my", "i"},      {"your", "you"}, {"his", "he"},
-                                                             {"her", "she"},   {"its", "it"},   {"our", "we"},
-                                                             {"their", "they"},
-                                                                  {"that person's", "that person"}};
+const std::unordered_map<std::string, std::string> owners = {
+    {"my", "i"},   {"your", "you"}, {"his", "he"},     {"her", "she"},
+    {"its", "it"}, {"our", "we"},   {"their", "they"}, {"that person's", "that person"}};
 
 struct Preposition
 {
@@ -366,6 +365,8 @@ Text possessive(const std::string& lemma, const Style& style)
     const auto owner = owners.find(lemma);
     if (owner == owners.end())
         return {};
+    if (isOneOf(lemma, {"its", "their"}) && !chosen(owner->second, 0, style))
+        return u"その";
     const Text text = pronoun(owner->second, style);
     return text.empty() ? text : text + u"の";
 }
@@ -625,6 +626,9 @@ Subordination subordination(const std::string& lemma)
         {"the last time", {Form::Attributive, u"最後のときに"}},
         {"by the time", {Form::Attributive, u"時までに"}},
         {"the moment", {Form::Past, u"瞬間に"}},
+        {"from the moment", {Form::Past, u"時から"}},
+        {"from the time", {Form::Past, u"時から"}},
+        {"from the day", {Form::Past, u"日から"}},
         {"as if", {Form::Attributive, u"かのように"}},
         {"as though", {Form::Attributive, u"かのように"}},
         {"so long as", {Form::Attributive, u"限り"}},

@@ -19,10 +19,10 @@ bool isFinite(const EnglishWord& word)
 bool beginsClause(const Words& words, std::size_t i)
 {
     const std::size_t start = i;
-    while (i < words.size() && (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun ||
-                                words[i].tag == Tag::Adjective || words[i].tag == Tag::Pronoun ||
-                                words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
-                                words[i].tag == Tag::Fixed || words[i].lemma == "of"))
+    while (i < words.size() &&
+           (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
+            words[i].tag == Tag::Pronoun || words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
+            words[i].tag == Tag::Fixed || words[i].lemma == "of"))
         ++i;
     return i > start && i < words.size() && isFinite(words[i]);
 }
@@ -78,17 +78,17 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing) || verb.lemma.find(' ') != std::string::npos)
             continue;
         std::size_t end = i + 1;
-        while (end < words.size() &&
-               (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
-                words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun || words[end].tag == Tag::Number ||
-                words[end].tag == Tag::Fixed))
+        while (end < words.size() && (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
+                                      words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
+                                      words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",
                                         "together", "apart", "aside"}))
             continue;
         const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
-                             words[end + 1].tag == Tag::Preposition || words[end + 1].tag == Tag::Coordinator ||
+                             words[end + 1].tag == Tag::Preposition ||
+                             words[end + 1].tag == Tag::Coordinator ||
                              words[end + 1].tag == Tag::Subordinator || words[end + 1].tag == Tag::To ||
                              words[end + 1].tag == Tag::Adverb;
         if (!isAlone)

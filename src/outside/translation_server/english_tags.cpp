@@ -130,7 +130,8 @@ Table makeClosedClasses()
         "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
         "along_with prior_to compared_with compared_to "
         "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
-        "out_of_the_reach_of unlike regarding concerning with_regard_to in_regard_to on_behalf_of in_addition_to "
+        "out_of_the_reach_of unlike regarding concerning with_regard_to in_regard_to on_behalf_of "
+        "in_addition_to "
         "in_connection_with in_response_to pursuant_to thanks_to except_for as_a_result_of as_of as_from "
         "away_from apart_from aside_from together_with other_than no_later_than not_later_than in_place_of "
         "in_favor_of in_favour_of in_excess_of in_view_of in_terms_of for_the_purpose_of for_purposes_of "
@@ -145,8 +146,10 @@ Table makeClosedClasses()
         "if when while because although though unless whether whenever wherever once whereas so_that "
         "as_soon_as "
         "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
-        "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time by_the_time "
-        "the_moment as_if as_though even_when only_when so_long_as on_condition_that in_the_event_that "
+        "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time "
+        "by_the_time "
+        "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when "
+        "so_long_as on_condition_that in_the_event_that "
         "as_far_as insofar_as to_the_extent_that",
         Tag::Subordinator);
     put(table, "that", Tag::Subordinator, 1.2);

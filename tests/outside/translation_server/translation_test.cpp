@@ -137,7 +137,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The president said the factory would create more than 500 jobs.",
          "社長は工場が500以上の仕事を作成すると言った。"},
         {"She told him that she had already sent the letter.", "彼女はすでに手紙を送信したと彼に伝えた。"},
-        {"Its population is about 5 million.", "それの人口は約500万である。"},
+        {"Its population is about 5 million.", "その人口は約500万である。"},
         {"Wash your hands before you touch the lens.", "レンズを触る前に、手を洗ってください。"},
         {"The study found that people who sleep well work better.",
          "研究はよく眠る人が良く働くことを見つけた。"},
