@@ -270,6 +270,7 @@ private:
     Pieces questionPhrase(Clause&);
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;
+    Text subjectParticle(const Clause&, bool topic) const;
     Text predicateText(const Clause&, Ending) const;
     Pieces verbPieces(const Clause&, const Text&) const;
 

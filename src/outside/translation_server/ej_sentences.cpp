@@ -98,6 +98,20 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
     return Pieces(text.substr(0, common), read.verbWord).add(text.substr(common), read.helperWord);
 }
 
+Text Grammar::subjectParticle(const Clause& read, bool topic) const
+{
+    const NounPhrase& subject = *read.subject;
+    const Text text = subject.pieces.text();
+    if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
+        return text.ends_with(u'も') ? u"" : u"も";
+    if (text.ends_with(u"さえ"))
+        return {};
+    if (read.also != NoWord)
+        return u"も";
+    const bool isAsked = read.question && subject.head.starts_with("wh");
+    return topic && !read.exists && !isAsked && !text.ends_with(u"のみ") ? u"は" : u"が";
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -107,18 +121,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         isToReader && read.subject && read.subject->pronoun && read.subject->head == "you";
     if (read.subject && !read.subject->pieces.empty() && !goesWithoutSaying) {
         pieces.add(read.subject->pieces);
-        if (read.subject->negative && (!read.exists || read.subject->pronoun))
-            pieces.add(read.subject->pieces.text().ends_with(u'も') ? u"" : u"も");
-        else if (const Text subject = read.subject->pieces.text(); subject.ends_with(u"さえ"))
-            pieces.add({});
-        else if (subject.ends_with(u"のみ"))
-            pieces.add(u"が");
-        else if (read.also != NoWord)
-            pieces.add(u"も", read.also);
-        else
-            pieces.add(topic && !read.exists && !(read.question && read.subject->head.starts_with("wh"))
-                           ? u"は"
-                           : u"が");
+        pieces.add(subjectParticle(read, topic), read.also);
     }
     pieces.add(read.before);
     for (const Pieces& piece : read.times)
