@@ -207,6 +207,12 @@ void Grammar::readSubject(Clause& read)
 Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const EnglishWord* verb)
 {
     const Clause done = clause(false);
+    if (const VerbFrame* frame =
+            verb ? frameOf(verb->lemma, joint.lemma) : nullptr) { // "apologize for not calling"
+        const bool isReason = isAmong(Words::HavingReasons, verb->lemma);
+        return finish(done, isReason ? Ending::Past : Ending::Attributive)
+            .add(u"こと" + Text(frame->phrase), joint.number);
+    }
     if (!hasWording(joint.lemma, use, style) && use != OfNoun) {
         if (joint.lemma == "before")
             return finish(done, Ending::Attributive).add(u"前に", joint.number);
