@@ -72,7 +72,9 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
                    Abbreviations abbreviations = Abbreviations::Count)
 {
     for (const Choice& choice : lexicon.find(reading.lemma)) {
+        const bool isInflected = reading.form != EnglishForm::Base; // "from scratches" is no "from scratch"
         if (!fits(choice.entry.wordClass, reading.wordClass) ||
+            (isInflected && choice.entry.wordClass == WordClass::Adverb) ||
             (abbreviations == Abbreviations::Skipped && isInCapitals(choice.entry.headword)))
             continue;
         const Tag tag = tagOf(choice.entry.wordClass, reading.form);

@@ -113,7 +113,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
         {"The pump is designed for clean water only.", "ポンプは浄水のみのために設計される。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
-        {"Party A entrusts the work to him.", "当事者Aは仕事を彼に任す。"},
+        {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
         {"He opened the 'File' menu.", "彼は「ファイル」メニューを開いた。"},
         {"The study shows that regular exercise helps.", "研究は定期的な運動が役立つことを示す。"},

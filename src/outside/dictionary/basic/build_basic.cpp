@@ -442,7 +442,7 @@ private:
             (sense.rare && gloss.find(' ') != std::string::npos))
             return;
         // "Metal fork" is no 鉄叉 to anybody: what its words say is better than a rare and short name.
-        constexpr std::size_t ShortName = 3 * 3;
+        constexpr std::size_t ShortName = 4 * 3; // bytes
         if (gloss.find(' ') != std::string::npos && !gloss.starts_with("to ") && !word.common &&
             word.word.size() <= ShortName && sense.field.empty() && !usage.knows(gloss))
             return;
