@@ -509,8 +509,8 @@ bool Grammar::readDate(NounPhrase& phrase)
         month = day + 2;
         next = month + 1;
     } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
-               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition &&
-               ordinalOf(words[at + 1].lemma) && dayAt(day)) { // "by the tenth"
+               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition && dayAt(day) &&
+               ordinalOf(words[at + 1].lemma)) { // "by the tenth"
         month = day;
         next = the + 1;
     } else {
