@@ -68,6 +68,7 @@ CqvDeskApp::~CqvDeskApp()
     memory->endWork();
     translationSettings.setFrame(nullptr);
     translations.reset();
+    unseen.reset();
     frame.reset();
     sharedFiles.reset();
     settings.Term();
@@ -80,8 +81,10 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
 {
     {
         // Until the main frame shows messages there is no status line.
-        platform::WindowPresenter presenter(nullptr, [](const QString&) {});
-        MessagePresenter* before = CmsgApi::instance().setPresenter(&presenter);
+        platform::WindowPresenter boxes(nullptr, [](const QString&) {});
+        ConsoleMessages console; // a script waits, and nobody would press OK
+        MessagePresenter* before = CmsgApi::instance().setPresenter(
+            line.isAutomated ? static_cast<MessagePresenter*>(&console) : &boxes);
         std::optional<Start> end = registerOnly(line);
         if (!end)
             end = enterAlone(line);
@@ -105,6 +108,9 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
                                             .bus = &bus,
                                             .memory = memory.get(),
                                             .automated = isAutomated});
+    unseen = std::make_unique<UnseenMessages>(*frame);
+    if (isAutomated)
+        unseen->begin();
     translationSettings.setFrame(frame.get());
     commandServices = std::make_unique<FrameServices>(*frame, settings);
     translations = std::make_unique<FileTranslations>(*this);
@@ -114,9 +120,8 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     connect(frame.get(), &CqvDeskMainFrame::filesDropped, this,
             [this](const std::vector<Path>& files) { openLater({.files = files}); });
     connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
-    connect(
-        frame.get(), &CqvDeskMainFrame::childFrameActivated, this, [this] { sharedFiles->checkAtStart(); },
-        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    connect(frame.get(), &CqvDeskMainFrame::childFrameActivated, this, &CqvDeskApp::checkSharedFiles,
+            Qt::QueuedConnection);
     connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
     connect(
         &frame->scripts(), &ScriptRunner::ended, this,
@@ -126,6 +131,12 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
             endWhenUnused();
         },
         Qt::QueuedConnection);
+    // A script that was stopped says no more that it needs the editor.
+    scriptWatch.setInterval(std::chrono::minutes(1));
+    connect(&scriptWatch, &QTimer::timeout, this, [this] {
+        automation.releaseDead();
+        endWhenUnused();
+    });
     connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
     makeTemplates();
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get(), memory.get());
@@ -148,11 +159,12 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
             Qt::QueuedConnection);
     if (const Path file = registerWithDesktop(edition, programFile()); !file.empty())
         TRACE_LINE(TraceLevel::Warning, "not registered with the desktop: " + file.string());
-    if (!isAutomated)
+    if (isAutomated) {
+        scriptWatch.start();
+    } else {
         openAtStart(line);
-    else
-        watchScripts();
-    StartUpdateCheck({"/winpos", "rightbottom"});
+        StartUpdateCheck({"/winpos", "rightbottom"});
+    }
     return Start::Running;
 }
 
@@ -302,29 +314,34 @@ void CqvDeskApp::showToUser()
     frame->show();
     frame->raise();
     frame->activateWindow();
+    scriptWatch.stop();
+    QMetaObject::invokeMethod(this, &CqvDeskApp::checkSharedFiles, Qt::QueuedConnection);
 }
 
-// A script that was stopped says no more that it needs the editor.
-void CqvDeskApp::watchScripts()
+void CqvDeskApp::hideForScript()
 {
-    constexpr std::chrono::minutes interval(1);
-    auto* timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, [this] {
-        automation.releaseDead();
-        endWhenUnused();
-    });
-    timer->start(interval);
+    if (!frame->isVisible())
+        return;
+    unseen->begin();
+    frame->hide();
+    scriptWatch.start();
 }
 
 void CqvDeskApp::endWhenUnused()
 {
-    if (!isAutomated || isEnding || frame->isVisible() || !automation.isIdle() ||
-        QApplication::activeModalWidget())
+    if (!isHiddenByScript() || isEnding || !automation.isIdle() || QApplication::activeModalWidget())
         return;
-    if (!frame->childFrames().empty())
+    if (!isAutomated || !frame->childFrames().empty())
         showToUser(); // nobody else can reach what the script has left
     else
         frame->close();
+}
+
+// Once, when there is somebody to ask.
+void CqvDeskApp::checkSharedFiles()
+{
+    if (!isHiddenByScript() && frame->GetActiveChildFrame() && !std::exchange(sharedFilesChecked, true))
+        sharedFiles->checkAtStart();
 }
 
 bool checkInstallation(const Path& installation)

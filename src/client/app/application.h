@@ -11,6 +11,7 @@
 #include "client/app/script_host.h"
 #include "client/app/shared_files.h"
 #include "client/app/single_instance.h"
+#include "client/app/unseen_messages.h"
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/data/settings/app_param.h"
 #include "client/file/recent_files.h"
@@ -25,6 +26,7 @@
 #include "platform/window/command_target.h"
 
 #include <QObject>
+#include <QTimer>
 
 #include <deque>
 #include <memory>
@@ -90,8 +92,12 @@ public:
 
     // Brings the editor before the user. One that another program has started in secret is his from then on.
     void showToUser();
+    // A script hides the main window. It comes back when the script needs the editor no more.
+    void hideForScript();
+    bool isHiddenByScript() const { return unseen->areOn(); }
+    std::u16string lastUnseenMessage() const { return unseen->lastText(); }
     // A script needs something no more. An editor that only served scripts ends with the last of them, or
-    // shows the user the documents that they have left.
+    // shows the user the documents that they have left, as the user's own does.
     void endWhenUnused();
 
     // With the program that the desktop has for it. False: the user has been told.
@@ -118,7 +124,7 @@ private:
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();
-    void watchScripts();
+    void checkSharedFiles();
     void openAtStart(const CommandLine& line);
     std::vector<BackupList::Entry> findLeftBackups();
     void offerBackups(const std::vector<BackupList::Entry>& left);
@@ -183,6 +189,7 @@ private:
     CcmdFile fileCommands;
     AutomationServer automation;
     std::unique_ptr<CqvDeskMainFrame> frame;
+    std::unique_ptr<UnseenMessages> unseen;
     std::unique_ptr<FrameServices> commandServices;
     std::unique_ptr<SharedFiles> sharedFiles;
     std::unique_ptr<FileTranslations> translations;
@@ -197,7 +204,8 @@ private:
     };
     std::deque<WaitingFile> waiting;
     bool isStarting = false, isStartedToPrint = false, isOpening = false, openFailed = false,
-         isAutomated = false, isEnding = false;
+         isAutomated = false, isEnding = false, sharedFilesChecked = false;
+    QTimer scriptWatch; // while the editor may wait for scripts in secret
 };
 
 // False, after a message, when a file or folder is missing that the program cannot do without.

@@ -164,7 +164,7 @@ void WindowObject::setVisible(const QCborValue& value)
     if (value.toInteger())
         application.showToUser();
     else
-        application.mainFrame()->hide();
+        application.hideForScript();
 }
 
 QCborValue WindowObject::showStatus(const QCborArray& arguments)

@@ -45,20 +45,27 @@ Word find(std::span<const Word> words, const QCborValue& name)
 }
 
 // What the user has said of a text in the script's own dialog counts once, in place of the setting.
-class WesternTextChoice
+class EncodingChoice
 {
 public:
-    explicit WesternTextChoice(CqvDeskApp& application)
-        : setting(application.settings.eightBitConv), usual(setting)
+    explicit EncodingChoice(CqvDeskApp& application)
+        : scripts(application.scripts()), setting(application.settings.eightBitConv), usual(setting)
     {
-        if (const auto chosen = std::exchange(application.scripts().isNextTextWestern, std::nullopt))
+        if (const auto chosen = std::exchange(scripts.isNextTextWestern, std::nullopt))
             setting = *chosen;
     }
-    ~WesternTextChoice() { setting = usual; }
-    WesternTextChoice(const WesternTextChoice&) = delete;
-    WesternTextChoice& operator=(const WesternTextChoice&) = delete;
+    ~EncodingChoice() { setting = usual; }
+    EncodingChoice(const EncodingChoice&) = delete;
+    EncodingChoice& operator=(const EncodingChoice&) = delete;
+
+    int of(const Path& file) // 0: he has not said anything
+    {
+        const auto chosen = scripts.chosenEncodings.extract(file);
+        return chosen.empty() ? 0 : chosen.mapped();
+    }
 
 private:
+    ScriptHost& scripts;
     int& setting;
     const int usual;
 };
@@ -147,11 +154,12 @@ QCborValue DocumentObject::load(const QCborArray& arguments)
     }
     if (flags & EmptyFirst)
         target.clear();
-    const WesternTextChoice western(application);
+    EncodingChoice encoding(application);
     const bool isFilesOwn = word.type == OpenType::None || word.type == OpenType::MemoryFile;
     const FileChoice choice{.file = file,
                             .direction = target.direction,
                             .type = isFilesOwn ? ClassifyFile(file).refined : word.type,
+                            .codePage = encoding.of(file),
                             .lineMode = (flags & LineMode) != 0};
     return int(flags & InsertAtCaret ? application.files().execInsertProcess(target, choice)
                                      : application.files().openInto(target, choice));
@@ -174,14 +182,15 @@ QCborValue DocumentObject::loadPair(const QCborArray& arguments)
 {
     CqvDeskDoc& target = open();
     CqvDeskEdit& pane = *target.GetEdit();
-    const WesternTextChoice western(application);
+    EncodingChoice encoding(application);
     // Behind what there is: a longer translation must not run into that of other sentences.
     const bool isNew = pane.model().IsEmpty();
     const int before = isNew ? 0 : pane.model().GetLineCount();
     const int sentences = isNew ? 0 : pane.model().GetSentCount();
     const Path source = toPath(arguments.at(0));
     const auto read = [&](const Path& file, LineAddress place, Side side) {
-        const std::optional<PreparedFile> text = application.files().prepareText(target, file);
+        const std::optional<PreparedFile> text =
+            application.files().prepareText(target, file, encoding.of(file));
         return text ? pane.files().InsertTextFile(text->path(), place, side) : -1;
     };
     if (read(source, isNew ? atSentence(0) : atLine(before), Side::Source) <= 0 ||
@@ -202,10 +211,11 @@ QCborValue DocumentObject::loadLines(const QCborArray& arguments)
     const int flags = int(arguments.at(1).toInteger());
     if (flags & EmptyFirst)
         open().clear();
-    const WesternTextChoice western(application);
+    EncodingChoice encoding(application);
     const int caret = pane.GetCaretSentence();
     const int after = !(flags & InsertAtCaret) ? 0 : caret > 1 ? caret - 1 : caret;
-    const std::optional<PreparedFile> text = application.files().prepareText(open(), toPath(arguments.at(0)));
+    const Path file = toPath(arguments.at(0));
+    const std::optional<PreparedFile> text = application.files().prepareText(open(), file, encoding.of(file));
     if (!text || pane.files().LoadLineFile(text->path(), atSentence(after), Side::Source) < 0)
         return 0;
     pane.model().SetModified();

@@ -78,8 +78,10 @@ QCborValue ToolObject::fileDialog(const QCborArray& arguments, bool opens)
     currentKind = kindText(choice->direction);
     currentCharset = charsetName(choice->codePage);
     scripts.useFile(opens ? ScriptHost::FileUse::Opens : ScriptHost::FileUse::Saves);
-    if (opens)
+    if (opens) {
+        scripts.chosenEncodings[choice->file] = choice->codePage;
         scripts.isNextTextWestern = choice->direction == DirectionEJ && choice->codePage == CodePage::Ascii;
+    }
     return QString::fromStdString(choice->file);
 }
 
@@ -197,7 +199,7 @@ QCborValue ToolObject::renameFile(const QCborArray& arguments)
 
 QCborValue ToolObject::errorMessage(const QCborArray&)
 {
-    return lastError;
+    return lastError.isEmpty() ? QString::fromStdU16String(application.lastUnseenMessage()) : lastError;
 }
 
 // Properties

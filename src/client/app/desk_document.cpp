@@ -2,6 +2,7 @@
 #include "client/app/desk_document.h"
 
 #include "client/app/application.h"
+#include "client/data/document_settings/loaded_style.h"
 #include "client/data/document_settings/work_file_settings.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
@@ -109,6 +110,14 @@ bool CqvDeskDoc::open(const Source& source)
     return true;
 }
 
+void CqvDeskDoc::settleStyle(bool asks)
+{
+    if (!isWorkFile(type))
+        return;
+    CdataDocParam& own = *frame()->documentSettings();
+    asks ? own.CheckStyleAvailable() : KeepAvailableStyle(own);
+}
+
 void CqvDeskDoc::clear()
 {
     view->ClearText();
@@ -147,6 +156,7 @@ bool CqvDeskDoc::recover(const BackupList::Entry& left)
         setPath({}); // it never had one
     ownFile = {};    // the file there is older than this
     documentReplaced();
+    settleStyle(false);
     parts().text.SetModified();
     backup.adopt(left);
     return true;
@@ -162,8 +172,6 @@ void CqvDeskDoc::documentReplaced()
     CbookmarkMgr& bookmarks = application.mainFrame()->bookmarks();
     bookmarks.RefreshList();
     bookmarks.UpdateCategoryCombo();
-    if (isWorkFile(type))
-        frame()->documentSettings()->CheckStyleAvailable();
 }
 
 bool CqvDeskDoc::insert(const Source& source)

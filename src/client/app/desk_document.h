@@ -51,6 +51,9 @@ public:
     };
     // Both tell the user why they refuse. A document that could not be opened is empty.
     [[nodiscard]] virtual bool open(const Source& source);
+    // After open(): a translation file may bring a style that is not known here. Only who has opened it
+    // himself is asked about it.
+    void settleStyle(bool asks);
     [[nodiscard]] bool insert(const Source& source); // at the caret's sentence
     void clear();
     // Files of a batch only pass through the window: no copies are kept of them, and they are not among the

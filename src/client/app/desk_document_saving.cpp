@@ -90,6 +90,8 @@ Path CqvDeskDoc::titleAsFileName() const
 
 bool CqvDeskDoc::SaveModified()
 {
+    if (application.isHiddenByScript() && (modified || isTranslating()))
+        application.showToUser(); // the question is about what he has to see
     if (isTranslating()) {
         if (CmsgApi::instance().Ask(frame(), view->stopQuestion()))
             view->runCommand(CommandId::StopTranslation);

@@ -113,10 +113,10 @@ std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
                               settings.edition, application.scripts());
 }
 
-std::optional<PreparedFile> CcmdFile::prepareText(CqvDeskDoc& document, const Path& file)
+std::optional<PreparedFile> CcmdFile::prepareText(CqvDeskDoc& document, const Path& file, int codePage)
 {
-    std::optional<PreparedFile> text =
-        prepare({.file = file, .direction = document.direction, .type = OpenType::Text});
+    std::optional<PreparedFile> text = prepare(
+        {.file = file, .direction = document.direction, .type = OpenType::Text, .codePage = codePage});
     if (text)
         document.GetEdit()->files().SetEightBitConv(application.settings.eightBitConv &&
                                                     !text->isConverted());
@@ -138,8 +138,12 @@ bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
     const std::optional<PreparedFile> prepared = prepare(choice);
     if (!prepared || !target)
         return false;
-    if (choice.script.empty())
-        return document.open(sourceOf(choice, *prepared));
+    if (choice.script.empty()) {
+        if (!document.open(sourceOf(choice, *prepared)))
+            return false;
+        document.settleStyle(false);
+        return true;
+    }
     application.mainFrame()->activateSheet(*document.frame()); // scripts work on the active document
     if (!runScript(choice, "Opened", {prepared->path(), choice.file}) || !target ||
         application.scripts().document() != target)
@@ -160,10 +164,15 @@ FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFi
         return opened;
     }
     const CqvDeskDoc::Source source = sourceOf(choice, prepared);
-    if (unused)
-        return unused->open(source) ? unused : nullptr;
-    return application.openInNewWindow(choice.direction, choice.file,
-                                       [&](CqvDeskDoc& document) { return document.open(source); });
+    const auto open = [&](CqvDeskDoc& document) { return document.open(source); };
+    CqvDeskDoc* document = unused;
+    if (!unused)
+        document = static_cast<CqvDeskDoc*>(application.openInNewWindow(choice.direction, choice.file, open));
+    else if (!open(*unused))
+        document = nullptr;
+    if (document)
+        document->settleStyle(true);
+    return document;
 }
 
 bool CcmdFile::runScript(const FileChoice& choice, const char* event, std::vector<Path> arguments)

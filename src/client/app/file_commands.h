@@ -31,8 +31,9 @@ public:
     bool openInto(CqvDeskDoc& document, const FileChoice& choice);
     bool execSaveProcess(CqvDeskDoc& document, const FileChoice& choice);
     bool execInsertProcess(CqvDeskDoc& document, const FileChoice& choice);
-    // A text that the document's pane can read, whatever its encoding.
-    std::optional<PreparedFile> prepareText(CqvDeskDoc& document, const platform::Path& file);
+    // A text that the document's pane can read, whatever its encoding; 0: the likeliest one.
+    std::optional<PreparedFile> prepareText(CqvDeskDoc& document, const platform::Path& file,
+                                            int codePage = 0);
 
 private:
     void openPage(WebWindows& pages);

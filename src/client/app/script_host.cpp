@@ -111,9 +111,11 @@ void ScriptHost::useFile(FileUse use)
 
 void ScriptHost::finish()
 {
-    if (extracting && scriptDocument && application.mainFrame()->GetActiveDocument() == scriptDocument) {
+    if (extracting && scriptDocument && !application.isHiddenByScript() &&
+        application.mainFrame()->GetActiveDocument() == scriptDocument) {
         if (auto* view = dynamic_cast<CqvDeskView*>(scriptDocument->frame()->view()))
             view->extractDefinedWords();
     }
     extracting.reset();
+    chosenEncodings.clear();
 }

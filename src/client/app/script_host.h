@@ -8,6 +8,7 @@
 
 #include <QPointer>
 
+#include <map>
 #include <optional>
 
 class CqvDeskApp;
@@ -36,7 +37,9 @@ public:
     enum class FileUse { None, Opens, Saves };
     void useFile(FileUse use);
     void finish(); // the last script has ended
-    // What the dialog says of the next text that a script loads.
+    // What the user has said in scripts' dialogs: the encodings of the files that he chose, and what the last
+    // one means for the next text, which a script may have made of the file. Each counts once.
+    std::map<platform::Path, int> chosenEncodings;
     std::optional<bool> isNextTextWestern;
 
 private:

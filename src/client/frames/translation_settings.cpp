@@ -27,9 +27,7 @@ std::optional<std::string> TranslationSettings::askDictionaryName(const std::str
 
 bool TranslationSettings::editSettings(CdataDocParam& settings, std::string& styleName, bool newStyle)
 {
-    if (!newStyle || !frame)
-        return false;
-    return frame->options().editTranslation(settings, styleName, false);
+    return frame && frame->options().editTranslation(settings, styleName, !newStyle);
 }
 
 void TranslationSettings::showStyle(int direction, const std::string& name)

@@ -17,7 +17,7 @@ public:
 
     std::optional<std::string> askDictionaryName(const std::string& proposal) override;
     bool editSettings(CdataDocParam&, std::string& styleName, bool newStyle) override;
-    bool hasSettingsSheet() const override { return false; }
+    bool hasSettingsSheet() const override { return frame != nullptr; }
     void SetGrammarLevel(int option) override;
     void setEnglishChecker(EnglishChecker* opened) { checker = opened; }
 

@@ -1,4 +1,5 @@
 // Scripts and filters of a translator, run by the shipped host against the whole editor.
+#include "client/data/formats/encoding.h"
 #include "client/file/window/file_dialogs.h"
 #include "client/tool/script/window/script_dialog.h"
 #include "client/tool/script_runner.h"
@@ -36,8 +37,8 @@ protected:
     ~ScriptFlowTest() override
     {
         for (const char* dialog : {"FileOpen", "FileSaveAs"}) {
-            for (const char* choice : {"FIdx", "SIdx"})
-                application->settings.WriteDialogProfileInt(dialog, choice, 0);
+            for (const char* choice : {"FNameEJ", "SName"})
+                application->settings.WriteDialogProfileString(dialog, choice, "");
         }
         for (const char* name : {"prefilter", "postfilter"})
             std::filesystem::remove_all(application->settings.GetUserSubPath(DirectionEJ) / name);
@@ -261,6 +262,51 @@ TEST_F(ScriptFlowTest, WorkOfScriptsIsNeverOutOfReach)
     EXPECT_TRUE(lastResult);
     EXPECT_TRUE(QTest::qWaitFor([&] { return application->mainFrame()->isVisible(); }));
     EXPECT_EQ(application->documents().size(), 1U);
+}
+
+// A question that nobody sees would never be answered, and the script would wait for ever.
+TEST_F(ScriptFlowTest, NobodyIsAskedWhereNobodySeesIt)
+{
+    write("odd.out", "One.\n\x88\xEA\x81\x42\n"); // 一。
+    const std::string load =
+        "editor.trpWindow.trpVisible = 0;"
+        "var good = editor.trpDoc.trmLoad(WScript.Arguments.Unnamed(0) + '/odd.out', 'out', 0);"
+        "WScript.Echo(good, editor.trpWindow.trpVisible, editor.trpTool.trmGetErrMsg());";
+    for (const bool isAutomated : {true, false}) {
+        start({.isAutomated = isAutomated});
+        EXPECT_THAT(runText(load), testing::StartsWith("0 0 対訳ファイルの形式ではない"));
+        EXPECT_EQ(script.boxes.size(), 1U) << "what the script says at its end";
+        EXPECT_TRUE(QTest::qWaitFor([&] { return application->mainFrame()->isVisible(); }));
+    }
+}
+
+TEST_F(ScriptFlowTest, TextsAreReadInTheEncodingThatTheUserHasChosen)
+{
+    const std::string eucJp = "\xB0\xEC\xA1\xA3"; // 一。, and half-width katakana in Shift_JIS
+    openText("a.txt", "First.");
+    const auto choose = [&](const Path& file, const QString& encoding) {
+        script.answerFileDialog([=](platform::FileDialog& dialog) {
+            control<QComboBox>(dialog, 6440)->setCurrentText(encoding);
+            EXPECT_EQ(control<QComboBox>(dialog, 6440)->currentText(), encoding);
+            return std::vector<Path>{file};
+        });
+    };
+    const QString euc = QString::fromStdU16String(GetCharsetDisplayName(CodePage::EucJp));
+    choose(write("one.txt", "One."), QString::fromStdU16String(GetCharsetDisplayName(CodePage::Ascii)));
+    choose(write("two.txt", eucJp), euc);
+    this->choose(u"原文と訳文のファイルから対訳を作る"_qs);
+    ASSERT_TRUE(hasEnded());
+    auto* document = dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+    ASSERT_TRUE(document);
+    const std::string sentence = platform::toCp932(u"一。").text;
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), sentence);
+
+    choose(write("three.txt", eucJp), euc);
+    this->choose(u"文章を整えて開く"_qs);
+    ASSERT_TRUE(hasEnded());
+    document = dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Source), sentence);
 }
 
 TEST_F(ScriptFlowTest, TheScriptEditorWritesRunsAndStopsScripts)

@@ -1,5 +1,5 @@
 // What becomes of the style and the dictionaries that a work file brings when this computer lacks them.
-#include "client/data/document_settings/doc_param.h"
+#include "client/data/document_settings/loaded_style.h"
 
 #include "client/data/document_settings/open_document_settings.h"
 #include "outside/kelpra/kelpra.h"
@@ -14,6 +14,13 @@ bool ask(std::u16string question)
     return messages.GetResultCode() == MessagePresenter::Answer::Yes;
 }
 
+void useStyle(CdataDocParam& settings, const std::string& name)
+{
+    settings.SetStyleName(name);
+    settings.documents.app.SetStyleName(settings.direction, name);
+    settings.documents.port.showStyle(settings.direction, name);
+}
+
 void tell(std::u16string text)
 {
     CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning, std::move(text));
@@ -23,14 +30,20 @@ void tell(std::u16string text)
 
 void CdataDocParam::CheckStyleAvailable()
 {
-    std::string name = app().GetStyleName(direction);
-    if (name.empty())
-        name = settleUnnamedStyle();
+    const std::string name = app().GetStyleName(direction);
+    if (name.empty() || name == emptyStyleName())
+        useStyle(*this, settleUnnamedStyle());
     else if (!app().styles.Find(name, direction, StyleFlag::Any))
-        name = settleUnknownStyle(name);
-    SetStyleName(name);
-    app().SetStyleName(direction, name);
-    documents.port.showStyle(direction, name);
+        useStyle(*this, settleUnknownStyle(name));
+    else
+        useStyle(*this, name);
+}
+
+void KeepAvailableStyle(CdataDocParam& settings)
+{
+    const CdataAppParam& app = settings.documents.app;
+    const std::string name = app.GetStyleName(settings.direction);
+    useStyle(settings, app.styles.Find(name, settings.direction, StyleFlag::Any) ? name : emptyStyleName());
 }
 
 std::u16string CdataDocParam::unavailableLines() const
@@ -44,23 +57,21 @@ std::u16string CdataDocParam::unavailableLines() const
 std::string CdataDocParam::settleUnnamedStyle()
 {
     std::string name = emptyStyleName();
-    if (!unavailableDictionaries.empty()) {
-        if (!documents.port.hasSettingsSheet()) {
-            tell(u"次の辞書が利用可能ではありません。\n\n" + unavailableLines());
-        } else if (ask(u"次の辞書が利用可能ではありません。追加設定を行いますか？\n\n" +
-                       unavailableLines())) {
-            (void)documents.port.editSettings(*this, name, false); // cancelled: they stay as they are
-        } else {
-            LoadDictDefaults();
-            LoadDictSettings();
-        }
+    if (unavailableDictionaries.empty())
+        return name;
+    if (!documents.port.hasSettingsSheet()) {
+        tell(u"次の辞書が利用可能ではありません。\n\n" + unavailableLines());
+    } else if (ask(u"次の辞書が利用可能ではありません。追加設定を行いますか？\n\n" + unavailableLines())) {
+        (void)documents.port.editSettings(*this, name, false); // cancelled: they stay as they are
+    } else {
+        LoadDictDefaults();
+        LoadDictSettings();
     }
-    if (const Path file = app().styles.GetStyleFilePath(emptyStyleName(), direction, StyleFlag::None);
-        !file.empty())
-        Save(file);
     return emptyStyleName();
 }
 
+// What the file says counts for its document alone: the user's own settings are not to change because he has
+// opened somebody else's work.
 std::string CdataDocParam::settleUnknownStyle(const std::string& missing)
 {
     CdataStyleInfoList& styles = app().styles;
@@ -80,8 +91,5 @@ std::string CdataDocParam::settleUnknownStyle(const std::string& missing)
         }
     }
     tell(platform::fromCp932(emptyStyleName()) + u" に設定されました。");
-    if (const Path file = styles.GetStyleFilePath(emptyStyleName(), direction, StyleFlag::None);
-        !file.empty())
-        Save(file);
     return emptyStyleName();
 }

@@ -1,3 +1,4 @@
+#include "client/data/document_settings/loaded_style.h"
 #include "documents_fixture.h"
 
 using testing::ElementsAre;
@@ -58,19 +59,29 @@ TEST_F(LoadedStyleTest, OtherwiseItHasNone)
     messages.prepare(MessagePresenter::Answer::No);
     settings->CheckStyleAvailable();
     EXPECT_EQ(platform::toUtf8(messages.shown().back().text), "<スタイルなし> に設定されました。");
-    EXPECT_EQ(patternOf(emptyStyleName()), 1);
+    EXPECT_EQ(patternOf(emptyStyleName()), -1) << "somebody else's file does not change the user's settings";
     EXPECT_EQ(port.shownStyle, emptyStyleName());
 }
 
-TEST_F(LoadedStyleTest, WithoutAStyleNoMeansTheUsersOwnDictionaries)
+TEST_F(LoadedStyleTest, MissingDictionariesCanBeSettledAtOnce)
 {
-    app->SetStyleName(DirectionEJ, "");
-    settings->SetActiveDictionaries({});
-    messages.prepare(MessagePresenter::Answer::No);
-    settings->CheckStyleAvailable();
-    EXPECT_THAT(messages.shown(), SizeIs(1));
-    EXPECT_THAT(paths(settings->dictionaries.active), ElementsAre(""));
-    EXPECT_EQ(patternOf(emptyStyleName()), 1);
+    for (const std::string& style : {std::string(), emptyStyleName()}) {
+        app->SetStyleName(DirectionEJ, style);
+        int sheets = 0;
+        port.edit = [&](auto&, auto&) { return ++sheets > 0; };
+        messages.clear();
+        messages.prepare(MessagePresenter::Answer::Yes);
+        settings->CheckStyleAvailable();
+        ASSERT_THAT(messages.shown(), SizeIs(1));
+        EXPECT_THAT(platform::toUtf8(messages.shown()[0].text), HasSubstr("\nlaw(/x/law)\n"));
+        EXPECT_EQ(sheets, 1);
+
+        settings->SetActiveDictionaries({});
+        messages.prepare(MessagePresenter::Answer::No);
+        settings->CheckStyleAvailable();
+        EXPECT_THAT(paths(settings->dictionaries.active), ElementsAre("")) << "the user's own";
+        EXPECT_EQ(patternOf(emptyStyleName()), -1);
+    }
 }
 
 TEST_F(LoadedStyleTest, NobodyIsAskedToSetUpWhatCannotBeSetUp)
@@ -83,6 +94,16 @@ TEST_F(LoadedStyleTest, NobodyIsAskedToSetUpWhatCannotBeSetUp)
     EXPECT_FALSE(messages.shown()[0].kind & MessageKind::Question);
     EXPECT_THAT(platform::toUtf8(messages.shown()[0].text), HasSubstr("\nlaw(/x/law)\n"));
     EXPECT_THAT(paths(settings->dictionaries.active), IsEmpty()) << "the work file's choice stays";
+}
+
+TEST_F(LoadedStyleTest, WhereNobodyOpensTheFileNobodyIsAsked)
+{
+    app->SetStyleName(DirectionEJ, "theirs");
+    KeepAvailableStyle(*settings);
+    EXPECT_EQ(settings->GetStyleInfoName(), emptyStyleName());
+    EXPECT_EQ(app->GetStyleName(DirectionEJ), emptyStyleName());
+    EXPECT_EQ(settings->mode.pattern, 1);
+    EXPECT_THAT(messages.shown(), IsEmpty());
 }
 
 } // namespace
