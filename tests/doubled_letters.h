@@ -1,7 +1,9 @@
-// The letters that belong to two controls of a dialog's pages: there Alt with the letter presses neither.
+// What is wrong with the access keys of a dialog's pages: letters that belong to two controls, where Alt with
+// the letter presses neither, and labels whose letter leads to nothing that the user sees.
 #pragma once
 
 #include <QKeySequence>
+#include <QLabel>
 #include <QTabWidget>
 
 #include <map>
@@ -18,6 +20,9 @@ inline QStringList doubledLetters(QWidget& dialog)
             const QString key = QKeySequence::mnemonic(text).toString();
             if (key.isEmpty() || !control->isVisibleTo(&dialog))
                 continue;
+            if (const auto* label = qobject_cast<const QLabel*>(control);
+                label && !(label->buddy() && label->buddy()->isVisibleTo(&dialog)))
+                found << tabs->tabText(tab) + ": " + text;
             if (const auto [other, isNew] = texts.emplace(key, text); !isNew)
                 found << tabs->tabText(tab) + ": " + other->second + ", " + text;
         }

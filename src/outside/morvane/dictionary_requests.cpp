@@ -38,11 +38,11 @@ std::string chosen(const std::string& words, int index)
     std::vector<std::string> list;
     std::string_view rest = words;
     while (true) {
-        const std::size_t comma = rest.find(',');
-        list.emplace_back(rest.substr(0, comma));
-        if (comma == std::string_view::npos)
+        const std::size_t tab = rest.find('\t');
+        list.emplace_back(rest.substr(0, tab));
+        if (tab == std::string_view::npos)
             break;
-        rest.remove_prefix(comma + 1);
+        rest.remove_prefix(tab + 1);
     }
     return list[index >= 0 && index < static_cast<int>(list.size()) ? static_cast<std::size_t>(index) : 0];
 }

@@ -103,7 +103,7 @@ struct EngineModeJE
     bool shortNegations = false; // "isn't"
     NoSubject noSubject = NoSubject::Supply;
     Progressive progressive = Progressive::Present;
-    // Words to supply, joined by commas; the index chooses one.
+    // Words to supply, tabs between them; the index chooses one.
     int subject = 1;
     std::string subjects;
     int object = 0;

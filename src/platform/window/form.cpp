@@ -10,6 +10,7 @@
 #include <QHBoxLayout>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QSignalBlocker>
 
 #include <algorithm>
 #include <cmath>
@@ -20,25 +21,34 @@ namespace platform {
 
 namespace {
 
-// Qt's own box puts a wrong number right without a word when it loses the focus. This one leaves it for
-// Form::isValid() to tell.
+// Qt's own box puts a wrong number right without a word when it loses the focus. This one leaves what was
+// typed as it is, for Form::isValid() to tell.
 class NumberBox : public QSpinBox
 {
 public:
     using QSpinBox::QSpinBox;
 
-    QValidator::State validate(QString& text, int&) const override
-    {
-        return text.size() > 9 ? QValidator::Invalid : QValidator::Acceptable;
-    }
-    int valueFromText(const QString& text) const override
+    QValidator::State validate(QString&, int&) const override { return QValidator::Acceptable; }
+    int valueFromText(const QString& text) const override // where the arrow keys start
     {
         bool isNumber = false;
-        const int number = text.toInt(&isNumber);
-        return isNumber && number >= minimum() && number <= maximum() ? number : value();
+        const qlonglong number = text.toLongLong(&isNumber);
+        return isNumber ? int(std::clamp<qlonglong>(number, minimum(), maximum())) : value();
     }
 
 protected:
+    bool event(QEvent* event) override
+    {
+        const QString typed = lineEdit()->text();
+        const bool isDone = QSpinBox::event(event);
+        const bool isUsers = event->isInputEvent() || event->type() == QEvent::InputMethod ||
+                             event->type() == QEvent::Timer; // a button that is held down
+        if (!isUsers && lineEdit()->text() != typed) {
+            const QSignalBlocker quiet(lineEdit());
+            lineEdit()->setText(typed);
+        }
+        return isDone;
+    }
     void keyPressEvent(QKeyEvent* event) override
     {
         if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)

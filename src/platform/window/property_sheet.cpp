@@ -3,6 +3,7 @@
 #include <QDialogButtonBox>
 #include <QHBoxLayout>
 #include <QLabel>
+#include <QPointer>
 #include <QPushButton>
 #include <QScreen>
 #include <QSignalBlocker>
@@ -105,7 +106,16 @@ void PropertySheet::tabChosen(int index)
         tabs->setCurrentIndex(active);
     }
     if (mayLeavePage())
-        showPage(index);
+        return showPage(index);
+    // Until the closed message has given the focus back, the tabs take it for nobody's, and so for their own.
+    if (const QPointer<QWidget> box = focusWidget())
+        QMetaObject::invokeMethod(
+            this,
+            [box] {
+                if (box)
+                    box->setFocus();
+            },
+            Qt::QueuedConnection);
 }
 
 void PropertySheet::showPage(int index)

@@ -133,6 +133,28 @@ TEST_F(DefinedWordsFlowTest, ARenamedWordReplacesAnotherOnlyAfterAQuestion)
     EXPECT_EQ(words(document).words.GetCount(), 2);
 }
 
+TEST_F(DefinedWordsFlowTest, ConfirmingAWordKeepsTheFeatureThatTheUserHasChosen)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.");
+    const CdataDefinedWordRecord cat = {"cat", platform::toCp932(u"猫").text,
+                                        "PRO"}; // the table says: an animal
+    words(document).words.AddCopy(cat);
+    words(document).isUsed = true;
+    script.answerDialog(798, [&](platform::Dialog& dialog) {
+        list(dialog).selectRow(0);
+        script.answerDialog(801, [](platform::Dialog& word) {
+            word.show();
+            auto* translation = control<QComboBox>(word, 6484)->lineEdit();
+            emit translation->editingFinished(); // as Enter does, and a click on the button
+            return true;
+        });
+        press(dialog, 6469);
+        return true;
+    });
+    ASSERT_TRUE(run(document, DefinedWords));
+    EXPECT_EQ(*words(document).words.GetAt(0), cat);
+}
+
 TEST_F(DefinedWordsFlowTest, OkChecksWhatWasTypedLast)
 {
     CqvDeskDoc& document = openText("a.txt", "One.");

@@ -28,8 +28,9 @@ protected:
     {
         for (const char* name : {"prefilter", "postfilter"})
             std::filesystem::remove_all(application->settings.GetUserSubPath(DirectionEJ) / name);
-        for (const char* key : {"FIdx1", "FIdx2", "SIdx1", "SIdx2", "StopConf"})
-            application->settings.WriteDialogProfileInt("ToolTrsFile", key, 0);
+        for (const char* key : {"FNameEJ1", "FNameEJ2", "SName1", "SName2"})
+            application->settings.WriteDialogProfileString("ToolTrsFile", key, "");
+        application->settings.WriteDialogProfileInt("ToolTrsFile", "StopConf", 0);
         application->settings.WriteDialogProfileInt("ToolTrsFile", "OutFileType", 1);
     }
     void addFilter(const char* place, std::string_view commands)

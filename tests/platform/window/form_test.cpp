@@ -89,7 +89,8 @@ TEST_F(FormTest, WrongInputIsToldAndNeverTaken)
         const char* typed;
         bool isValid;
         int taken;
-    } const cases[] = {{"7", true, 7}, {"x7", false, 7}, {"0", false, 7}, {"1000", false, 7}, {"", true, 7}};
+    } const cases[] = {{"7", true, 7},     {"x7", false, 7},          {"0", false, 7},
+                       {"1000", false, 7}, {"99999999999", false, 7}, {"", true, 7}};
     for (const auto& c : cases) {
         items->setFocus();
         items->selectAll();
@@ -98,6 +99,11 @@ TEST_F(FormTest, WrongInputIsToldAndNeverTaken)
             press(*items, 0, QChar::fromLatin1(*letter));
         press(*items, Qt::Key_Return);
         control<QLineEdit>(window, 4)->setFocus();
+        QFocusEvent leave(QEvent::FocusOut);
+        QApplication::sendEvent(items, &leave);
+        window.hide(); // another page shows
+        window.show();
+        EXPECT_EQ(items->text().toStdString(), c.typed);
         const std::size_t told = messages.shown().size();
         EXPECT_EQ(form.isValid(), c.isValid) << c.typed;
         EXPECT_EQ(messages.shown().size(), told + !c.isValid);

@@ -6,6 +6,9 @@
 #include "common/editor_tables.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
+#include <span>
+
 using namespace report;
 
 CdataDocParamJE::CdataDocParamJE(OpenDocumentSettings& documents, SettingsWindow* window)
@@ -33,6 +36,18 @@ bool CdataDocParamJE::writeOptions(mavoretix::RegIniAccessor& accessor, const st
     return accessor.WriteString(section, "MokutekiStr", options.ownObject) && written;
 }
 
+namespace {
+
+std::string wordList(std::string own, std::span<const char* const> others)
+{
+    std::ranges::replace(own, '\t', ' '); // of a style file; the tabs are the list's
+    for (const char* word : others)
+        (own += '\t') += word;
+    return own;
+}
+
+} // namespace
+
 CMorvaneParam CdataDocParamJE::engineOptions() const
 {
     EngineModeJE engine;
@@ -43,13 +58,10 @@ CMorvaneParam CdataDocParamJE::engineOptions() const
     engine.noSubject = static_cast<EngineModeJE::NoSubject>(options.noSubject);
     engine.progressive = static_cast<EngineModeJE::Progressive>(options.progressive);
     engine.subject = options.subjectIndex;
-    engine.subjects = options.ownSubject;
-    for (const char* word : JapaneseModeRecord::subjectWords)
-        engine.subjects += std::string(",") + word;
+    engine.subjects = wordList(options.ownSubject, JapaneseModeRecord::subjectWords);
     engine.object = options.supplyObject ? options.objectIndex : 0;
-    engine.objects = options.supplyObject && options.objectIndex == 0 ? options.ownObject : "";
-    for (const char* word : JapaneseModeRecord::objectWords)
-        engine.objects += std::string(",") + word;
+    engine.objects = wordList(options.supplyObject && options.objectIndex == 0 ? options.ownObject : "",
+                              JapaneseModeRecord::objectWords);
     CMorvaneParam parameter;
     parameter.SetAttributeMode(std::move(engine));
     return parameter;

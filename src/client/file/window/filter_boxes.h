@@ -8,6 +8,11 @@
 
 #include <QObject>
 
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
 class QComboBox;
 
 class FilterBoxes : public QObject
@@ -28,10 +33,15 @@ public:
     platform::Path script() const;
 
 private:
+    void showWanted();
+
     const Way way;
     QComboBox *const filters, *const scripts;
     CdataAppParam& settings;
     ToolScripts& tools;
-    int wantedFilter = 0; // the user's last choice; a direction can have fewer filters
+    int direction = -1;
+    // The user's last choice, by direction: a filter may be gone that comes back. None: never chosen.
+    std::array<std::optional<std::string>, 2> wantedFilters;
+    int wantedIndex = 0; // while there are no names, as older settings have it
     std::vector<platform::Path> filterFiles, scriptFiles; // behind "none"
 };

@@ -212,11 +212,8 @@ void CoptDataMgr::LoadTranslationDefaults(const Path& styleFile)
     if (connection() && !DictionaryLists::exists(own, settings->direction))
         settings->CreateUserDictionary(connection());
     const std::unique_ptr<CdataDocParam> defaults = documents.createDefaults(settings->direction);
-    if (!styleFile.empty()) {
-        // What the style does not say stays as it is.
-        defaults->CopyValues(*settings);
+    if (!styleFile.empty())
         defaults->Load(styleFile);
-    }
     fetchTranslation(*defaults, reference, true);
 }
 

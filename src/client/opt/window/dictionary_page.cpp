@@ -175,7 +175,7 @@ QWidget* CoptDictPage::makeMoves()
 QWidget* CoptDictPage::makeActive()
 {
     writable = button(WriteButton, u"書込辞書(&W)"_qs, &CoptDictPage::toggleWritable);
-    terminology = button(TerminologyButton, u"用語集指定(&W)"_qs, &CoptDictPage::toggleTerminology);
+    terminology = button(TerminologyButton, u"用語集指定(&T)"_qs, &CoptDictPage::toggleTerminology);
     QWidget* const window = makeSide(active, values.active,
                                      {ActiveList, ActiveColour, RenameActiveButton, ActivePropertiesButton,
                                       ActiveOperationButton, u"使用中の辞書(&S):"_qs, u"色(&C):"_qs,
@@ -242,7 +242,7 @@ void CoptDictPage::updateActive()
     writable->setText(offersWriting ? u"書込辞書(&W)"_qs : u"読込辞書(&I)"_qs);
     writable->setEnabled(offersWriting ||
                          (isWritable && !DictionaryLists::isReadOnly(entry->toEntry(), options.info.kind)));
-    terminology->setText(entry && entry->terminology ? u"用語集解除(&W)"_qs : u"用語集指定(&W)"_qs);
+    terminology->setText(entry && entry->terminology ? u"用語集解除(&T)"_qs : u"用語集指定(&T)"_qs);
     terminology->setEnabled(isUser);
     active.rename->setEnabled(canWrite);
     active.properties->setEnabled(entry);

@@ -95,7 +95,9 @@ QComboBox* addWords(Form& form, int id, std::span<const char* const> words, int&
             box->setCurrentIndex(index > 0 && index < box->count() ? index : 0);
         },
         [=, &index, &own] {
-            const QString text = box->currentText();
+            const QString text = box->currentText().trimmed();
+            if (text.isEmpty())
+                return; // nothing to supply: what was chosen before stays
             const auto isText = [&](const char* word) {
                 return text.compare(QLatin1StringView(word), Qt::CaseInsensitive) == 0;
             };

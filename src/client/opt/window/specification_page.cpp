@@ -71,7 +71,9 @@ public:
 private:
     void build(Form& form) override
     {
+        auto* title = form.add(6410, {}, new QLabel(u"見出し語の一覧(&F)"_qs));
         list = form.add(6232, {}, new platform::ReportList);
+        title->setBuddy(list);
         list->setMinimumHeight(300);
         list->setContextMenuPolicy(Qt::CustomContextMenu);
         list->addColumn(
@@ -85,7 +87,8 @@ private:
         connect(list, &platform::ReportList::selected, this, &CoptYakuModePage::showChoices);
         connect(list, &QWidget::customContextMenuRequested, this, &CoptYakuModePage::showMenu);
 
-        Form& line = form.line(u"訳語(&Y):"_qs);
+        Form& line = form.line();
+        choicesTitle = line.add(6249, {}, new QLabel(u"訳語(&Y):"_qs));
         choices = line.add(6250, {}, new QComboBox);
         words = line.add(6251, {}, new QComboBox);
         words->setEditable(true);
@@ -136,6 +139,7 @@ private:
         QComboBox& box = isEditable ? *words : *choices;
         choices->setVisible(!isEditable);
         words->setVisible(isEditable);
+        choicesTitle->setBuddy(&box);
         note->setEnabled(isEditable);
         box.setEnabled(row >= 0);
         box.clear();
@@ -177,7 +181,7 @@ private:
     const std::vector<Row> rows = makeRows();
     platform::ReportList* list = nullptr;
     QComboBox *choices = nullptr, *words = nullptr;
-    QLabel* note = nullptr;
+    QLabel *choicesTitle = nullptr, *note = nullptr;
 };
 
 } // namespace

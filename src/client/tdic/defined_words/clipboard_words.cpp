@@ -7,11 +7,12 @@
 std::string WriteDefwordLines(const CdataDefinedWordList& words, const std::vector<int>& rows,
                               const SemanticFeatures& features)
 {
+    // An empty field would give way to the next; a blank keeps the place of a missing translation.
     std::string text;
     for (const int row : rows)
         if (const CdataDefinedWordRecord* word = words.GetAt(std::size_t(row)))
-            text += word->headword + '\t' + word->translation + '\t' + features.DefsemCodeToName(word->code) +
-                    "\r\n";
+            text += word->headword + '\t' + (word->translation.empty() ? " " : word->translation) + '\t' +
+                    features.DefsemCodeToName(word->code) + "\r\n";
     return text;
 }
 

@@ -177,10 +177,11 @@ TEST_F(DocParamTest, SubjectsAndObjectsForTheEngine)
         return window.engine.seen.back().parameter.GetAttributeModeJE();
     };
     options.objectIndex = 0;
-    EXPECT_EQ(sent().subjects, "[S],I,you,it,he,she,we,they");
-    EXPECT_EQ(sent().objects, "[O],it,you,them,us,me,him,her,that");
+    options.ownSubject = "Mr. A, Jr.";
+    EXPECT_EQ(sent().subjects, "Mr. A, Jr.\tI\tyou\tit\the\tshe\twe\tthey");
+    EXPECT_EQ(sent().objects, "[O]\tit\tyou\tthem\tus\tme\thim\ther\tthat");
     options.supplyObject = 0;
-    EXPECT_EQ(sent().objects, ",it,you,them,us,me,him,her,that");
+    EXPECT_EQ(sent().objects, "\tit\tyou\tthem\tus\tme\thim\ther\tthat");
 }
 
 // Styles and documents from colleagues, see tests/damage.h.

@@ -7,6 +7,7 @@
 #include "client/data/document_settings/doc_param_je.h"
 #include "client/data/settings/setting_text.h"
 #include "client/opt/window/colour_button.h"
+#include "client/opt/window/dictionary_page.h"
 #include "client/opt/window/option_sheet.h"
 #include "platform/window/application.h"
 #include "platform/window/report_list.h"
@@ -462,8 +463,46 @@ TEST_F(OptionsFlow, NoLetterBelongsToTwoControls)
                  {CommandId::TranslationSettings, japanese.constData()}};
     for (const auto& [command, content] : cases) {
         openText("a.txt", content);
-        edit(command, [](Options& options) { EXPECT_EQ(doubledLetters(options.window()), QStringList()); });
+        edit(command, [&](Options& options) {
+            EXPECT_EQ(doubledLetters(options.window()), QStringList());
+            // Buttons for the user's own dictionary have other texts than those for the basic one.
+            if (command == CommandId::TranslationSettings) {
+                options.page(CoptDictPage::Number);
+                auto* inUse = control<platform::ReportList>(options.window(), CoptDictPage::ActiveList);
+                for (int row = 0; row < inUse->model()->rowCount(); ++row) {
+                    inUse->setCurrentRow(row);
+                    EXPECT_EQ(doubledLetters(options.window()), QStringList()) << row;
+                }
+            }
+        });
     }
+}
+
+TEST_F(OptionsFlow, TheDictionariesGoBackToTheDefaults)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    application->mainFrame()->SelectStyle(platform::fromQString(u"標準"_qs), true);
+    const DdataDocParamDictInfo& own = document.frame()->documentSettings()->dictionaries;
+    std::size_t before = 0;
+    const auto edit = [&](const std::function<void(Options&)>& user) {
+        this->edit(CommandId::TranslationSettings, [&](Options& options) {
+            options.page(CoptDictPage::Number);
+            user(options);
+        });
+    };
+    edit([&](Options& options) {
+        options.reset();
+        before = std::size_t(
+            control<platform::ReportList>(options.window(), CoptDictPage::ActiveList)->model()->rowCount());
+        control<platform::ReportList>(options.window(), CoptDictPage::AvailableList)->setCurrentRow(0);
+        options.click(CoptDictPage::Number, CoptDictPage::AddButton);
+        options.click(CoptDictPage::Number, CoptDictPage::LearnCheck);
+    });
+    EXPECT_EQ(own.active.GetCount(), before + 1);
+    EXPECT_FALSE(own.UseLearnDic);
+    edit([](Options& options) { options.reset(); });
+    EXPECT_EQ(own.active.GetCount(), before);
+    EXPECT_TRUE(own.UseLearnDic);
 }
 
 // What a page's controls show, by their numbers.

@@ -187,8 +187,10 @@ TEST_F(DefinedWordsTest, PastedWordsMeetThoseOfTheList)
     EXPECT_EQ(questions, 0);
 
     CdataDefinedWordList untranslated;
-    untranslated.AddCopy({"new", "", ""});
-    EXPECT_THAT(read(WriteDefwordLines(untranslated, {0}, features)), ElementsAre(Word{"new", "", ""}));
+    for (const Word& word : {Word{"new", "", ""}, {"newer", "", "P"}})
+        untranslated.AddCopy(word);
+    EXPECT_THAT(read(WriteDefwordLines(untranslated, {0, 1}, features)),
+                ElementsAre(Word{"new", "", ""}, Word{"newer", "", "P"}));
     EXPECT_THAT(read("new\t\t" + narrow(u"人")), ElementsAre(Word{"new", narrow(u"人"), ""}));
 
     const std::vector<Word> pasted = read("  \r\n\t\r\n\\|\tgone\r\na\tnew\r\nd\r\nb\tnew\t\tnone\r\n");

@@ -118,6 +118,8 @@ void CdefwordEditDlg::addControls(const CdataDefinedWordRecord& word)
         translations->setCompleter(nullptr);
         translations->setItemDelegate(new TranslationPainter(translations));
         translation = translations->lineEdit();
+        // The box would take a text that stands in its list for a choice, and so would the feature.
+        disconnect(translation, &QLineEdit::editingFinished, translations, nullptr);
         connect(translations, &QComboBox::activated, this, [this](int index) {
             translation->setText(translations->itemText(index));
             translation->selectAll();
