@@ -50,8 +50,9 @@ Pieces Grammar::readAdverb(Clause& read)
                                                                                    {"rarely", u"めったに"},
                                                                                    {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
-    if (isOneOf(word.lemma, {"also", "too", "as well"}) && read.subject && read.also == NoWord &&
-        !read.subject->negative && !style.wordings.contains(word.lemma)) {
+    if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
+        read.subject && read.also == NoWord && !read.subject->negative &&
+        !style.wordings.contains(word.lemma)) {
         read.also = word.number;
         return {};
     }
@@ -223,6 +224,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);
         }
     }
+    if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
+        return finish(done, Ending::Attributive).add(u"ための", joint.number);
     Text text = preposition(joint.lemma, use, style);
     if (joint.lemma == "by")
         text = use == OfNoun ? u"による" : u"によって";
@@ -237,6 +240,10 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     const Text text = noun.pieces.text();
     if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
+    if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
+        return u"時に"; // 配達時に
+    if (noun.time && isOneOf(lemma, {"over", "throughout"}))
+        return u"にわたって";
     const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"});
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
@@ -291,6 +298,16 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         const bool isAge = word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳');
         return noun.pieces.add(isAge ? u"未満の" : preposition(word.lemma, use, style), word.number);
     }
+    if (word.lemma == "without")
+        leaveOut(noun.pieces, u"任意の");
+    if (word.lemma == "for" && !noun.time && is(Tag::To) && (is(Tag::Verb, 1) || is(Tag::Be, 1))) {
+        ++at; // "takes minutes for the printer to warm up"
+        Clause action = clause(false);
+        action.imperative = false;
+        action.subject = std::move(noun);
+        const bool isDuration = verb && verb->lemma == "take";
+        return finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", word.number);
+    }
     const Text particle = particleFor(word, use, noun, verb);
     Pieces phrase = std::exchange(noun.pieces, {}).add(particle, word.number);
     if (found)
@@ -321,16 +338,19 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 // What something becomes or stays: "makes it easier to start", "remains open".
 bool Grammar::readState(Clause& read, const EnglishWord& verb)
 {
+    Pieces degree; // "becomes extremely hot"
+    if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
+        degree = readAdverb(read);
     if (!is(Tag::Adjective) || isModifier(0))
         return false;
     const EnglishWord& word = words[at++];
     const Choice* choice = choiceOf(word);
     const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
-    const Predicate state = qualityOf(word);
+    const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
     if (isOneOf(verb.lemma, {"remain", "stay"})) {
         read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
-    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep"})) {
+    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
         read.complement = {state.stemForm(), word.number};
         read.predicate = Predicate::of(u"する", "vs-i");
         if (is(Tag::To) && read.object.text() == pronoun("it", style)) { // "it" is the action that follows
@@ -340,7 +360,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
     } else {
-        read.adverbials.push_back({state.stemForm(), word.number});
+        read.adverbials.push_back(degree.add(state.stemForm(), word.number));
     }
     if (read.predicate)
         read.verbText = read.predicate->plain();
@@ -362,7 +382,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     if (to > 0)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
     const bool hasObject = !read.object.empty();
-    if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
+    if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
+        read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の", number);
+    } else if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
         // "want you to read it": 読んでほしい
         read.objectTo(u"に");
         read.adopt(action);
@@ -540,6 +562,10 @@ bool Grammar::readTime(Clause& read)
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
+    if (passive && isAmong(Words::Naming, verb.lemma) && beginsNoun()) {
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
+        return true;
+    }
     if (!read.object.empty() || (passive && !isAmong(Words::Giving, verb.lemma)) || !beginsNoun())
         return false;
     if (is(Tag::Ing) && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
@@ -571,10 +597,11 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back({u"何も", words[at - 1].number});
     } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
-    } else if (verb.tag == Tag::Have && isAmong(Words::ThereIs, noun.head)) { // "have any questions"
+    } else if (verb.tag == Tag::Have &&
+               (noun.negative || isAmong(Words::ThereIs, noun.head))) { // "have any questions", "has no key"
         isThere(Predicate(u"ある", Predicate::Kind::Aru));
         for (Piece& piece : read.adverbials.front().list)
-            if (piece.text == u"任意の")
+            if (isAny(piece.text))
                 piece.text = read.negative ? u"" : u"何か";
         if (read.subject && read.subject->head == "you")
             read.subject.reset();
@@ -583,7 +610,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
-    } else if (noun.time && noun.head != "time" && !isAmong(Words::TakingTimeAsObject, verb.lemma)) {
+    } else if (noun.time && noun.head != "time" && !isAmong(Words::TakingTimeAsObject, verb.lemma) &&
+               !isAmong(Words::Giving, verb.lemma)) {
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
@@ -753,7 +781,7 @@ Pieces Grammar::askedClause()
     const bool how = asked.word == "how";
     const bool isAdvice = is(Tag::To); // "what to do"
     at += isAdvice ? 1 : 0;
-    hasGap = asked.isThing;
+    hasGap = asked.isThing || asked.quality;
     Clause action = clause();
     if (how && isAdvice && !asked.quality && asked.text.text() == questionWord("how"))
         return finish(action, Ending::Attributive).add(u"方法", number);

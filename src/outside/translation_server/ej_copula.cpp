@@ -137,12 +137,21 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         copula(nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
+        const int number = words[at++].number;
+        const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
+        copula(nounPhrase(true).pieces.add(isAction ? u"される場合がある" : u"の対象", number));
+        if (isAction)
+            read.predicate = Predicate(std::exchange(read.complement, {}).text(), Predicate::Kind::Aru);
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         read.adverbials.push_back(placeOfBeing());
         read.predicate = beingThere(read.subject && read.subject->person);
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         copula(finish(clause(false), Ending::Nominal));
+    } else if (atClauseEnd() && read.subject && !read.hasGap &&
+               read.adverbials.empty()) { // "but the gloves are not"
+        copula({u"そう", words[at - 1].number});
     } else {
         read.predicate = beingThere(false);
     }
@@ -287,6 +296,11 @@ bool Grammar::readQuality(Clause& read, int excess)
         action.adverbials.push_back({u"喜んで", adjective.number});
         read = std::move(action);
         return true;
+    }
+    if (is(Tag::To) && is(Tag::Verb, 1) && isAmong(Words::Emotion, adjective.lemma)) { // 聞いて驚いた
+        ++at;
+        read.adverbials.push_back(finish(clause(false), Ending::Te));
+        return false;
     }
     return readQualifiedAction(read, excess);
 }

@@ -40,7 +40,8 @@ constexpr FrameRow verbFrames[] = {
     {"look aim", "at", {u"を", u""}},
     {"look", "into", {u"を", u""}},
     {"know hear worry care dream", "about", {u"を", u""}},
-    {"protect insure guard", "against", {u"から", u""}},
+    {"protect guard", "against", {u"から", u""}},
+    {"insure", "against", {u"に備えて", u""}},
     {"vote", "against", {u"に反対して", u""}},
     {"bill", "for", {u"の代金を", u"に"}},
 };
@@ -53,7 +54,7 @@ struct NounRow
 constexpr NounRow nounParticles[] = {
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
-     "budget proposal offer procedure condition criterion contract payment bill",
+     "budget proposal offer procedure condition criterion payment bill",
      "for", u"の"},
     {"support compensation permission apology", "for", u"に対する"},
     {"access visit trip invitation contribution damage connection journey return transition", "to", u"への"},

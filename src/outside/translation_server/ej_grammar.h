@@ -78,9 +78,17 @@ struct Clause
 
 enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem };
 
+// "任意の" for "any", which says nothing in a negation
+inline bool isAny(const Text& text)
+{
+    return text == u"任意の" || text == u"あらゆる";
+}
+
 inline void leaveOut(Pieces& pieces, std::u16string_view text)
 {
-    std::erase_if(pieces.list, [&](const Piece& piece) { return piece.text == text; });
+    std::erase_if(pieces.list, [&](const Piece& piece) {
+        return piece.text == text || (text == u"任意の" && isAny(piece.text));
+    });
 }
 
 // What stands behind a number; empty for nouns that take the general つ.
@@ -139,6 +147,7 @@ private:
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
+    bool coversAll() const;
     void readDeterminers(NounPhrase&);
     Amount readAmount(NounPhrase&);
     bool readAttributes(NounPhrase&, Amount&);
@@ -282,6 +291,7 @@ private:
         bool hasSubject = false;    // "you can open and save": the second verb has the first one's subject
     };
     bool readOpening(Pieces& text);
+    bool readGratitude(Pieces& text);
     void readThanks(Pieces& text);
     void addCondition(Draft&);
     void readJoint(Draft&);

@@ -326,6 +326,12 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return word.fixed;
     if (word.lemma == "please")
         return {};
+    static constexpr std::pair<std::string_view, std::u16string_view> comparatives[] = {
+        {"sooner", u"もっと早く"}, {"better", u"より良く"}, {"earlier", u"より早く"},
+        {"faster", u"より速く"},   {"longer", u"より長く"}, {"too", u"あまりに"}};
+    const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
+    if (const Text text(valueFor(comparatives, word.lemma)); isUsual && !text.empty())
+        return {text, word.number};
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);
@@ -475,6 +481,14 @@ NounPhrase Grammar::simpleNoun()
     Amount amount = readAmount(phrase);
     if (readAttributes(phrase, amount))
         return phrase;
+    if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
+        phrase.pieces
+            .add(platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma))) + u"分の",
+                 words[at + 1].number)
+            .add(plainNumber(words[at]));
+        at += 2;
+        return phrase;
+    }
     const std::size_t noun = at;
     readNouns(phrase);
     phrase.pieces.add(amount.text, amount.word);
@@ -572,6 +586,17 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
     return phrase.time = true;
 }
 
+// "any errors", "any damage"
+bool Grammar::coversAll() const
+{
+    std::size_t i = 0;
+    while (is(Tag::Adjective, i) || is(Tag::Participle, i) || (is(Tag::Noun, i) && is(Tag::Noun, i + 1)))
+        ++i;
+    return is(Tag::Noun, i) && (words[at + i].form == EnglishForm::S ||
+                                isOneOf(words[at + i].lemma, {"damage", "loss", "liability", "information",
+                                                              "cost", "dispute", "claim"}));
+}
+
 void Grammar::readDeterminers(NounPhrase& phrase)
 {
     while (is(Tag::Determiner)) {
@@ -580,13 +605,16 @@ void Grammar::readDeterminers(NounPhrase& phrase)
             continue; // "both my parents"
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
+        if (word.lemma == "any" && text == u"任意の" && coversAll())
+            text = u"あらゆる";
         if (word.lemma == "your" && isToReader)
             continue; // 手を洗ってください
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
     // "a cool, dry place"
-    while (at > 0 && words[at - 1].tag == Tag::Determiner && is(Tag::Adjective) && isWord(",", 1) &&
-           is(Tag::Adjective, 2) && isModifier(2)) {
+    while (at > 0 && (words[at - 1].tag == Tag::Determiner || words[at - 1].lemma == ",") &&
+           is(Tag::Adjective) && isWord(",", 1) &&
+           ((is(Tag::Adjective, 2) && isModifier(2)) || is(Tag::Noun, 2))) {
         phrase.pieces.add(adjectiveText(words[at]));
         at += 2;
     }
@@ -773,7 +801,9 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
     if (word.lemma == "party" && word.form == EnglishForm::Base && isUsual && at > 0 &&
         isOneOf(words[at - 1].lemma, {"the", "a", "birthday"}))
-        return {u"パーティー", word.number};           // "the party"; contracts have "either party"
+        return {u"パーティー", word.number}; // "the party"; contracts have "either party"
+    if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
+        return {u"2番目のもの", word.number};          // "the second"; seconds are counted
     if (word.lemma == "one" && !phrase.pieces.empty()) // "that one"
         return {u"もの", word.number};
     return nounText(word);
@@ -849,6 +879,9 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Subordinator && words[i].lemma != "that")
             return endsWithGap();
+    // "With this letter you will receive a gift": neither.
+    if (words[0].tag == Tag::Preposition && at < 6 && !endsWithGap())
+        return false;
     const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1;
     return is(Tag::Verb, next) || is(Tag::Modal, next) || is(Tag::Have, next) || is(Tag::Be, next) ||
            is(Tag::Do, next);
@@ -941,6 +974,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                            });
     };
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
+    const bool isCounted = is(Tag::Number, 1) && peek(2) && isTime(peek(2)->lemma);
+    if (isCounted && isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
+        return hadVerb(true);
     if (isOneOf(word.lemma, {"on", "in", "at"}) && peek(day) && isTime(peek(day)->lemma))
         return hadVerb(true);
     return word.lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
@@ -950,15 +986,21 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    if (word.lemma == "of" || word.lemma == "such as" || word.modifiesNoun ||
-        !nounParticle(phrase.head, word.lemma).empty())
+    const EnglishWord* verb = nullptr;
+    for (std::size_t i = at; i-- > 0 && !verb;)
+        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
+            verb = &words[i];
+    if (verb && !word.modifiesNoun && frameOf(verb->lemma, word.lemma) &&
+        !frameOf(verb->lemma, word.lemma)->object.empty())
+        return false; // "notify the buyer of defects"
+    if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
+        word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty())
         return true;
+    if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
+        return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
     if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near"}) || phrase.pronoun)
         return false;
-    for (std::size_t i = at; i-- > 0;)
-        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
-            return isAmong(Words::Pointing, words[i].lemma);
-    return false;
+    return verb && isAmong(Words::Pointing, verb->lemma);
 }
 
 // A phrase that belongs to the noun before it.
@@ -1045,7 +1087,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         putBefore(phrase, finish(clause(), Ending::Attributive));
         return true;
     }
-    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1))
+    // ", which is why …" speaks of all that was said.
+    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
+        isWord("mean", 2) || isWord("why", 3))
         return false;
     ++at;
     putBefore(phrase, relativeClause());

@@ -13,11 +13,9 @@ namespace {
 bool takesDative(const Clause& read)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",     u"感謝",     u"連絡",   u"電話", u"触れ", u"気付",  u"同意", u"参加", u"出席", u"依存",
-        u"従",     u"達",       u"影響",   u"答え", u"乗",   u"反対",  u"似",   u"勝",   u"住",   u"着",
-        u"到着",   u"準拠",     u"返信",   u"対応", u"一致", u"違反",  u"合格", u"適",   u"耐え", u"属",
-        u"対処",   u"直面",     u"遭遇",   u"注意", u"相談", u"反応",  u"応",   u"貢献", u"頼",   u"満足",
-        u"付き添", u"寄りかか", u"取り組", u"接触", u"近づ", u"間に合"};
+        u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
+        u"従",   u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住",   u"着く",
+        u"合う", u"移転", u"入る", u"到着", u"準拠", u"返信", u"対応", u"一致", u"注意"};
     const Text verb = read.predicate ? read.predicate->plain() : Text();
     return verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
@@ -309,6 +307,22 @@ std::size_t Grammar::wishLength() const
     return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;
 }
 
+// "We would be grateful for a reply"
+bool Grammar::readGratitude(Pieces& text)
+{
+    const std::size_t wish = isWord("appreciate", 2) ? 3 : isWord("grateful", 3) && isWord("for", 4) ? 5 : 0;
+    if (!wish || !(isWord("i") || isWord("we")) || !isWord("would", 1) || !beginsNoun(wish) ||
+        isWord("it", wish))
+        return false;
+    const int number = words[at + wish - 1].number;
+    at += wish;
+    Pieces wanted = nounPhrase(true).pieces.add(u"を");
+    if (is(Tag::Subordinator))
+        text.add(subordinateClause()).add(u"、");
+    text.add(wanted).add(u"いただけると幸いです", number);
+    return true;
+}
+
 // What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
 bool Grammar::readOpening(Pieces& text)
 {
@@ -321,9 +335,17 @@ bool Grammar::readOpening(Pieces& text)
         text.add(u"様", first.number);
         return true;
     }
-    if (isWord("congratulations") && isWord("on", 1) && beginsNoun(2)) {
+    if (first.lemma.starts_with("congratulation") && isWord("on", 1) && beginsNoun(2)) {
         at += 2;
         text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
+        return true;
+    }
+    if (isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}) && is(Tag::Be, 1) &&
+        beginsNoun(2)) {
+        at += 2; // "Enclosed is the brochure"
+        text.add(nounPhrase(true).pieces)
+            .add(u"を")
+            .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
         return true;
     }
     const std::size_t want = isWord("that", 3) ? 5 : 4;
@@ -341,7 +363,7 @@ bool Grammar::readOpening(Pieces& text)
     }
     const std::size_t asking = wishLength();
     if (!asking)
-        return false;
+        return readGratitude(text);
     at += asking; // "I would appreciate it if you could …"
     Clause wish = clause(false);
     wish.imperative = wish.gerund = false;

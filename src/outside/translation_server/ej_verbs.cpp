@@ -228,7 +228,9 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         at += 2;
     } else if (likingAt() || isWord("too") || (peek() && peek()->surface == u"missing")) {
         group.copula = true;
-    } else if (following == Tag::Participle && !(is(Tag::Participle) && isModifier(0))) {
+    } else if (following == Tag::Participle &&
+               (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
+                isAmong(Words::Naming, words[at].lemma))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
@@ -352,6 +354,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"
                  isOneOf(verb, {"rain", "snow"})))
         read.subject.reset();
+    if (verb == "hear" && read.object.empty() && !read.adverbials.empty() && !read.hasGap)
+        read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
         return;
     const bool isPerson = read.subject->person;

@@ -48,6 +48,15 @@ constexpr std::pair<Words, const char*> lists[] = {
      "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
      "quit risk practice postpone delay require involve include prevent permit allow try"},
     // What is asked, known or told may be a question: "find out which program is slow".
+    // "was appointed head": what somebody becomes has に.
+    {Words::Naming, "appoint elect name nominate promote"},
+    // "on delivery": when it happens.
+    {Words::Event,
+     "delivery arrival receipt request completion expiry expiration termination signature departure "
+     "shipment installation purchase renewal conclusion approval"},
+    // "surprised to hear it": what was heard comes first.
+    {Words::Emotion, "surprised sorry happy glad pleased sad disappointed shocked relieved delighted amazed "
+                     "excited proud upset concerned"},
     {Words::Asking,
      "ask know tell show find_out decide check see determine choose explain learn understand "
      "remember wonder describe specify enter indicate let_know verify confirm select define say "
@@ -89,7 +98,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                        "credit_card boat air hand"},
     // "a way to save"
     {Words::WithPurpose,
-     "way method ability option time need opportunity place reason permission right chance"},
+     "way method ability option time need opportunity place reason permission right chance duty obligation "
+     "power authority request decision attempt freedom tendency promise effort button"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "
@@ -116,7 +126,11 @@ bool isAmong(Words list, const std::string& word)
         return all;
     }();
     const auto found = table.find(word);
-    return found != table.end() && found->second.test(std::size_t(list));
+    if (found != table.end())
+        return found->second.test(std::size_t(list));
+    // An "exclusive right" is a right.
+    const std::size_t blank = word.rfind(' ');
+    return list >= Words::ThereIs && blank != std::string::npos && isAmong(list, word.substr(blank + 1));
 }
 
 } // namespace translation::ej

@@ -26,14 +26,17 @@ enum class Words {
     Pointing,
     TakingIng,
     Asking,
+    Naming,
     Harming,
     Giving,
     Forbidden,
     // Adjectives
     BehindNoun,
+    Emotion,
     // Nouns
     ThereIs,
     Required,
+    Event,
     Party,
     Person,
     Time,

@@ -584,6 +584,7 @@ Subordination subordination(const std::string& lemma)
     using Form = Subordination::Form;
     static const std::unordered_map<std::string, Subordination> all = {
         {"if", {Form::Attributive, u"場合"}},
+        {"should", {Form::Attributive, u"場合"}},
         {"when", {Form::Attributive, u"とき"}},
         {"whenever", {Form::Attributive, u"ときはいつでも"}},
         {"while", {Form::Attributive, u"間"}},

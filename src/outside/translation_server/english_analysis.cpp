@@ -216,6 +216,9 @@ void preferForms(Slot& slot, const std::string& word)
         return candidate.tag == Tag::Noun && candidate.form != EnglishForm::Base &&
                candidate.lemma.size() < 3;
     };
+    std::erase_if(slot.candidates, [](const Candidate& candidate) { // "offer" is no more "off"
+        return candidate.form == EnglishForm::Comparative && candidate.lemma == "off";
+    });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
         }))
@@ -325,6 +328,13 @@ bool isDeterminer(const std::string& word)
            std::ranges::all_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Determiner; });
 }
 
+// "to settle the dispute": a verb with its object, no noun.
+bool beginsVerb(const std::vector<Token>& tokens, std::size_t at)
+{
+    return at + 1 < tokens.size() && closedClasses(tokens[at].lower).empty() &&
+           !tokens[at].lower.ends_with("ing") && isDeterminer(tokens[at + 1].lower);
+}
+
 // Whether an entry of several words may be taken as one: not every row of words in a gloss is one.
 bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
@@ -343,7 +353,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
     if (isNumber(tokens[first].lower) && (holds({Tag::To}) || tokens[first + count - 1].lower.ends_with('s')))
         return false;
-    if (holds({Tag::Coordinator}) ||
+    // "not yet reached" denies it, whatever "not yet" means.
+    if (holds({Tag::Coordinator, Tag::Not}) ||
         (choice.entry.wordClass != WordClass::Adverb && choice.entry.wordClass != WordClass::Interjection &&
          holds({Tag::Determiner, Tag::Pronoun})))
         return false;
@@ -355,12 +366,17 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                (first + count == tokens.size() || tokens[first + count].lower != "of");
     case WordClass::Interjection:
         return atStart && atEnd;
-    case WordClass::Verb: // "the switch on the wall" is none
+    case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
         return closedClasses(tokens[first].lower).empty() &&
+               !tokens[first + count - 1].lower.ends_with("ly") &&
+               !(tokens[first + count - 1].lower == "to" && beginsVerb(tokens, first + count)) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
-    default:
-        return closedClasses(tokens[first].lower).empty() &&
+    default: { // "the indicator lights up"
+        const bool isVerb = first + count < tokens.size() && tokens[first + count].lower == "up" &&
+                            tokens[first + count - 1].lower.ends_with('s');
+        return !isVerb && closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
+    }
     }
 }
 
@@ -577,6 +593,10 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
     for (const FixedStretch& stretch : fixed)
         if (stretch.pieces.empty())
             chooseHead(slots, stretch);
+    // "Should you need help, …" is a condition when nothing is asked.
+    if (slots.size() > 3 && tokens.front().lower == "should" && tokens.back().lower != "?" &&
+        std::ranges::find(tokens, std::string(","), &Token::lower) != tokens.end())
+        slots.front().candidates = {{Tag::Subordinator, EnglishForm::Base, "should", {}, 0}};
     return slots;
 }
 
@@ -668,7 +688,9 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     const auto firstLemma = [&](std::size_t at) -> const std::string& {
         return slots[at].candidates.front().lemma;
     };
-    double cost = 0;
+    // "Should the rate change": its verb has no ending.
+    const bool isInverted = firstLemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
+    double cost = isInverted && previous.tag == Tag::Noun && next.tag == Tag::Verb ? -2.5 : 0;
     const auto against = [&](bool speaks) { cost += speaks ? NotAgreeing : 0; };
     // "found that people": no "that people"
     against(previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next));
@@ -687,6 +709,12 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     // "Warning: …"
     against(i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             firstLemma(1) == ":");
+    // "Type a name": an order begins with its verb.
+    against(i == 0 && next.tag == Tag::Noun && next.form == EnglishForm::Base && slots.size() > 2 &&
+            slots[1].candidates.front().tag == Tag::Determiner && firstLemma(1) != "that" &&
+            std::ranges::any_of(slots[0].candidates, [](const Candidate& other) {
+                return other.tag == Tag::Verb && other.form == EnglishForm::Base;
+            }));
     // "to the left.", "paid a fine."
     const bool isLast = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
     against(isLast && previous.tag == Tag::Determiner &&

@@ -44,7 +44,7 @@ void findSubordinators(Words& words)
     }
 }
 
-// "Should you need help, …", "Where goods are sold by weight, …": conditions, when nothing is asked.
+// "Where goods are sold by weight, …": a condition, when nothing is asked.
 void findConditions(Words& words)
 {
     if (words.size() < 4 || words.back().lemma == "?")
@@ -53,9 +53,8 @@ void findConditions(Words& words)
     if (comma == words.end() || !beginsClause(words, 1))
         return;
     EnglishWord& first = words.front();
-    const bool isInverted = first.tag == Tag::Modal && first.lemma == "should";
     const bool isPlace = first.lemma == "where" && (first.tag == Tag::Question || first.tag == Tag::Relative);
-    if (isPlace || isInverted) {
+    if (isPlace) {
         first.tag = Tag::Subordinator;
         first.lemma = "if";
     }
@@ -68,6 +67,56 @@ void findOnce(Words& words)
         if (words[i].lemma == "once" && words[i].tag == Tag::Subordinator && !beginsClause(words, i + 1) &&
             (i + 1 == words.size() || words[i + 1].tag != Tag::Participle))
             words[i].tag = Tag::Adverb;
+}
+
+// "the item you ordered": its verb, not "you" that somebody ordered.
+void findPastForms(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        const bool isSubject = words[i].tag == Tag::Pronoun &&
+                               isOneOf(words[i].lemma, {"i", "you", "he", "she", "it", "we", "they"});
+        const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Have);
+        if (isSubject && !isHelped && words[i + 1].tag == Tag::Participle) {
+            words[i + 1].tag = Tag::Verb;
+            words[i + 1].form = EnglishForm::Past;
+        }
+    }
+}
+
+// "has not yet reached": what follows "have" is no past form.
+void findPerfects(Words& words)
+{
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        std::size_t verb = i + 1;
+        while (words[i].tag == Tag::Have && verb < words.size() &&
+               (words[verb].tag == Tag::Not || words[verb].tag == Tag::Adverb))
+            ++verb;
+        if (words[i].tag == Tag::Have && verb < words.size() && words[verb].tag == Tag::Verb &&
+            words[verb].form == EnglishForm::Past) {
+            words[verb].tag = Tag::Participle;
+            words[verb].form = EnglishForm::Participle;
+        }
+    }
+}
+
+// "must not be bent or crushed": the second is what is done to it, too.
+void findParticiples(Words& words)
+{
+    bool isPassive = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].tag == Tag::Participle)
+            isPassive = words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Adverb ||
+                        words[i - 1].tag == Tag::Not || (isPassive && words[i - 1].tag == Tag::Coordinator);
+        const bool isJoined = words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == ",";
+        const bool hasObject =
+            i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun ||
+                                     words[i + 1].tag == Tag::Pronoun);
+        if (isPassive && isJoined && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
+            !hasObject) {
+            words[i].tag = Tag::Participle;
+            words[i].form = EnglishForm::Participle;
+        }
+    }
 }
 
 // "turn the lamp off": the verb is "turn off".
@@ -112,6 +161,9 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findConditions(words);
     findSubordinators(words);
     findOnce(words);
+    findPastForms(words);
+    findPerfects(words);
+    findParticiples(words);
     joinParticles(words, lexicon);
 }
 
