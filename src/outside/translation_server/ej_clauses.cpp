@@ -56,6 +56,8 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
+    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
+        return adverbText(word).add(readAdverb(read));
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
@@ -253,8 +255,9 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "by") {
         const bool isBare = words[at - 1].tag == Tag::Noun && words[at - 2].tag == Tag::Preposition;
         if (isBare && isAmong(Words::Transport, noun.head))
-            return u"で";         // "by train"
-        if (text.ends_with(u'%')) // "grew by 4 percent"
+            return u"で"; // "by train"
+        if (text.ends_with(u'%') ||
+            (noun.counted && verb && isAmong(Words::ChangingByAmount, verb->lemma))) // "grew by 4 percent"
             return {};
         if (isPoint)
             return u"までに";
@@ -330,7 +333,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number)
             .add(prepositionPhrase(OfVerb, verb));
     }
-    read.agentIsPerson = read.agentIsPerson || (joint == "by" && noun.person);
+    read.agentIsPerson =
+        read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
 }
@@ -562,6 +566,11 @@ bool Grammar::readTime(Clause& read)
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
+    if (!passive && isOneOf(verb.lemma, {"remain", "stay"}) && beginsNoun()) { // "remain the property of"
+        read.complement = nounPhrase(true).pieces.add(u"の");
+        read.say(Predicate(u"まま", Predicate::Kind::Copula));
+        return true;
+    }
     if (passive && isAmong(Words::Naming, verb.lemma) && beginsNoun()) {
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
@@ -688,6 +697,17 @@ bool Grammar::readActions(Clause& read, bool passive)
     }
     if (!is(Tag::Ing) || passive)
         return false;
+    const std::string verb = read.group.verb ? read.group.verb->lemma : std::string();
+    const bool isIt = read.subject && !read.subject->person && !read.subject->pronoun;
+    if (isOneOf(verb, {"stop", "cease"}) && isIt && !read.negative) { // "stops flashing": 点滅しなくなる
+        const Clause action = clause(false);
+        if (!action.predicate)
+            return false;
+        read.adopt(action);
+        read.object = action.object;
+        read.say(Predicate::of(action.predicate->negative().stemForm() + u"なる", "v5r"));
+        return true;
+    }
     read.object = finish(clause(false), Ending::Nominal);
     while (is(Tag::Punctuation) && (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {
         at += is(Tag::Coordinator, 1) ? 2 : 1;
@@ -709,7 +729,8 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(std::move(how));
         return true;
     }
-    if (verb && is(Tag::Preposition)) { // "turn it off"
+    const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"
+    if (verb && (is(Tag::Preposition) || isStranded)) {                      // "turn it off"
         ++at;
         return true;
     }

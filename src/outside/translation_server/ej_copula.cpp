@@ -65,6 +65,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"subject", "to", u"の", u"対象", Kind::Copula},
                                      {"capable", "of", u"が", u"可能", Kind::Copula},
                                      {"due", "to", u"に", u"よるもの", Kind::Copula},
+                                     {"late", "in", u"が", u"遅れてい", Kind::Ichidan},
                                      {"aware", "of", u"を", u"知ってい", Kind::Ichidan},
                                      {"based", "on", u"に", u"基づいてい", Kind::Ichidan},
                                      {"made", "of", u"で", u"できてい", Kind::Ichidan},

@@ -349,7 +349,8 @@ Predicate Grammar::verbOf(const EnglishWord& word, bool withObject) const
     const Choice* choice = choiceOf(word);
     const auto fits = [&](const Choice& candidate) {
         const bool isUsual = &candidate == choice;
-        return withObject ? !candidate.entry.grammar.ends_with(",vi")
+        return withObject ? !candidate.entry.grammar.ends_with(",vi") ||
+                                candidate.entry.translation.starts_with("乗")
                           : candidate.entry.grammar.ends_with(",vi") ||
                                 (isUsual && !candidate.entry.grammar.ends_with(",vt"));
     };
@@ -428,7 +429,10 @@ std::size_t Grammar::amountWords(std::size_t ahead) const
         else if (isWord("up", ahead) && isWord("to", ahead + 1))
             count = 2;
     }
-    return count && (is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
+    const bool isOne = (isWord("a", ahead + count) || isWord("an", ahead + count)) &&
+                       peek(ahead + count + 1) &&
+                       isTime(words[at + ahead + count + 1].lemma); // "at least an hour"
+    return count && (isOne || is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
 }
 
 Pieces Grammar::plainNumber(const EnglishWord& word) const
@@ -479,6 +483,10 @@ NounPhrase Grammar::simpleNoun()
     }
     readDeterminers(phrase);
     Amount amount = readAmount(phrase);
+    if (at > 0 && !amountText(words[at - 1].lemma).empty() && readTimePhrase(phrase)) {
+        phrase.pieces.add(amount.text, amount.word);
+        return phrase;
+    }
     if (readAttributes(phrase, amount))
         return phrase;
     if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
@@ -558,8 +566,9 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         return true;
     }
     const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
-    const bool isLength = before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
-                                     isOneOf(before->lemma, {"wait", "take"}));
+    const bool isLength =
+        before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
+                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take"}));
     if (isLength && (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
         isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
         !is(Tag::Noun, 2)) { // "for an hour"
@@ -1173,6 +1182,12 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
 {
     if (phrase.empty())
         return false;
+    if (isWord("but") && is(Tag::Not, 1) && beginsNoun(2)) { // "packaging but not insurance"
+        const int number = words[at + 1].number;
+        at += 2;
+        phrase.pieces = simpleNoun().pieces.add(u"ではなく", number).add(phrase.pieces);
+        return true;
+    }
     const auto add = [&](std::size_t skip, Text joint, int word) {
         at += skip;
         phrase.pieces.add(std::move(joint), word);

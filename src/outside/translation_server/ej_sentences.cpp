@@ -9,16 +9,27 @@ namespace translation::ej {
 
 namespace {
 
-// Verbs whose object has に: 会う, 感謝する.
-bool takesDative(const Clause& read)
+// Verbs whose object has に.
+bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
         u"会",   u"感謝", u"連絡", u"電話", u"触れ", u"気付", u"同意", u"参加", u"出席", u"依存",
         u"従",   u"達",   u"影響", u"答え", u"乗",   u"反対", u"似",   u"勝",   u"住",   u"着く",
         u"合う", u"移転", u"入る", u"到着", u"準拠", u"返信", u"対応", u"一致", u"注意"};
-    const Text verb = read.predicate ? read.predicate->plain() : Text();
-    return verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" || verb == u"なりたい" ||
-           std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
+    return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
+}
+
+// What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
+std::u16string_view objectParticle(const Clause& read)
+{
+    const Text verb = !read.verbText.empty() ? read.verbText
+                      : read.predicate       ? read.predicate->plain()
+                                             : Text();
+    if (verb.starts_with(u"電源を") || verb.starts_with(u"ねじを"))
+        return u"の";
+    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
+                          verb == u"なりたい" || isDativeVerb(verb);
+    return isDative ? u"に" : u"を";
 }
 
 } // namespace
@@ -136,7 +147,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         if (!isGoal(*piece))
             pieces.add(*piece);
     if (!read.object.empty())
-        pieces.add(read.object).add(read.quoted ? u"" : takesDative(read) ? u"に" : u"を");
+        pieces.add(read.object).add(Text(read.quoted ? u"" : objectParticle(read)));
     for (const Pieces& piece : read.adverbials)
         if (isGoal(piece))
             pieces.add(piece);
@@ -346,6 +357,12 @@ bool Grammar::readOpening(Pieces& text)
         text.add(nounPhrase(true).pieces)
             .add(u"を")
             .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
+        return true;
+    }
+    if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
+        (isWord("that", 3) || beginsNoun(3))) { // "I am afraid that we are closed"
+        text.add(u"残念ながら、", words[at + 2].number);
+        at += isWord("that", 3) ? 4 : 3;
         return true;
     }
     const std::size_t want = isWord("that", 3) ? 5 : 4;

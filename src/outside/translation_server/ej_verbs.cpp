@@ -199,6 +199,14 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     return true;
 }
 
+// "is required to pay": verbs that say what "must" and "can" say.
+static constexpr std::pair<std::string_view, std::string_view> duties[] = {
+    {"able", "be able to"},  {"about", "be about to"}, {"oblige", "have to"},  {"obliged", "have to"},
+    {"obligate", "have to"}, {"obligated", "have to"}, {"require", "have to"}, {"required", "have to"},
+    {"bound", "have to"},    {"force", "have to"},     {"allow", "can"},       {"permit", "can"},
+    {"entitle", "can"},      {"entitled", "can"},      {"authorize", "can"},   {"authorized", "can"},
+    {"suppose", "should"},   {"supposed", "should"}};
+
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
@@ -216,8 +224,9 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     for (; is(Tag::Not); ++at)
         read.negative = true;
     const Tag following = tagBehindAdverbs(0);
-    if (isWord("able") && is(Tag::To, 1)) {
-        group.modal = "be able to";
+    if (const std::string_view duty = is(Tag::To, 1) ? valueFor(duties, words[at].lemma) : "";
+        !duty.empty()) {
+        group.modal = duty;
         read.helperWord = words[at].number;
         at += 2;
     } else if (is(Tag::To) && (is(Tag::Be, 1) || is(Tag::Verb, 1)) && read.subject &&
@@ -279,6 +288,9 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     });
     group.hasAgent = agent != read.adverbials.end();
     group.hasPerson = group.hasAgent && read.agentIsPerson;
+    if (group.hasPerson && group.passive && group.modal == "may" && !read.negative &&
+        !hasWording("may", 0, style))
+        group.modal = "can"; // "may be ended by either party"
     if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}))
         agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
     const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&

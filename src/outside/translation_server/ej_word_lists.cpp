@@ -34,7 +34,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                             "begin start expect intend "
                             "allow enable help ask permit cause choose prefer attempt fail hesitate"},
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
-    {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose"},
+    {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
+                              "extend shorten exceed reduce raise lower cut change move"},
     {Words::TakingTimeAsObject, "spend save take set change enter"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
@@ -43,7 +44,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                         "specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing, "click tap press select choose check see read view show list find look_at highlight "
-                      "drag loosen tighten double-click right-click examine study review own"},
+                      "drag loosen tighten double-click right-click examine study review own follow"},
     {Words::TakingIng,
      "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
      "quit risk practice postpone delay require involve include prevent permit allow try"},

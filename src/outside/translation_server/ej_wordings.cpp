@@ -260,6 +260,7 @@ const Table modals = {
     {"try to", u"～しようとする"},
     {"would like to", u"～したい"},
     {"be able to", u"～できる"},
+    {"be about to", u"～しようとしている"},
 };
 
 Text withoutEnding(const Text& text, std::u16string_view ending)

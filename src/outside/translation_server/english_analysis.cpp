@@ -635,7 +635,8 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
                                                                                    : state,
                 0};
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
-                          previous.tag == Tag::Not || previous.tag == Tag::Adverb ||
+                          previous.tag == Tag::Not ||
+                          (previous.tag == Tag::Adverb && word.tag == Tag::Verb) ||
                           (previous.tag == Tag::Pronoun && !isQuestion); // "is this seat free"
     const bool isSameVerb = word.form == EnglishForm::Base &&            // "would open" is one
                             (previous.tag == Tag::Modal || previous.tag == Tag::Not) &&
@@ -648,6 +649,10 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {state, WithoutItsVerb};
     if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
+    // "the samples you requested will be sent": the verb before is that of the clause inside.
+    constexpr double InsideEnds = -4.5;
+    if (state == Missing && previous.tag == Tag::Verb)
+        return {Found, InsideEnds};
     // "He said the file was lost": what is said has a verb of its own.
     static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",   "suggest",
                                                   "feel", "find",  "show",    "announce", "report", "doubt"};

@@ -27,6 +27,13 @@ bool beginsClause(const Words& words, std::size_t i)
     return i > start && i < words.size() && isFinite(words[i]);
 }
 
+bool hasVerbBeforeMark(const Words& words, std::size_t i)
+{
+    while (i < words.size() && words[i].tag != Tag::Punctuation && !isFinite(words[i]))
+        ++i;
+    return i < words.size() && words[i].tag != Tag::Punctuation;
+}
+
 // "before you touch it": with a verb of its own, what follows is a clause.
 void findSubordinators(Words& words)
 {
@@ -35,6 +42,11 @@ void findSubordinators(Words& words)
     for (std::size_t i = 0; i < words.size(); ++i) {
         EnglishWord& word = words[i];
         hadVerb = (hadVerb || isFinite(word)) && word.tag != Tag::Punctuation;
+        // "as a new customer, you …": no clause follows.
+        if (word.tag == Tag::Subordinator && std::ranges::find(joints, word.lemma) != std::end(joints) &&
+            i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun) &&
+            !hasVerbBeforeMark(words, i + 1))
+            word.tag = Tag::Preposition;
         if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
             continue;
         const bool isPronoun =
@@ -158,6 +170,10 @@ void joinParticles(Words& words, const Lexicon& lexicon)
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 0; i < words.size(); ++i) // "only part of it", but "the only part"
+        if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&
+            (i == 0 || words[i - 1].tag != Tag::Determiner))
+            words[i].tag = Tag::Adverb;
     findConditions(words);
     findSubordinators(words);
     findOnce(words);
