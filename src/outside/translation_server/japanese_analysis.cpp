@@ -22,6 +22,51 @@ Text hiragana(Text katakana)
     return katakana;
 }
 
+// "readme.txt", "USB-C", "user@example.com": one word, where MeCab sees many.
+bool isCompoundName(std::u16string_view run)
+{
+    const bool begins = isEnglishLetter(run.front()) || run.front() == u'/' || run.front() == u'_';
+    return begins && std::ranges::any_of(run, isEnglishLetter) && !std::ranges::all_of(run, isEnglishLetter);
+}
+
+// MeCab's dictionary knows signs in full width only, and takes "100%、" for one word otherwise. Every
+// character keeps its place.
+Text forMecab(Text text)
+{
+    constexpr std::u16string_view joinsWords = u"-_./:@#+&~=";
+    constexpr std::u16string_view signs = u"()[]{}%/!?:;-*=<>\"&+";
+    for (char16_t& c : text)
+        if ((c >= u'Ａ' && c <= u'Ｚ') || (c >= u'ａ' && c <= u'ｚ') || (c >= u'０' && c <= u'９'))
+            c = static_cast<char16_t>(c - 0xFEE0);
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        std::size_t end = i;
+        while (end < text.size() && (isEnglishLetter(text[end]) || isDigit(text[end]) ||
+                                     joinsWords.find(text[end]) != joinsWords.npos))
+            ++end;
+        while (end > i && joinsWords.find(text[end - 1]) != joinsWords.npos)
+            --end;
+        if (end > i + 1 && isCompoundName(std::u16string_view(text).substr(i, end - i)))
+            std::fill(text.begin() + static_cast<std::ptrdiff_t>(i),
+                      text.begin() + static_cast<std::ptrdiff_t>(end), u'x');
+        i = std::max(i, end > i ? end - 1 : i);
+    }
+    for (char16_t& c : text)
+        if (signs.find(c) != signs.npos)
+            c = static_cast<char16_t>(c + 0xFEE0);
+        else if (c == u'℃')
+            c = u'度';
+    return text;
+}
+
+// "ｍｍ" is "mm" in English.
+Text halfWidth(Text text)
+{
+    for (char16_t& c : text)
+        if (c >= u'！' && c <= u'～' && (c >= u'０' || c == u'％' || c == u'．' || c == u'，' || c == u'－'))
+            c = static_cast<char16_t>(c - 0xFEE0);
+    return text;
+}
+
 std::vector<std::string> fieldsOf(std::string_view features)
 {
     std::vector<std::string> fields;
@@ -71,23 +116,28 @@ void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& se
 {
     const Text text =
         sentence.substr(static_cast<std::size_t>(part.start), static_cast<std::size_t>(part.length));
-    const std::string utf8 = platform::toUtf8(text);
+    const Text prepared = forMecab(text);
+    const std::string utf8 = platform::toUtf8(prepared);
     std::size_t from = 0;
     for (const MeCab::Node* node = tagger->parseToNode(utf8.data(), utf8.size()); node; node = node->next) {
         if (node->stat == MECAB_BOS_NODE || node->stat == MECAB_EOS_NODE)
             continue;
         Morpheme morpheme;
-        morpheme.surface = platform::fromUtf8({node->surface, node->length});
-        from = std::min(text.find(morpheme.surface, from), text.size());
-        morpheme.place = {part.start + static_cast<int>(from), static_cast<int>(morpheme.surface.size())};
-        from += morpheme.surface.size();
+        const Text seen = platform::fromUtf8({node->surface, node->length});
+        from = std::min(prepared.find(seen, from), text.size());
+        morpheme.surface = text.substr(from, seen.size());
+        morpheme.place = {part.start + static_cast<int>(from), static_cast<int>(seen.size())};
+        from += seen.size();
         const std::vector<std::string> fields = fieldsOf(node->feature);
         morpheme.wordClass = fields[0];
         morpheme.detail = fields[1];
         morpheme.detail2 = fields[2];
         morpheme.inflection = fields[4];
         morpheme.form = fields[5];
-        morpheme.base = fields[6].empty() ? morpheme.surface : platform::fromUtf8(fields[6]);
+        const bool isName = fields[6].empty() || seen != morpheme.surface;
+        if (isName && isEnglishLetter(seen.front()))
+            morpheme.surface = halfWidth(std::move(morpheme.surface));
+        morpheme.base = isName ? morpheme.surface : platform::fromUtf8(fields[6]);
         morpheme.reading = hiragana(platform::fromUtf8(fields[7]));
         morphemes.push_back(std::move(morpheme));
     }

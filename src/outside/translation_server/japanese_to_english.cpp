@@ -89,7 +89,7 @@ private:
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
         for (je::JapaneseWord& word : analysed)
             number(word);
-        return je::Grammar(analysed, kind, style).sentence();
+        return je::Grammar(std::move(analysed), kind, style).sentence();
     }
 
     // Only nouns and what stands before them are one word of the sentence; verbs need their sentence.

@@ -38,17 +38,9 @@ bool isPower(const Nominal& noun)
     return noun.head && isOneOf(noun.head->base, {"電源", "スイッチ", "照明"});
 }
 
-// 来月, but not 先月
-bool isFuture(std::string_view time)
+bool isOfFuture(const Nominal& part)
 {
-    return time.starts_with("来") ||
-           isOneOf(time, {"明日", "明後日", "今度", "今夜", "後日", "後ほど", "のちほど", "まもなく"});
-}
-
-bool saysFuture(const Nominal& part)
-{
-    constexpr std::size_t TwoKanji = 6; // 明日中
-    return part.head && (isFuture(part.head->base) || isFuture(part.head->base.substr(0, TwoKanji)));
+    return part.head && saysFuture(part.head->base);
 }
 
 bool isStart(const Nominal& part)
@@ -62,13 +54,6 @@ bool isSpan(const Nominal& part)
     return part.particle.empty() && part.head && part.head->counter &&
            isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "か月間", "週間", "日間"}) &&
            !part.core.pieces.text().ends_with(u"ago") && !part.core.pieces.text().starts_with(u"every");
-}
-
-Person personOfPronoun(const Text& pronoun)
-{
-    return pronoun == u"I"                                               ? Person::First
-           : pronoun == u"you" || pronoun == u"we" || pronoun == u"they" ? Person::Plural
-                                                                         : Person::Third;
 }
 
 } // namespace
@@ -107,6 +92,12 @@ bool Clause::has(bool (*isWanted)(const Nominal&)) const
 bool Clause::has(std::string_view particle) const
 {
     return std::ranges::find(parts, particle, &Nominal::particle) != parts.end();
+}
+
+bool Clause::hasPersonFor(std::string_view particle) const
+{
+    return std::ranges::any_of(
+        parts, [&](const Nominal& part) { return part.particle == particle && isPerson(part); });
 }
 
 void Clause::sayWith(Text english, std::string lemma)
@@ -189,7 +180,8 @@ void Grammar::giveRoles(Clause& clause) const
     topic = clause.take("は");
     if (!topic)
         topic = clause.take("も");
-    if (topic && !subject && !object && (ending.request || ending.imperative)) // "この薬は…飲んでください"
+    const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
+    if (topic && !subject && !object && isOrder) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
@@ -264,7 +256,7 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
     if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
-    if (predicate.base == "聞く" && clause.has(isToPerson))
+    if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る
         clause.sayWith(u"come out", "come out");
@@ -308,7 +300,7 @@ void Grammar::chooseVoice(Clause& clause)
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
-    if (ending.orCan && object && !clause.has(isToPerson))
+    if (ending.orCan && object && !clause.hasPersonFor("に"))
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
     shown.causative = ending.causative && !clause.agent;
     shown.negative = ending.negative && !clause.saysNobody;
@@ -343,7 +335,7 @@ void Grammar::chooseTime(Clause& clause) const
     if (ending.progressive && (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     // "明日訪問します", "お送りします": it is still to come.
-    if (clause.form == ClauseForm::Finite && (clause.has(saysFuture) || ending.offers) && !ending.past &&
+    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers) && !ending.past &&
         !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
         !ending.request && ending.joint.empty() && !ending.question && predicate.base != "勧める")
         shown.volitional = true;
@@ -436,46 +428,6 @@ English Grammar::existence(Clause& clause)
                  part->particleWord)
             .say(asObject(*part));
     return said;
-}
-
-// English names a subject that Japanese leaves out, or none as the user wants it.
-Text Grammar::suppliedSubject(Clause& clause) const
-{
-    if (kind.omission > 0) { // "Take …", "Takes …"
-        clause.person = kind.omission == 2   ? Person::First
-                        : kind.omission == 3 ? Person::Plural
-                                             : Person::Third;
-        if (kind.omission == 1)
-            clause.form = ClauseForm::Imperative;
-        return {};
-    }
-    const JapaneseWord& predicate = clause.predicate;
-    const Ending& ending = predicate.ending;
-    const bool isFeeling = isOneOf(
-        lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
-    const bool isMyLoss = ending.passive && clause.has(isToPerson); // 先生にほめられた
-    const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
-    const bool thing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
-                       (clause.shown.passive && !isMyLoss) || isWeather ||
-                       (!clause.roles.object &&
-                        isOneOf(predicate.base, {"かかる", "動作",   "作動",   "起動", "故障",    "始まる",
-                                                 "終わる", "止まる", "壊れる", "届く", "起こる",  "落ちる",
-                                                 "消える", "変わる", "増える", "減る", "決まる",  "開く",
-                                                 "閉まる", "割れる", "切れる", "直る", "見つかる"}));
-    const bool asksYou = ending.question && !thing && !ending.may && !ending.should && !ending.together &&
-                         kind.subject == u"I";
-    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
-    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) && !isFeeling &&
-                        !ending.byOthers;
-    const Text supplied = !speaker.empty()  ? speaker
-                          : isWeather       ? Text(u"it")
-                          : goesOn          ? lastSubject
-                          : asksYou         ? Text(u"you")
-                          : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
-                          : thing && kind.subject == u"I" ? Text(u"it")
-                                                          : kind.subject;
-    clause.person = personOfPronoun(supplied);
-    return supplied;
 }
 
 // "この機能は利用できる", "書類は提出しなければならない": a thing is used or handed in.

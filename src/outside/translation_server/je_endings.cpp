@@ -10,7 +10,12 @@ namespace {
 
 bool isNominal(const JapaneseWord& word)
 {
-    return word.part == Part::Noun || word.part == Part::Adjective || word.part == Part::Fixed;
+    return word.part != Part::Verb;
+}
+
+bool isThing(const JapaneseWord& word)
+{
+    return word.part == Part::Noun || word.part == Part::Number;
 }
 
 } // namespace
@@ -184,7 +189,7 @@ void EndingReader::readEnding(JapaneseWord& word)
             continue;
         if (readStep(word) != Step::More)
             break;
-        if (word.part == Part::Noun && !word.predicate && list[at - 1].surface != u"な") // 休みなので
+        if (isThing(word) && !word.predicate && list[at - 1].surface != u"な") // 休みなので
             break;
     }
     endingLength = at - start;
@@ -435,8 +440,8 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
     } else if (word.predicate && (isSurface("の") || isSurface("ん")) && isSurface("か", 1)) {
         ++at; // 遅れたのか
         return Step::More;
-    } else if (isNoun && (isSurface("の") || isSurface("ん")) &&
-               (word.predicate || word.part != Part::Noun) && (isBase("です", 1) || isSurface("だ", 1))) {
+    } else if (isNoun && (isSurface("の") || isSurface("ん")) && (word.predicate || !isThing(word)) &&
+               (isBase("です", 1) || isSurface("だ", 1))) {
         at += 2; // したいのですが
         return Step::More;
     } else {
@@ -518,7 +523,7 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
     if (!peek()->is("助詞"))
         return Step::None;
     const std::string surface = platform::toUtf8(peek()->surface);
-    if (peek()->detail == "接続助詞" && (word.predicate || word.part != Part::Noun))
+    if (peek()->detail == "接続助詞" && (word.predicate || !isThing(word)))
         word.ending.joint = surface;
     else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
         word.ending.joint = "ので";

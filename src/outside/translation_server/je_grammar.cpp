@@ -174,8 +174,28 @@ bool Grammar::describesSubject() const
            !subject->head->name && !subject->head->pronoun;
 }
 
+// （１）電源を切る: what is in parentheses stays there.
+bool Grammar::readParentheses()
+{
+    if (!isOneOf(words[at].base, {"（", "("}))
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"）", ")"});
+    });
+    if (last == words.end())
+        return false;
+    English inside;
+    inside.pieces = Grammar({first, last}, kind, style).sentence();
+    text.say(u"(", words[at].number).say(inside).say(u")", last->number);
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
+    return true;
+}
+
 void Grammar::readSymbol()
 {
+    if (readParentheses())
+        return;
     const JapaneseWord& symbol = words[at++];
     if (std::exchange(asksNow, false)) {
         text.say(u"?", symbol.number);

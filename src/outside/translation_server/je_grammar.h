@@ -6,6 +6,7 @@
 
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/je_english.h"
+#include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_words.h"
 
 #include <optional>
@@ -20,7 +21,8 @@ struct Nominal
     const JapaneseWord* head = nullptr;
     bool determined = false, plural = false, adjective = false, time = false, bare = false, asks = false,
          yours = false;
-    bool isDuring = false, isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
+    bool isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
+    std::string relation;    // "後" of 使用後
 };
 
 enum class Person { First, Third, Plural };
@@ -52,14 +54,21 @@ struct Clause
     std::optional<Nominal> take(bool (*isWanted)(const Nominal&));
     bool has(std::string_view particle) const;
     bool has(bool (*isWanted)(const Nominal&)) const;
+    bool hasPersonFor(std::string_view particle) const;
     void sayWith(Text english, std::string lemma);
 };
+
+Text prepositionNamed(const std::string& particle); // empty when the verb decides
+
+bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
+bool isFirmAction(const JapaneseWord& verb);
+bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
 
 class Grammar
 {
 public:
-    Grammar(const std::vector<JapaneseWord>& words, const JapaneseKind& kind, const Style& style)
-        : words(words), kind(kind), style(style)
+    Grammar(std::vector<JapaneseWord> words, const JapaneseKind& kind, const Style& style)
+        : words(std::move(words)), kind(kind), style(style)
     {}
     Pieces sentence();
 
@@ -81,6 +90,7 @@ private:
     void readInterjection();
     void readAdjective();
     bool describesSubject() const;
+    bool readParentheses();
     void readSymbol();
 
     // Noun phrases (je_nouns.cpp)
@@ -94,7 +104,10 @@ private:
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
-    bool countBefore(const Nominal& number, const Text& digits);
+    bool countBefore(const Nominal& number, const Unit&, bool isSingle);
+    English measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit);
+    bool readLimit(Nominal&);
+    bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     Progress readNoun(Nominal&);
     void place(Nominal&, std::string particle, std::size_t length);
     bool readPlace(Nominal&);
@@ -146,7 +159,6 @@ private:
     Person personDescribed(ClauseForm) const;
     bool isExistence(const Clause&) const;
     English existence(Clause&);
-    Text suppliedSubject(Clause&) const;
     bool isDoneToSubject(const Clause&) const;
     English sayVerbs(Clause&, const English& subject);
     English asked(const English& subject, const English& verbs) const;
@@ -154,6 +166,11 @@ private:
     void sayObject(const Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
+
+    // Who is meant (je_persons.cpp)
+    bool isInstruction() const;
+    Text reader() const;
+    Text suppliedSubject(Clause&) const;
 
     // English words (je_verbs.cpp)
     English textOf(const JapaneseWord&) const;
@@ -165,7 +182,7 @@ private:
     Person personOf(const Nominal&) const;
     Text prepositionFor(const Nominal&, const std::string& verb, bool hasObject) const;
 
-    const std::vector<JapaneseWord>& words;
+    const std::vector<JapaneseWord> words;
     const JapaneseKind& kind;
     const Style& style;
     std::size_t at = 0;
@@ -173,6 +190,7 @@ private:
     std::vector<Nominal> arguments; // of the verb to come
     std::vector<English> adverbs;
     English modifier, details; // of the noun to come: "new", "that I bought"
+    English measureTail;       // "after the arrival", of the time to come
     bool determinedNext = false, pluralNext = false;
     Text speaker;           // "he", for what he says of himself
     Text lastSubject;       // "he", who also does what follows: 彼は起きて、走る

@@ -20,9 +20,36 @@ const std::unordered_map<std::string, const char*> pronouns = {
     {"どこ", "where"},  {"いつ", "when"},    {"ここ", "here"}, {"そこ", "there"}, {"なぜ", "why"},
     {"それら", "they"}, {"これら", "these"}, {"当社", "we"},   {"弊社", "we"}};
 
-// Behind a number with its unit: "30 days or more"
-const std::unordered_map<std::string, std::u16string_view> limits = {
-    {"以上", u"or more"}, {"以下", u"or less"}, {"未満", u"or less"}, {"前", u"ago"}};
+// Behind a number with its unit: "30 days or more", "about 30 days"
+struct Limit
+{
+    std::string_view japanese;
+    std::u16string_view before, behind;
+    bool isFree; // "within 30 days" needs no preposition
+};
+constexpr Limit limits[] = {{"以上", u"", u"or more", false},
+                            {"以下", u"", u"or less", false},
+                            {"未満", u"less than", u"", false},
+                            {"超", u"more than", u"", false},
+                            {"以内", u"within", u"", true},
+                            {"ごと", u"every", u"", true},
+                            {"おき", u"every", u"", true},
+                            {"毎", u"every", u"", true},
+                            {"前後", u"about", u"", false},
+                            {"ほど", u"about", u"", false},
+                            {"くらい", u"about", u"", false},
+                            {"ぐらい", u"about", u"", false},
+                            {"程度", u"about", u"", false},
+                            {"程", u"about", u"", false},
+                            {"弱", u"a little under", u"", false},
+                            {"強", u"a little over", u"", false},
+                            {"ずつ", u"", u"each", true},
+                            {"前", u"", u"ago", true},
+                            {"後", u"", u"later", true},
+                            {"だけ", u"only", u"", false},
+                            {"のみ", u"only", u"", false},
+                            {"分", u"", u"", false},
+                            {"間", u"", u"", false}};
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {
@@ -35,11 +62,21 @@ bool isBracket(const JapaneseWord& word)
            isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"});
 }
 
-// 本 is counted, 年 tells a time.
-bool countsThings(std::string_view unit)
+// 月額三千円 is "3,000 yen a month".
+std::u16string_view rateOf(std::string_view word)
 {
-    return isOneOf(unit, {"人", "名", "つ", "個", "本", "枚", "台", "冊", "匹", "件", "頭", "羽", "通", "軒",
-                          "点", "部", "着", "足"});
+    static constexpr std::pair<std::string_view, std::u16string_view> rates[] = {
+        {"月", u"a month"}, {"月額", u"a month"}, {"年", u"a year"},  {"年額", u"a year"}, {"日", u"a day"},
+        {"日額", u"a day"}, {"時給", u"an hour"}, {"日給", u"a day"}, {"年利", u"a year"}};
+    const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
+    return rate == std::end(rates) ? std::u16string_view() : rate->second;
+}
+
+// 使用後, 開始前
+bool isTimeRelation(const JapaneseWord& word)
+{
+    return isOneOf(word.base, {"中", "後", "前", "時", "以降", "以後", "以前", "以来"}) &&
+           (word.suffix || word.time);
 }
 
 // 緑色: the English word is an adjective too.
@@ -84,13 +121,6 @@ Text weekday(std::string_view letter)
         {"金", u"Friday"}, {"土", u"Saturday"}, {"日", u"Sunday"}};
     const auto day = std::ranges::find(days, letter, [](const auto& row) { return row.first; });
     return day == std::end(days) ? Text() : Text(day->second);
-}
-
-Text ordinal(Text digits)
-{
-    const bool isTeen = digits.size() > 1 && digits[digits.size() - 2] == u'1';
-    const char16_t last = digits.empty() || isTeen ? u'0' : digits.back();
-    return digits + (last == u'1' ? u"st" : last == u'2' ? u"nd" : last == u'3' ? u"rd" : u"th");
 }
 
 void makePlural(Nominal& noun)
@@ -235,8 +265,11 @@ bool Grammar::readRemark(Nominal& noun)
         !day.empty()) {
         inside.say(day, remark.front().number);
     } else {
+        const bool isNoun = std::ranges::none_of(remark, &JapaneseWord::predicate);
         English rest;
-        rest.pieces = Grammar(remark, kind, style).sentence();
+        rest.pieces = Grammar(std::move(remark), kind, style).sentence();
+        if (isNoun && !rest.empty() && rest.pieces.list.front().text == u"the") // "Article 1 (purpose)"
+            rest.pieces.list.erase(rest.pieces.list.begin(), rest.pieces.list.begin() + 2);
         inside.say(rest);
     }
     noun.core.say(u"(", words[at].number).say(inside).say(u")", last->number);
@@ -245,18 +278,25 @@ bool Grammar::readRemark(Nominal& noun)
 }
 
 // "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
-bool Grammar::countBefore(const Nominal& number, const Text& digits)
+bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
 {
-    const bool isAlone = peek() && peek()->part != Part::Particle && !beginsNoun(0);
-    if (!isAlone || arguments.empty() || !countsThings(number.head->base) || number.head->predicate)
+    const bool isAlone = peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と"));
+    if (!isAlone || arguments.empty() || (unit.kind != Unit::Thing && unit.kind != Unit::Amount) ||
+        number.head->predicate)
         return false;
     Nominal& counted = arguments.back();
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
         counted.head->pronoun)
         return false;
-    counted.before = English(digits, number.head->number).say(counted.before);
+    English count;
+    for (const Piece& piece : number.core.pieces.list) // "3 books", not "3 copies books"
+        if (piece.text != u" " && (piece.word != number.head->number || unit.kind == Unit::Amount))
+            count.say(piece.text, piece.word);
+    if (unit.kind == Unit::Amount)
+        count.say(u"of");
+    counted.before = count.say(counted.before);
     counted.determined = true;
-    if (digits != u"1")
+    if (!isSingle && unit.kind == Unit::Thing)
         makePlural(counted);
     return true;
 }
@@ -313,11 +353,6 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     }
     if (readOrdinal(noun) || readRemark(noun))
         return Progress::GoesOn;
-    if (noun.head && word.base == "以外" && isParticle("の", 1) && beginsNoun(2)) { // 水以外の液体
-        details = English(u"other than", word.number).say(whole(noun));
-        at += 2;
-        return Progress::IsTaken;
-    }
     if (word.part == Part::Number)
         return readNumber(noun);
     if (word.part != Part::Noun && word.part != Part::Fixed)
@@ -328,68 +363,124 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
-    const JapaneseWord* unit = peek();
+    noun.head = &word;
     const Text digits = numberText(westernNumber(word.surface), style);
-    if (unit && isOneOf(unit->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件"}) &&
-        isParticle("の", 1) && beginsNoun(2)) { // "3人の学生" is "3 students"
-        modifier = noun.before.say(digits, word.number);
-        determinedNext = true;
-        pluralNext = digits != u"1";
-        at += 2;
-        return Progress::IsTaken;
-    }
-    if (unit && unit->counter)
+    if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
     noun.core.say(digits, word.number);
-    noun.head = &word;
     noun.bare = true;
-    return Progress::GoesOn;
+    if (!word.predicate)
+        return Progress::GoesOn;
+    --at; // 既定値は0です
+    arguments.push_back(std::move(noun));
+    readPredicate();
+    return Progress::IsTaken;
+}
+
+// 3人, 3階, 三分の二, and units that no table has
+English Grammar::measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit)
+{
+    if (unit.base == "分の" && peek() && peek()->part == Part::Number) {
+        const JapaneseWord& share = words[at++]; // "2/3"
+        return {westernNumber(share.surface) + u"/" + digits, share.number};
+    }
+    if (unit.base == "割") // "30%"
+        return {digits + u"0%", number.number};
+    const Unit* known = unitOf(unit.base);
+    const bool isSingle = isOne(digits);
+    const Text name =
+        !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
+    const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
+    if (isCounted || (known && known->kind == Unit::Place)) {
+        at += isCounted ? 1 : 0;
+        return English(u"the")
+            .say(ordinal(digits), number.number)
+            .say(known ? platform::fromUtf8(known->one) : name, unit.number);
+    }
+    if (known && known->kind == Unit::Label)
+        return English(name, unit.number).say(digits, number.number);
+    English phrase(digits, number.number);
+    if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
+        phrase.say(u"and a half", words[at++].number);
+    return phrase.say(name, unit.number);
+}
+
+// 30日以内, 3個以上, 五十部ほど
+bool Grammar::readLimit(Nominal& noun)
+{
+    const auto limit = peek() ? std::ranges::find(limits, peek()->base, &Limit::japanese) : std::end(limits);
+    const bool counts =
+        isOneOf(noun.head->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件", "部"});
+    if (limit == std::end(limits) || (limit->japanese == "前" && counts))
+        return false;
+    const int word = words[at++].number;
+    const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
+    noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
+    noun.core.say(Text(isAhead ? u"in advance" : limit->behind), word);
+    noun.isRepeated = limit->isFree;
+    return true;
 }
 
 // 3人, 2020年, 30日以内
 Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
 {
     const JapaneseWord& unit = words[at++];
+    const Unit* known = unitOf(unit.base);
+    const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
-    noun.core.say(digits, number.number);
-    if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
-        noun.core.say(u"and a half", words[at++].number);
-    if (Text name = unitName(unit.base, digits == u"1"); !name.empty() && !isYear)
-        noun.core.say(std::move(name), unit.number);
-    noun.plural = true;
+    if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" &&
+        describeWithMeasure(noun, number, digits, kind))
+        return Progress::IsTaken;
+    noun.core.say(isYear ? English(digits, number.number) : measured(number, digits, unit));
+    noun.plural = kind != Unit::Place && kind != Unit::Label;
+    noun.determined = !noun.plural;
     noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分"});
-    if (peek() && peek()->base == "以内") { // 30日以内に
-        noun.core = English(u"within", words[at++].number).say(noun.core);
-        noun.isRepeated = true;
-        return Progress::Ends;
-    }
-    const auto limit = peek() && !isYear ? limits.find(peek()->base) : limits.end();
-    noun.isRepeated = limit != limits.end() && limit->first == "前"; // "10 years ago"
-    if (limit != limits.end())
-        noun.core.say(Text(limit->second), words[at++].number);
-    if (peek() && peek()->base == "ごと") { // 6か月ごとに
-        noun.core = English(u"every", words[at++].number).say(noun.core);
-        noun.isRepeated = true;
-        return Progress::Ends;
-    }
+    while (!isYear && readLimit(noun)) // 三日ほど前
+        ;
+    noun.core.say(std::exchange(measureTail, {}));
     if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
         noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
         at += 2;
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;
     }
-    if (unit.predicate && &words[at - 1] == &unit) { // 保証期間は1年間です
-        --at;
+    if (words[at - 1].predicate) { // 保証期間は1年間です
+        noun.head = &words[--at];
         arguments.push_back(std::move(noun));
         readPredicate();
         return Progress::IsTaken;
     }
     if (isParticle("の") && beginsNoun(1))
         return Progress::Ends;
-    if (limit == limits.end() && countBefore(noun, digits))
+    if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
-    return peek() && peek()->part == Part::Noun ? Progress::GoesOn : Progress::Ends;
+    const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
+    return hasRemark || (peek() && peek()->part == Part::Noun && !noun.isRepeated) ? Progress::GoesOn
+                                                                                   : Progress::Ends;
+}
+
+// "3人の学生" is "3 students", "2メートルの線" a "2-meter line".
+bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits,
+                                  Unit::Kind kind)
+{
+    const JapaneseWord& unit = *noun.head;
+    if (kind == Unit::Place || kind == Unit::Label || isOneOf(unit.base, {"時", "分", "日", "月"}))
+        return false;
+    const Unit* known = unitOf(unit.base);
+    English description = noun.before.say(digits, number.number);
+    const bool isWritten = !known || kind == Unit::Suffix;
+    if (kind == Unit::Amount)
+        description.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
+    else if (isWritten)
+        description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
+    else if (kind == Unit::Measure)
+        description.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
+    modifier = std::move(description);
+    determinedNext = kind == Unit::Thing || kind == Unit::Amount;
+    pluralNext = kind == Unit::Thing && !isOne(digits);
+    ++at;
+    return true;
 }
 
 Grammar::Progress Grammar::readNoun(Nominal& noun)
@@ -409,9 +500,22 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.bare = true;
     } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         noun.plural = true;
-    } else if (word.suffix && word.base == "中" && !noun.core.empty()) { // 運転中
-        noun.isDuring = true;
+    } else if (word.base == "社" && word.suffix && !noun.core.empty()) { // A社
+        noun.core = English(u"Company", word.number).say(noun.core);
+        noun.bare = true;
+    } else if (const std::u16string_view rate = rateOf(word.base);
+               !rate.empty() && noun.core.empty() && peek(1) && peek()->part == Part::Number &&
+               isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント"})) {
+        measureTail = English(Text(rate), word.number); // 月額三千円
+        noun.head = nullptr;
+    } else if (!noun.core.empty() && isTimeRelation(word)) { // 運転中, 使用後
+        noun.relation = word.base;
+        noun.particleWord = word.number;
         noun.time = false;
+        if (peek() && peek()->part == Part::Number && !isParticle("の")) { // 到着後七日以内
+            measureTail = English(prepositionNamed(word.base), word.number).say(whole(noun));
+            return Progress::IsTaken;
+        }
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
         noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = true;
@@ -515,6 +619,10 @@ bool Grammar::readOwner(Nominal& noun)
     if (!isParticle("の") || !beginsNoun(1))
         return false;
     const int word = words[at++].number;
+    if (!noun.relation.empty()) { // 試用期間中の給与
+        details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+        return true;
+    }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         modifier = noun.before.say(Text(known->second), noun.head->number);
         determinedNext = pluralNext = noun.head->base == "一部";
@@ -526,7 +634,7 @@ bool Grammar::readOwner(Nominal& noun)
         determinedNext = true;
         return true;
     }
-    const bool describes = noun.adjective || isQuality(*noun.head) ||
+    const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
                            (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
     if (!describes) {
@@ -579,7 +687,11 @@ bool Grammar::readPartner(Nominal& noun)
 // What the noun is to the verb to come, or to the noun behind it.
 void Grammar::readRole(Nominal& noun)
 {
-    noun.particle = readParticle(noun.particleWord);
+    const std::size_t particle = at;
+    int particleWord = NoWord;
+    noun.particle = readParticle(particleWord);
+    if (noun.relation.empty())
+        noun.particleWord = particleWord;
     if (noun.particle.ends_with("しか")) { // 百円しかない
         isOnly = true;
         noun.core = English(u"only", noun.particleWord).say(whole(noun));
@@ -594,8 +706,8 @@ void Grammar::readRole(Nominal& noun)
     if (noun.isRepeated)
         noun.particle.clear();
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
-    if (noun.isDuring && isOneOf(noun.particle, {"", "は", "に"}))
-        noun.particle = "中";
+    if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
+        noun.particle = noun.relation;
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
         noun.particle.erase(0, std::string_view("と").size());
         if (!arguments.empty() && arguments.back().particle == "と") {
@@ -605,9 +717,10 @@ void Grammar::readRole(Nominal& noun)
             arguments.pop_back();
         }
     }
-    if (isOneOf(noun.particle, {"のない", "のある", "に基づく", "に関連する", "における", "に関する",
-                                "による", "に対する", "という", "からの", "への", "との", "での"}) &&
-        beginsNoun(0)) {
+    const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
+                                           words.begin() + static_cast<std::ptrdiff_t>(at),
+                                           [](const JapaneseWord& word) { return word.describesNoun; });
+    if (describesNoun && beginsNoun(0)) {
         details = English(prepositionFor(noun, "", false), noun.particleWord).say(whole(noun));
         return;
     }

@@ -497,9 +497,10 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const Ending& ending = predicate.ending;
     const std::string_view joint = jointOf(ending);
     const JapaneseWord* last = lastPredicate();
-    const bool asks = (ending.request || ending.imperative) && ending.joint.empty();
-    const bool laterAsks =
-        isOneOf(joint, {"and", "or"}) && std::ranges::none_of(arguments, isSubject) && requestFollows();
+    const bool instructs = isInstruction();
+    const bool asks = (ending.request || ending.imperative || instructs) && ending.joint.empty();
+    const bool laterAsks = isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+                           (instructs || std::ranges::none_of(arguments, isSubject));
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
     if (ending.request && ending.joint.empty() && ending.please)

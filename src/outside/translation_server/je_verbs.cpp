@@ -1,6 +1,7 @@
 // English verb phrases, nouns with their articles, and prepositions.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_relations.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -129,6 +130,13 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"のある", "with"},
                                                                         {"の上、", "after"},
                                                                         {"中", "during"},
+                                                                        {"後", "after"},
+                                                                        {"前", "before"},
+                                                                        {"時", "at the time of"},
+                                                                        {"以降", "after"},
+                                                                        {"以後", "after"},
+                                                                        {"以前", "before"},
+                                                                        {"以来", "since"},
                                                                         {"の下", "under"},
                                                                         {"の前", "before"},
                                                                         {"の後", "after"},
@@ -358,6 +366,14 @@ English Grammar::asObject(const Nominal& noun, bool indefinite) const
     return whole(noun, indefinite);
 }
 
+Text prepositionNamed(const std::string& particle)
+{
+    if (const auto found = prepositions.find(particle); found != prepositions.end())
+        return wide(found->second);
+    const Relation* relation = relationOf(particle);
+    return relation ? wide(relation->english) : Text();
+}
+
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
@@ -373,8 +389,12 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
-    if (const auto found = prepositions.find(noun.particle); found != prepositions.end())
-        return wide(found->second);
+    if (Text known = prepositionNamed(noun.particle); !known.empty()) {
+        const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
+        return isShown && isOneOf(noun.particle, {"のように", "のとおり", "のとおりに", "の通り", "の通りに"})
+                   ? Text(u"as shown in")
+                   : known;
+    }
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (hasPreposition(head))
         return {};

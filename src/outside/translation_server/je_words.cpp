@@ -1,8 +1,10 @@
 #include "outside/translation_server/je_words.h"
 
 #include "outside/translation_server/je_endings.h"
+#include "outside/translation_server/je_morphemes.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
+#include "outside/translation_server/je_relations.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -39,34 +41,13 @@ bool fits(const Choice& choice, Part part)
     }
 }
 
-// 期間は1年間とする says what 期間は1年間だ does.
-void nameStatements(std::vector<Morpheme>& list)
-{
-    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
-        const Morpheme& before = list[i - 1];
-        if (list[i].is("助詞") && list[i].surface == u"を")
-            return; // 1年を期間とする
-        const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
-        if (!ends || !list[i].is("助詞") || list[i].surface != u"と" || list[i + 1].surface != u"する" ||
-            !(before.is("名詞") || before.surface == u"まで") ||
-            before.surface == u"もの") // 支払うものとする
-            continue;
-        list[i].place.length += list[i + 1].place.length;
-        list[i].surface += list[i + 1].surface;
-        list[i].base = Text(u"だ");
-        list[i].wordClass = std::string("助動詞");
-        list[i].form = std::string("基本形");
-        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-    }
-}
-
 class Reader : EndingReader
 {
 public:
     Reader(std::vector<Morpheme> morphemes, const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
         : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
     {
-        nameStatements(list);
+        tidy(list);
     }
 
     std::vector<JapaneseWord> run()
@@ -81,6 +62,10 @@ public:
             if (at == before)
                 ++at;
         }
+        for (std::size_t i = 1; i < words.size(); ++i) {
+            const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
+            words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
+        }
         for (JapaneseWord& word : words) {
             word.needsObject =
                 word.part == Part::Verb && (lexicon.has(Lexicon::NeedsObject, word.base) ||
@@ -94,6 +79,14 @@ public:
     }
 
 private:
+    // "kg", "V"
+    static bool isUnit(const JapaneseWord& word)
+    {
+        const bool isSymbol =
+            word.surface.size() < 5 && std::ranges::all_of(word.surface, [](char16_t c) { return c < 0x80; });
+        return isSymbol || unitOf(word.base);
+    }
+
     // 最も高い, 一番静かな
     bool isSuperlative() const
     {
@@ -136,7 +129,8 @@ private:
         Text before;
         for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {
             const Morpheme& last = list[at + count - 1];
-            if (last.is("記号") || (count > 1 && isApart(list[at], last)))
+            const bool beginsNumber = count > 1 && last.detail == "数" && list[at + count - 2].detail != "数";
+            if (last.is("記号") || beginsNumber || (count > 1 && isApart(list[at], last)))
                 break;
             if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
                 last.base.ends_with(u"れる") &&
@@ -183,7 +177,7 @@ private:
                                                       &Reader::readPolitePrefix,
                                                       &Reader::readPrefix,
                                                       &Reader::readApology,
-                                                      &Reader::readWithout,
+                                                      &Reader::readRelation,
                                                       &Reader::readSpan,
                                                       &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
@@ -299,38 +293,68 @@ private:
         return true;
     }
 
-    bool standsBehindNoun() const { return !words.empty() && words.back().part == Part::Noun; }
-
-    // 予告なく, 承諾なしに, 定めのない事項
-    bool readWithout()
+    // 予告なく, 必要に応じて, 税を除く価格
+    bool readRelation()
     {
-        const Morpheme& first = list[at];
-        if (!standsBehindNoun())
+        const bool isBehindNoun =
+            !words.empty() && (isOneOf(words.back().base, {"」", "］", "』", "]", "）", ")"}) ||
+                               words.back().part == Part::Noun || words.back().part == Part::Fixed);
+        if (!isBehindNoun || !mayBeginRelation(list[at].surface[0]))
             return false;
-        if (isSurface("なく") && first.is("形容詞") && words.back().place.end() == first.place.start &&
+        if (isSurface("なく") && list[at].is("形容詞") && words.back().place.end() == list[at].place.start &&
             !isBase("なる", 1)) {
             add(Part::Particle, 1, "なく");
             return true;
         }
-        if (isSurface("なし") && (isSurface("に", 1) || isSurface("で", 1))) {
-            add(Part::Particle, 2, "なく");
-            return true;
+        if (words.size() > 1 && words[words.size() - 2].part == Part::Number && lengthOf({u"ごと", u"毎"}))
+            return false; // 6か月ごとに
+        constexpr std::size_t MostMorphemes = 6;
+        std::string text;
+        std::size_t length = 0;
+        const Relation* longest = nullptr;
+        for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
+            text += platform::toUtf8(peek(count - 1)->surface);
+            const Relation* relation = relationOf(text);
+            if (relation && (relation->describesNoun ? beginsThing(count) : !isVerbStill(count))) {
+                longest = relation;
+                length = count;
+            }
         }
-        if (first.is("助詞") && isSurface("の") && (isSurface("ない", 1) || isSurface("ある", 1)) &&
-            peek(2) && peek(2)->is("名詞")) {
-            add(Part::Particle, 2, isSurface("ない", 1) ? "のない" : "のある");
-            return true;
-        }
-        return false;
+        if (!longest)
+            return false;
+        add(Part::Particle, length, std::string(longest->japanese)).describesNoun = longest->describesNoun;
+        return true;
     }
 
-    // 9時から5時までです
+    // Whether a noun with a meaning of its own follows.
+    bool beginsThing(std::size_t ahead) const
+    {
+        const Morpheme* next = peek(ahead);
+        return next && (next->is("接頭詞") || next->is("連体詞") || next->is("形容詞") ||
+                        (next->is("名詞") && next->detail != "非自立" && next->detail != "接尾"));
+    }
+
+    // を使っている and に加えます: the relation's verb is the sentence's.
+    bool isVerbStill(std::size_t ahead) const
+    {
+        const Morpheme* next = peek(ahead);
+        return next && (next->is("助動詞") || next->detail == "接続助詞" ||
+                        (next->is("動詞") && next->detail != "自立") || next->surface == u"から" ||
+                        next->surface == u"も");
+    }
+
+    // 9時から5時までです, 千円（税別）です
     bool readSpan()
     {
-        if (!isSurface("まで") || !peek(1) || !peek(1)->is("助動詞") ||
-            !(isBase("だ", 1) || isBase("です", 1)))
+        const bool isSpan = isSurface("まで");
+        const std::size_t verb = isSpan ? 1 : 0;
+        const bool isBehindSign =
+            !words.empty() && isOneOf(words.back().base, {"」", "］", "』", "]", "）", ")"});
+        if (!(isSpan || isBehindSign) || !peek(verb) || !peek(verb)->is("助動詞") ||
+            !(isBase("だ", verb) || isBase("です", verb)))
             return false;
-        add(Part::Particle, 1, "まで");
+        if (isSpan)
+            add(Part::Particle, 1, "まで");
         JapaneseWord& word = add(Part::Verb, 1, "です");
         word.choices = {ownChoice("be", WordClass::Verb)};
         word.predicate = true;
@@ -354,20 +378,10 @@ private:
             at += never;
             return true;
         }
-        for (const char* relation : {"に基づく", "に関連する"})
-            if (const std::size_t length = standsBehindNoun() ? lengthOf({platform::fromUtf8(relation)}) : 0;
-                length && peek(length) && peek(length)->is("名詞")) {
-                add(Part::Particle, length, relation);
-                return true;
-            }
         if (const std::size_t now = lengthOf({u"この度", u"このたび"})) {
             at += now; // says no more than that the letter is written
             at += isSurface("は") ? 1 : 0;
             at += isSurface("、") ? 1 : 0;
-            return true;
-        }
-        if (const std::size_t despite = lengthOf({u"にかかわらず", u"に関わらず", u"にもかかわらず"})) {
-            add(Part::Particle, despite, "にかかわらず");
             return true;
         }
         return false;
@@ -783,11 +797,14 @@ private:
             return false;
         std::size_t count = 1;
         while (peek(count) &&
-               (peek(count)->detail == "数" || ((isSurface(".", count) || isSurface(",", count)) &&
-                                                peek(count + 1) && peek(count + 1)->detail == "数")))
+               (peek(count)->detail == "数" ||
+                (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜"},
+                          count) &&
+                 peek(count + 1) && peek(count + 1)->detail == "数")))
             ++count;
         JapaneseWord& number = add(Part::Number, count, {});
         number.base = platform::toUtf8(number.surface);
+        readEnding(number); // 既定値は0です
         return true;
     }
 
@@ -868,6 +885,13 @@ private:
 std::string lemmaOf(const JapaneseWord& word)
 {
     return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
+}
+
+bool saysFuture(std::string_view time)
+{
+    return time.starts_with("来週") || time.starts_with("来月") || time.starts_with("来年") ||
+           time.starts_with("来春") || time.starts_with("明日") || time.starts_with("明後日") ||
+           isOneOf(time, {"来", "来る", "今度", "今夜", "後日", "後ほど", "のちほど", "まもなく", "近日"});
 }
 
 JapaneseWord reworded(JapaneseWord word, Text english)

@@ -53,6 +53,7 @@ struct JapaneseWord
     bool predicate = false; // has an ending
     bool name = false, placeName = false, time = false, pronoun = false, suffix = false, counter = false;
     bool adverbial = false;                                  // 良く in 良くなる
+    bool describesNoun = false;                              // を除く, of a particle
     bool most = false;                                       // 高い in 最も高い
     bool yours = false;                                      // お名前
     bool asks = false;                                       // どこ, 何人, どのくらい
@@ -63,6 +64,7 @@ struct JapaneseWord
 
 // The first translation; empty for unknown words.
 std::string lemmaOf(const JapaneseWord&);
+bool saysFuture(std::string_view time); // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);
 

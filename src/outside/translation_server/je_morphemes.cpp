@@ -1,0 +1,87 @@
+#include "outside/translation_server/je_morphemes.h"
+
+#include "platform/text/cp932.h"
+
+namespace translation::je {
+
+namespace {
+
+void join(std::vector<Morpheme>& list, std::size_t first, std::size_t count)
+{
+    Morpheme& whole = list[first];
+    for (std::size_t i = first + 1; i < first + count; ++i) {
+        whole.surface += list[i].surface;
+        whole.reading += list[i].reading;
+        whole.place.length = list[i].place.end() - whole.place.start;
+    }
+    const auto rest = list.begin() + static_cast<std::ptrdiff_t>(first) + 1;
+    list.erase(rest, rest + static_cast<std::ptrdiff_t>(count) - 1);
+}
+
+// 期間は1年間とする says what 期間は1年間だ does.
+void nameStatements(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        const Morpheme& before = list[i - 1];
+        if (list[i].is("助詞") && list[i].surface == u"を")
+            return; // 1年を期間とする
+        const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
+        if (!ends || !list[i].is("助詞") || list[i].surface != u"と" || list[i + 1].surface != u"する" ||
+            !(before.is("名詞") || before.surface == u"まで") ||
+            before.surface == u"もの") // 支払うものとする
+            continue;
+        join(list, i, 2);
+        list[i].base = Text(u"だ");
+        list[i].wordClass = std::string("助動詞");
+        list[i].form = std::string("基本形");
+    }
+}
+
+// 長さ
+void joinMeasures(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 1 < list.size(); ++i) {
+        const bool isQuality = list[i].form == "ガル接続" || list[i].detail == "形容動詞語幹";
+        if (!isQuality || list[i + 1].surface != u"さ" || list[i + 1].detail != "接尾")
+            continue;
+        join(list, i, 2);
+        list[i].base = list[i].surface;
+        list[i].wordClass = std::string("名詞");
+        list[i].detail = std::string("一般");
+        list[i].form.clear();
+    }
+}
+
+// 十二月, 二つ: what is counted gets a morpheme of its own.
+void splitNumbers(std::vector<Morpheme>& list)
+{
+    constexpr std::u16string_view digits = u"一二三四五六七八九十";
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const Text word = list[i].surface;
+        const bool isMonth = word.ends_with(u'月'), isCount = word.ends_with(u'つ');
+        if (!list[i].is("名詞") || word.size() < 2 || !(isMonth || isCount) ||
+            word.find_first_not_of(digits) != word.size() - 1)
+            continue;
+        const int start = list[i].place.start, length = static_cast<int>(word.size()) - 1;
+        const Text number = word.substr(0, word.size() - 1), unit = word.substr(word.size() - 1);
+        list[i] = {
+            .place = {start, length}, .surface = number, .base = number, .wordClass = "名詞", .detail = "数"};
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {.place = {start + length, 1},
+                                                                        .surface = unit,
+                                                                        .base = unit,
+                                                                        .wordClass = "名詞",
+                                                                        .detail = "接尾",
+                                                                        .detail2 = "助数詞"});
+    }
+}
+
+} // namespace
+
+void tidy(std::vector<Morpheme>& list)
+{
+    joinMeasures(list);
+    splitNumbers(list);
+    nameStatements(list);
+}
+
+} // namespace translation::je

@@ -1,0 +1,186 @@
+// Who is meant where Japanese names nobody: the reader of a manual, the writer of a letter, or a thing.
+#include "outside/translation_server/je_grammar.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+namespace translation::je {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+
+// What people tell of themselves; in a manual nobody is asked to do it.
+const Words ownActions = {
+    "食べる",     "飲む",   "寝る",   "眠る",   "行く",       "来る",     "買う",     "働く",   "勉強",
+    "思う",       "考える", "知る",   "好む",   "住む",       "会う",     "遊ぶ",     "歌う",   "泳ぐ",
+    "走る",       "話す",   "聞く",   "言う",   "着る",       "起きる",   "帰る",     "習う",   "借りる",
+    "貸す",       "売る",   "愛する", "信じる", "感じる",     "願う",     "祈る",     "望む",   "読む",
+    "払う",       "支払う", "認める", "分かる", "わかる",     "参る",     "伺う",     "存じる", "申す",
+    "申し上げる", "期待",   "希望",   "感謝",   "謝る",       "詫びる",   "喜ぶ",     "検討",   "対応",
+    "返信",       "返事",   "回答",   "報告",   "提案",       "発送",     "送付",     "添付",   "出荷",
+    "納品",       "手配",   "訪問",   "出席",   "参加",       "欠席",     "出張",     "依頼",   "注文",
+    "購入",       "承る",   "協力",   "努力",   "努める",     "支援",     "待つ",     "探す",   "迎える",
+    "断る",       "辞退",   "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う",
+    "書く",       "作る",   "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",
+    "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
+
+// What a firm or an author tells of itself
+const Words firmActions = {"説明",   "紹介",   "解説", "販売", "製造", "提供", "募集", "実施",     "開催",
+                           "開設",   "発売",   "発表", "案内", "歓迎", "採用", "生産", "取り扱う", "扱う",
+                           "目指す", "述べる", "輸出", "輸入", "出版", "運営", "展開", "論じる"};
+
+// What people do, and no thing, though the verb has no object
+const Words peoplesActions = {
+    "行く",       "来る",     "帰る",     "戻る",   "入る",   "出る",     "出かける", "起きる",
+    "寝る",       "眠る",     "働く",     "住む",   "泊まる", "休む",     "会う",     "話す",
+    "歩く",       "走る",     "乗る",     "降りる", "待つ",   "座る",     "立つ",     "登る",
+    "泳ぐ",       "遊ぶ",     "急ぐ",     "黙る",   "笑う",   "泣く",     "怒る",     "驚く",
+    "困る",       "疲れる",   "慣れる",   "従う",   "頼る",   "気づく",   "勝つ",     "負ける",
+    "向かう",     "進む",     "移る",     "移動",   "参加",   "出席",     "欠席",     "出張",
+    "旅行",       "勉強",     "食事",     "運動",   "相談",   "連絡",     "訪問",     "到着",
+    "出発",       "卒業",     "結婚",     "入社",   "退職",   "成功",     "失敗",     "努力",
+    "注意",       "賛成",     "反対",     "同意",   "合意",   "協力",     "ログイン", "ログアウト",
+    "アクセス",   "クリック", "タップ",   "操作",   "作業",   "返信",     "回答",     "対応",
+    "感謝",       "満足",     "遅刻",     "参る",   "伺う",   "思う",     "考える",   "分かる",
+    "わかる",     "知る",     "そうする", "誓う",   "頼む",   "申し込む", "応募",     "登録",
+    "同行",       "面会",     "合格",     "触る",   "触れる", "さわる",   "手伝う",   "ダブルクリック",
+    "右クリック", "答える",   "応じる",   "努める", "悩む",   "学ぶ",     "通う",     "暮らす",
+    "過ごす",     "渡る",     "逃げる",   "避難",   "運転",   "違反",     "依頼",     "来社",
+    "終了"};
+
+// Steps of an instruction whose verb has no object in Japanese
+const Words steps = {"進む",       "戻る",   "移る",     "移動",       "クリック", "ダブルクリック",
+                     "右クリック", "タップ", "ログイン", "ログアウト", "アクセス", "触れる",
+                     "登る",       "従う",   "待つ",     "接続"};
+
+bool isActor(const JapaneseWord& word)
+{
+    return word.person || word.group || word.name ||
+           (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ"}));
+}
+
+bool isPlainStatement(const Ending& ending)
+{
+    return !(ending.past || ending.negative || ending.progressive || ending.passive || ending.causative ||
+             ending.potential || ending.desire || ending.must || ending.need || ending.may || ending.should ||
+             ending.perhaps || ending.probably || ending.question || ending.perfect || ending.planned ||
+             ending.expected || ending.byOthers || ending.offers || ending.shall || ending.together);
+}
+
+} // namespace
+
+bool isOwnAction(const JapaneseWord& verb)
+{
+    return ownActions.contains(verb.base) || firmActions.contains(verb.base);
+}
+
+bool isFirmAction(const JapaneseWord& verb)
+{
+    return firmActions.contains(verb.base);
+}
+
+bool isDoneByThings(const JapaneseWord& verb)
+{
+    const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
+    if (isPhrase)
+        return isOneOf(verb.base, {"take effect", "be useful", "affect"});
+    return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
+           !ownActions.contains(verb.base);
+}
+
+// 電源を切ります in a manual: the reader is to do it.
+bool Grammar::isInstruction() const
+{
+    const JapaneseWord* last = lastPredicate();
+    const auto behind = std::ranges::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
+        return word.part != Part::Symbol && word.part != Part::Particle;
+    });
+    if (!last || last != &*behind || last->part != Part::Verb || kind.subject != u"I" ||
+        !isPlainStatement(last->ending) || isOwnAction(*last) ||
+        !(last->needsObject || steps.contains(last->base)))
+        return false;
+    bool hasObject = steps.contains(last->base), hasTopic = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const JapaneseWord &word = words[i], &before = words[i - 1];
+        if (saysFuture(before.base) || isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
+            return false;
+        if (word.part != Part::Particle)
+            continue;
+        const bool isNoun = before.part == Part::Noun;
+        if (isOneOf(word.base, {"は", "が", "も"}) && isNoun && isActor(before))
+            return false;
+        if (word.base == "は" && isNoun && !before.time)
+            hasTopic = true;
+        if (word.base == "を" && hasTopic) // この装置は信号を処理する
+            return false;
+        hasObject = hasObject || word.base == "を";
+    }
+    return hasObject || hasTopic;
+}
+
+// What "you" or "I" does in a part of the sentence, told by its last verb.
+Text Grammar::reader() const
+{
+    const JapaneseWord* last = lastPredicate();
+    if (kind.subject != u"I" || !last || last->ending.past)
+        return kind.subject;
+    const Ending& ending = last->ending;
+    const bool isAddressed = ending.request || ending.imperative || isInstruction();
+    const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
+                           !isOwnAction(*last);
+    const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive;
+    return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
+}
+
+// English names a subject that Japanese leaves out, or none as the user wants it.
+Text Grammar::suppliedSubject(Clause& clause) const
+{
+    if (kind.omission > 0) { // "Take …", "Takes …"
+        clause.person = kind.omission == 2   ? Person::First
+                        : kind.omission == 3 ? Person::Plural
+                                             : Person::Third;
+        if (kind.omission == 1)
+            clause.form = ClauseForm::Imperative;
+        return {};
+    }
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const bool isFeeling = isOneOf(
+        lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
+    const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
+    const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
+    const bool isThing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
+                         (clause.shown.passive && !isMyLoss) || isWeather ||
+                         (!clause.roles.object && !ending.desire && isDoneByThings(predicate));
+    const bool isDefault = kind.subject == u"I";
+    const bool asksYou =
+        ending.question && !isThing && !ending.may && !ending.should && !ending.together && isDefault;
+    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
+    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) && !isFeeling &&
+                        !ending.byOthers;
+    const JapaneseWord* last = lastPredicate();
+    const bool isLast = !last || predicate.place == last->place;
+    const bool isRule = isLast && !ending.past && !ending.question &&
+                        ((ending.must && ending.negative) || ending.may || ending.should ||
+                         (ending.need && ending.negative) ||
+                         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
+    const Text supplied = !speaker.empty()  ? speaker
+                          : isWeather       ? Text(u"it")
+                          : goesOn          ? lastSubject
+                          : asksYou         ? Text(u"you")
+                          : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
+                          : !isDefault      ? kind.subject
+                          : isFeeling       ? kind.subject
+                          : isThing         ? Text(u"it")
+                          : isRule          ? Text(u"you")
+                          : isLast          ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+                          : ending.past && isOwnAction(predicate) ? kind.subject
+                                                                  : reader();
+    clause.person = supplied == u"I"                                                 ? Person::First
+                    : supplied == u"you" || supplied == u"we" || supplied == u"they" ? Person::Plural
+                                                                                     : Person::Third;
+    return supplied;
+}
+
+} // namespace translation::je
