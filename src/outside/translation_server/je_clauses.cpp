@@ -120,6 +120,31 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     return said;
 }
 
+// "wash and" before "dry"
+English Grammar::sharedVerbs(Clause& with)
+{
+    English said;
+    for (Shared& verb : std::exchange(shared, {})) {
+        std::vector<Nominal> parts = std::exchange(arguments, std::move(verb.parts));
+        std::vector<English> ways = std::exchange(adverbs, std::move(verb.ways));
+        JapaneseWord predicate = *verb.predicate;
+        predicate.ending.joint.clear();
+        predicate.ending.past = with.shown.past;
+        Clause clause = gather(predicate, with.form);
+        giveRoles(clause);
+        chooseVerb(clause);
+        clause.shown.passive = clause.shown.passive || with.shown.passive;
+        clause.person = with.person;
+        said.say(sayVerbs(clause, {}));
+        sayObject(clause, said);
+        sayCircumstances(clause, said);
+        said.say(u"and", predicate.number);
+        arguments = std::move(parts);
+        adverbs = std::move(ways);
+    }
+    return said;
+}
+
 // Takes what was read for this predicate.
 Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
@@ -378,6 +403,8 @@ English Grammar::sayAll(Clause& clause)
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
+    if (!shared.empty())
+        said.say(sharedVerbs(clause));
     said = sayVerbs(clause, said);
     sayObject(clause, said);
     sayCircumstances(clause, said);

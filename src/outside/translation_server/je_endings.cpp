@@ -162,11 +162,16 @@ bool EndingReader::readFavour(Ending& ending)
     at += asks ? end : verb;
     // "送っていただけると助かります" asks, too.
     const std::size_t wish = asks ? 0 : end - verb;
-    if (isSurface("と", wish) && (isBase("助かる", wish + 1) || isSurface("幸い", wish + 1) ||
-                                  isBase("ありがたい", wish + 1) || isBase("嬉しい", wish + 1))) {
+    const std::size_t joint = isSurface("ば", wish) && isSurface("と", wish + 1) ? 2 : 1;
+    const bool isWish = isSurface("と", wish) || isSurface("ば", wish) || isSurface("たら", wish);
+    const bool isHoped = isBase("助かる", wish + joint) || isSurface("幸い", wish + joint) ||
+                         isBase("ありがたい", wish + joint) || isBase("嬉しい", wish + joint) ||
+                         isBase("うれしい", wish + joint) || isBase("存じる", wish + joint) ||
+                         (joint == 2 && isBase("思う", wish + joint));
+    if (isWish && isHoped) {
         ending.request = ending.could = true;
         ending.byOthers = false;
-        at += wish + 2;
+        at += wish + joint + 1;
         while (peek() && peek()->is("助動詞"))
             ++at;
     }
@@ -202,10 +207,10 @@ void EndingReader::readEnding(JapaneseWord& word)
 EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 {
     static constexpr Step (EndingReader::*steps[])(JapaneseWord&) = {
-        &EndingReader::readCopula,    &EndingReader::readAuxiliary, &EndingReader::readDenial,
-        &EndingReader::readVoice,     &EndingReader::readTe,        &EndingReader::readFormalNoun,
-        &EndingReader::readAddedVerb, &EndingReader::readGuess,     &EndingReader::readQuestionMark,
-        &EndingReader::readJoint};
+        &EndingReader::readOpinion,      &EndingReader::readCopula,    &EndingReader::readAuxiliary,
+        &EndingReader::readDenial,       &EndingReader::readVoice,     &EndingReader::readTe,
+        &EndingReader::readFormalNoun,   &EndingReader::readAddedVerb, &EndingReader::readGuess,
+        &EndingReader::readQuestionMark, &EndingReader::readJoint};
     for (const auto step : steps)
         if (const Step done = (this->*step)(word); done != Step::None)
             return done;
@@ -216,6 +221,35 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
     return isBase("た") || (isBase("だ") && word.part == Part::Verb && !word.predicate && at == start);
+}
+
+// 販売したいと考えております says 販売したい; 開こうとする tries it.
+EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const bool isWish = ending.desire || ending.request, isPlan = ending.volitional && !ending.probably;
+    const std::size_t quote = isSurface("と") ? 1 : 0;
+    const bool thinks =
+        isBase("思う", quote) || isBase("存じる", quote) || (quote && isBase("考える", quote));
+    if ((isWish || (isPlan && quote)) && thinks) {
+        ending.planned = ending.planned || isPlan;
+        ending.volitional = ending.together = false;
+        at += quote + 1;
+        return Step::More;
+    }
+    if (isPlan && quote && isBase("する", 1)) {
+        ending.tries = true;
+        ending.volitional = ending.together = false;
+        at += 2;
+        return Step::More;
+    }
+    // 使えなくなる, さびにくくなる: what comes to be so is so.
+    const bool isChange = at > start && list[at - 1].form.starts_with("連用テ接続") && isBase("なる");
+    if (isChange && word.predicate && word.part == Part::Verb) {
+        ++at;
+        return Step::More;
+    }
+    return Step::None;
 }
 
 // だ, です, で, な, なら, ではない
@@ -427,6 +461,21 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.past = false;
     } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
         ending.may = true; // 変更されることがある
+    } else if (isVerb && !ending.past && (isBase("ある", 2) || isBase("ござる", 2)) && isSurface("が", 1) &&
+               (isSurface("場合") || isSurface("恐れ") || isSurface("おそれ") || isSurface("可能性"))) {
+        ending.may = true; // 故障するおそれがある
+    } else if (isVerb && isSurface("はず") && (isBase("だ", 1) || isBase("です", 1))) {
+        ending.should = true;
+        at += 2;
+        return Step::More;
+    } else if (isVerb && isSurface("つもり") && (isBase("だ", 1) || isBase("です", 1))) {
+        ending.planned = true;
+        at += 2;
+        return Step::More;
+    } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
+        ending.imperative = true; // 報告すること。
+        ++at;
+        return Step::More;
     } else if (isVerb && ending.past && isSurface("ばかり")) {
         ending.just = true;
         at += isSurface("の", 1) ? 2 : 1;
@@ -456,6 +505,13 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
 {
     Ending& ending = word.ending;
     const bool isVerb = peek()->is("動詞"), isParticle = peek()->is("助詞");
+    const bool isEasy = isBase("やすい") || isBase("易い");
+    if (word.part == Part::Verb && (isEasy || isBase("にくい") || isBase("づらい") || isBase("がたい"))) {
+        ending.easily = word.predicate = true;
+        ending.negative = !isEasy;
+        ++at;
+        return Step::More;
+    }
     if (isVerb && (isBase("すぎる") || isBase("過ぎる"))) {
         ending.excess = word.predicate = true;
         ++at;

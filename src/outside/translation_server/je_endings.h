@@ -40,6 +40,7 @@ private:
     Step readStep(JapaneseWord&);
     Step readCopula(JapaneseWord&);
     Step readAuxiliary(JapaneseWord&);
+    Step readOpinion(JapaneseWord&);
     Step readDenial(JapaneseWord&);
     Step readVoice(JapaneseWord&);
     Step readTe(JapaneseWord&);

@@ -158,6 +158,10 @@ void Grammar::readAdjective()
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
         feelsFree = true;
         at += 2;
+    } else if (!word.predicate && isParticle("に", 1) && peek(2) &&
+               isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
+        adverbs.push_back(textOf(word));
+        at += 2;
     } else if (!word.predicate && isParticle("に", 1)) { // 簡単に
         adverbs.push_back(adverbOf(textOf(word)));
         at += 2;
@@ -166,12 +170,23 @@ void Grammar::readAdjective()
     }
 }
 
-// "背が高い人", but "会社が新しい薬を開発した": companies are not what medicine is new in.
+// "背が高い人が", but "会社が新しい薬を開発した" and "針が赤い範囲に入った": the adjective is only the next
+// noun's.
 bool Grammar::describesSubject() const
 {
     const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
-    return subject != arguments.end() && subject->head && !subject->head->person && !subject->head->group &&
-           !subject->head->name && !subject->head->pronoun;
+    if (subject == arguments.end() || !subject->head || subject->head->person || subject->head->group ||
+        subject->head->name || subject->head->pronoun)
+        return false;
+    std::size_t end = 1;
+    while (peek(end) && (peek(end)->part == Part::Noun || isParticle("の", end)))
+        ++end;
+    for (std::size_t i = end + 1; peek(i); ++i)
+        if (isParticle("が", i) || isParticle("は", i))
+            return true;
+        else if (peek(i)->part == Part::Verb)
+            return isParticle("が", end) || isParticle("は", end);
+    return true;
 }
 
 // （１）電源を切る: what is in parentheses stays there.
@@ -203,8 +218,11 @@ void Grammar::readSymbol()
     }
     const auto sign = signs.find(symbol.base);
     const bool comma = isOneOf(symbol.base, {"、", "，"});
-    if (comma && (!arguments.empty() || !adverbs.empty())) // inside a clause English has none
+    if (comma && (!arguments.empty() || !adverbs.empty())) { // inside a clause English has none
+        apart = arguments.size();
+        apartAdverbs = adverbs.size();
         return;
+    }
     const bool ends = isOneOf(symbol.base, {"。", "．", "？", "！"});
     if (ends)
         for (const Nominal& left : std::exchange(arguments, {})) // a sentence without a verb

@@ -101,6 +101,7 @@ private:
     Progress readPartOf(Nominal&);
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
+    bool readLabel(Nominal&);
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
@@ -137,6 +138,10 @@ private:
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);
+    std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
+    bool readOpinion(const JapaneseWord& predicate);
+    bool readManner(const JapaneseWord& predicate);
+    bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
     const JapaneseWord* lastPredicate() const;
     bool requestFollows() const;
@@ -144,6 +149,7 @@ private:
 
     // A clause in its steps (je_clauses.cpp)
     English clause(const JapaneseWord& predicate, ClauseForm);
+    English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const;
@@ -189,6 +195,15 @@ private:
 
     std::vector<Nominal> arguments; // of the verb to come
     std::vector<English> adverbs;
+    std::size_t apart = 0, apartAdverbs = 0; // how many of them stand before a comma
+    // Verbs that share the subject and the end of the one to come: 洗って乾かせば
+    struct Shared
+    {
+        const JapaneseWord* predicate;
+        std::vector<Nominal> parts;
+        std::vector<English> ways;
+    };
+    std::vector<Shared> shared;
     English modifier, details; // of the noun to come: "new", "that I bought"
     English measureTail;       // "after the arrival", of the time to come
     bool determinedNext = false, pluralNext = false;

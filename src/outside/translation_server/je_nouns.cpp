@@ -52,14 +52,80 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"間", u"", u"", false}};
 
 // 一部の, 最新の: nouns that English says with an adjective.
-const std::unordered_map<std::string, std::u16string_view> describing = {
-    {"一部", u"some"},      {"現在", u"current"},  {"最新", u"latest"}, {"通常", u"normal"},
-    {"以下", u"following"}, {"添付", u"attached"}, {"上記", u"above"}};
+const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"前", u"previous"},
+                                                                         {"先", u"earlier"},
+                                                                         {"別", u"another"},
+                                                                         {"専用", u"dedicated"},
+                                                                         {"普通", u"ordinary"},
+                                                                         {"一定", u"fixed"},
+                                                                         {"最初", u"first"},
+                                                                         {"最後", u"last"},
+                                                                         {"次", u"next"},
+                                                                         {"同封", u"enclosed"},
+                                                                         {"初めて", u"first"},
+                                                                         {"初回", u"first"},
+                                                                         {"ほか", u"other"},
+                                                                         {"他", u"other"},
+                                                                         {"その他", u"other"},
+                                                                         {"複数", u"several"},
+                                                                         {"両方", u"both"},
+                                                                         {"双方", u"both"},
+                                                                         {"自己", u"own"},
+                                                                         {"自分", u"your own"},
+                                                                         {"多く", u"many"},
+                                                                         {"多数", u"many"},
+                                                                         {"全て", u"all"},
+                                                                         {"すべて", u"all"},
+                                                                         {"全部", u"all"},
+                                                                         {"各種", u"various"},
+                                                                         {"特別", u"special"},
+                                                                         {"特定", u"specific"},
+                                                                         {"所定", u"prescribed"},
+                                                                         {"当該", u"relevant"},
+                                                                         {"不要", u"unnecessary"},
+                                                                         {"唯一", u"only"},
+                                                                         {"任意", u"any"},
+                                                                         {"元", u"original"},
+                                                                         {"本来", u"original"},
+                                                                         {"過去", u"past"},
+                                                                         {"将来", u"future"},
+                                                                         {"今後", u"future"},
+                                                                         {"実際", u"actual"},
+                                                                         {"無料", u"free"},
+                                                                         {"有料", u"paid"},
+                                                                         {"個別", u"individual"},
+                                                                         {"共通", u"common"},
+                                                                         {"共同", u"joint"},
+                                                                         {"既存", u"existing"},
+                                                                         {"新規", u"new"},
+                                                                         {"直近", u"most recent"},
+                                                                         {"一般", u"general"},
+                                                                         {"独自", u"own"},
+                                                                         {"大量", u"large amounts of"},
+                                                                         {"少量", u"a small amount of"},
+                                                                         {"緊急", u"urgent"},
+                                                                         {"主", u"main"},
+                                                                         {"隣", u"next"},
+                                                                         {"近く", u"nearby"},
+                                                                         {"地元", u"local"},
+                                                                         {"下記", u"following"},
+                                                                         {"前記", u"above"},
+                                                                         {"同様", u"similar"},
+                                                                         {"同種", u"similar"},
+                                                                         {"以前", u"previous"},
+                                                                         {"従来", u"conventional"},
+                                                                         {"通常", u"normal"},
+                                                                         {"一部", u"some"},
+                                                                         {"現在", u"current"},
+                                                                         {"以下", u"following"},
+                                                                         {"添付", u"attached"},
+                                                                         {"上記", u"above"}};
 
 bool isBracket(const JapaneseWord& word)
 {
     return word.part == Part::Symbol &&
-           isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "・"});
+           isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "【", "】", "・"});
 }
 
 // 月額三千円 is "3,000 yen a month".
@@ -231,6 +297,49 @@ bool Grammar::readOrdinal(Nominal& noun)
     return true;
 }
 
+// ［開く］をクリックする: what stands on a button or a page keeps its brackets. A quotation with a verb
+// behind it is none.
+bool Grammar::readLabel(Nominal& noun)
+{
+    struct Pair
+    {
+        std::string_view open, close;
+        std::u16string_view english, englishClose;
+    };
+    static constexpr Pair pairs[] = {{"「", "」", u"\"", u"\""}, {"『", "』", u"\"", u"\""},
+                                     {"［", "］", u"[", u"]"},   {"[", "]", u"[", u"]"},
+                                     {"【", "】", u"[", u"]"},   {"“", "”", u"\"", u"\""}};
+    const auto pair = std::ranges::find(pairs, words[at].base, &Pair::open);
+    if (pair == std::end(pairs) || words[at].part != Part::Symbol)
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), pair->close, &JapaneseWord::base);
+    if (last == words.end() || last == first)
+        return false;
+    const std::size_t end = static_cast<std::size_t>(last - words.begin());
+    const bool isSaid =
+        end + 2 < words.size() && words[end + 1].base == "と" &&
+        isOneOf(words[end + 2].base, {"言う", "いう", "述べる", "話す", "答える", "思う", "聞く", "叫ぶ"});
+    if (isSaid)
+        return false;
+    JapaneseKind label;
+    label.omission = 1; // "Open", not "I open"
+    English inside;
+    inside.pieces = Grammar({first, last}, label, style).sentence();
+    if (!inside.empty() && inside.pieces.list.front().text == u"the" && inside.pieces.list.size() > 2)
+        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2);
+    if (!inside.empty())
+        if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
+            letter = static_cast<char16_t>(letter - 32);
+    noun.core.say(Text(pair->english), words[at].number)
+        .say(inside)
+        .say(Text(pair->englishClose), last->number);
+    noun.head = &*last;
+    noun.bare = true;
+    at = end + 1;
+    return true;
+}
+
 // A remark in parentheses stays behind its noun: 本業務（以下「業務」という）を
 bool Grammar::readRemark(Nominal& noun)
 {
@@ -342,6 +451,21 @@ void Grammar::readNominal()
 Grammar::Progress Grammar::readPartOf(Nominal& noun)
 {
     const JapaneseWord& word = words[at];
+    if (noun.head && isParticle("など")) { // 火事や洪水など
+        ++at;
+        if (isParticle("の"))
+            ++at;
+        if (peek() && peek()->part == Part::Noun && !isOneOf(peek()->base, {"ため", "場合", "際"})) {
+            details = English(u"such as", word.number).say(whole(noun));
+            return Progress::IsTaken;
+        }
+        noun.core.say(u"and so on", word.number);
+        if (words[at - 1].base == "の")
+            --at;
+        return Progress::Ends;
+    }
+    if (readLabel(noun))
+        return Progress::GoesOn;
     if (isBracket(word)) {
         ++at;
         return Progress::GoesOn;
@@ -625,7 +749,10 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         modifier = noun.before.say(Text(known->second), noun.head->number);
-        determinedNext = pluralNext = noun.head->base == "一部";
+        pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
+                             {"some", "several", "many", "all", "both", "various", "other"});
+        determinedNext = (pluralNext && known->second != u"other") ||
+                         isOneOf(noun.head->base, {"別", "任意", "大量", "少量", "自分"});
         return true;
     }
     const std::string said = platform::toUtf8(noun.core.pieces.text());
@@ -657,6 +784,11 @@ bool Grammar::readPartner(Nominal& noun)
     const bool isCompanion =
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});
+    if (isParticle("や") && beginsNoun(1)) { // カーテンや家具
+        ++at;
+        joinNext(noun, u"and", word);
+        return true;
+    }
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
         std::size_t end = 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective))
@@ -692,6 +824,15 @@ void Grammar::readRole(Nominal& noun)
     noun.particle = readParticle(particleWord);
     if (noun.relation.empty())
         noun.particleWord = particleWord;
+    if (noun.particle == "の" && peek() && peek()->part == Part::Verb) // 買主の指定する場所
+        noun.particle = "が";
+    for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
+        if (noun.particle.starts_with(only)) {
+            noun.core = English(u"only", noun.particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = true;
+            noun.particle.erase(0, only.size());
+        }
     if (noun.particle.ends_with("しか")) { // 百円しかない
         isOnly = true;
         noun.core = English(u"only", noun.particleWord).say(whole(noun));

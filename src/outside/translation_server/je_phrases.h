@@ -24,4 +24,8 @@ struct Pair
 bool mayBeginPair(char16_t first);
 const Pair* pairOf(std::string_view noun, std::string_view predicate);
 
+// 事前に is "in advance"; empty for other texts.
+bool mayBeginAdverbial(char16_t first);
+std::string_view adverbialPhrase(std::string_view text);
+
 } // namespace translation::je

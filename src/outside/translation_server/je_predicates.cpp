@@ -18,11 +18,18 @@ struct FormalNoun
     bool gerund; // "before saving", when nobody is named
 };
 const std::unordered_map<std::string, FormalNoun> formalNouns = {
-    {"とき", {u"when", true}},        {"時", {u"when", true}},       {"場合", {u"if", false}},
-    {"前", {u"before", true}},        {"後", {u"after", true}},      {"あと", {u"after", true}},
-    {"間", {u"while", true}},         {"ため", {u"because", false}}, {"際", {u"when", true}},
-    {"限り", {u"as long as", false}}, {"たび", {u"whenever", true}}, {"うち", {u"while", true}},
-    {"まま", {u"with", false}},       {"よう", {u"so that", false}}};
+    {"とき", {u"when", true}},         {"時", {u"when", true}},           {"場合", {u"if", false}},
+    {"前", {u"before", true}},         {"後", {u"after", true}},          {"あと", {u"after", true}},
+    {"間", {u"while", true}},          {"ため", {u"because", false}},     {"際", {u"when", true}},
+    {"最中", {u"while", true}},        {"あいだ", {u"while", true}},      {"途中", {u"while", true}},
+    {"ところ", {u"when", false}},      {"直前", {u"just before", true}},  {"直後", {u"right after", true}},
+    {"一方", {u"while", false}},       {"以上", {u"since", false}},       {"以来", {u"since", false}},
+    {"うえ", {u"after", true}},        {"上", {u"after", true}},          {"結果", {u"as a result of", true}},
+    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"whenever", true}},
+    {"度", {u"whenever", true}},       {"なか", {u"while", true}},        {"中", {u"while", true}},
+    {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
+    {"限り", {u"as long as", false}},  {"たび", {u"whenever", true}},     {"うち", {u"while", true}},
+    {"まま", {u"with", false}},        {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},       {"し", "and"},         {"が", "but"},
@@ -76,6 +83,35 @@ std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
     return outer;
 }
 
+// "このエラーは、…ないときに表示される": it is the error that is shown, and in the clause that ends here a
+// pronoun stands for it.
+std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
+{
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time;
+    if (!hasTopic)
+        return {};
+    std::vector<Nominal> outer = setFirstAside(true);
+    const Nominal& topic = outer.front();
+    const Text pronoun = pronounFor(topic);
+    const bool isActor =
+        topic.head && (topic.head->person || topic.head->group || topic.head->name || topic.head->pronoun);
+    const bool isDone = predicate.needsObject && !isActor && !predicate.ending.passive &&
+                        !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
+    if (hasArgument("が")) {
+        speaker.clear();
+    } else if (!isDone) {
+        speaker = pronoun;
+    } else if (!hasArgument("を")) { // この薬品は、容器に入れると: "if you put it"
+        Nominal object;
+        object.core = English(objectOf(pronoun));
+        object.head = topic.head;
+        object.bare = true;
+        object.particle = "を";
+        arguments.push_back(std::move(object));
+    }
+    return outer;
+}
+
 // What stands for the noun when it is named again.
 Text Grammar::pronounFor(const Nominal& noun) const
 {
@@ -99,10 +135,11 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readFormalNoun(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
-         readAskedClause(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+        (readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
+         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
-    if (readWay(predicate) || readCondition(predicate))
+    if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -170,10 +207,16 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     // "彼女は署名することを拒否した": she refuses
     std::vector<Nominal> outer =
         setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は"));
-    const bool isNamed = isParticle("を") && hasArgument("が");
     std::size_t verb = 0; // "forget to call"
     while (peek(verb) && peek(verb)->part != Part::Verb)
         ++verb;
+    const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
+    const bool isNamed =
+        isParticle("を") &&
+        (hasArgument("が") ||
+         isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
+                        "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
+                        "declare", "acknowledge", "remember"}));
     const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) && peek(1)->base == "する" &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
@@ -256,7 +299,14 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
     const auto formal = formalNouns.find(noun.base);
-    if (formal == formalNouns.end())
+    // 店に行く途中の人, 広い上の部屋: an ordinary noun
+    const bool mayBeOrdinary =
+        isOneOf(noun.base, {"ところ", "途中", "上", "中", "一方", "以上", "結果", "間", "通り", "代わり",
+                            "かわり", "ほか", "度", "なか", "前", "後"});
+    const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
+                          isParticle("で", 1) || isParticle("は", 1) || beginsNoun(1) ||
+                          peek(1)->part == Part::Adverb;
+    if (formal == formalNouns.end() || !isFormal || noun.predicate)
         return false;
     ++at;
     int word = NoWord;
@@ -273,12 +323,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         timeless.ending.past =
             predicate.ending.past && isOneOf(noun.base, {"とき", "時", "ため", "間", "よう"});
         timeless.ending.just = false;
+        std::vector<Nominal> outer = setTopicAside(predicate);
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
-        const bool isOuter = hasTopic && !arguments.front().time;
-        if (isOuter) // "このエラーは、…ないときに表示される": it is the error that is shown
-            speaker = hasArgument("が") ? Text() : pronounFor(arguments.front());
-        std::vector<Nominal> outer = setFirstAside(isOuter);
-        const bool isGerund = formal->second.gerund && !isNamed;
+        const bool isPlain = !predicate.ending.desire && !predicate.ending.negative &&
+                             !predicate.ending.potential && !predicate.ending.passive &&
+                             !isDoneByThings(predicate) && predicate.part == Part::Verb && speaker.empty();
+        const bool isGerund = (formal->second.gerund && !isNamed && isPlain) ||
+                              (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         text.say(isSame ? u"as" : Text(formal->second.english), noun.number)
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
@@ -289,6 +340,71 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         text.say(u",", words[at++].number);
     else
         text.say(u",");
+    return true;
+}
+
+// 高いという声: "the opinion that it is high"
+bool Grammar::readOpinion(const JapaneseWord& predicate)
+{
+    if (!isParticle("という") || !beginsNoun(1))
+        return false;
+    const int word = words[at++].number;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    details = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
+    arguments = std::move(outer);
+    return true;
+}
+
+// 使うように設計する: "design it to be used"
+bool Grammar::readManner(const JapaneseWord& predicate)
+{
+    if (!peek() || peek()->base != "よう" || !isParticle("に", 1) || !peek(2) ||
+        !isOneOf(peek(2)->base, {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求",
+                                 "設定", "注意", "する", "勧める", "命じる"}))
+        return false;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    JapaneseWord aim = predicate;
+    aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive);
+    const int word = peek()->number;
+    at += 2;
+    if (peek()->base == "する") { // 閉めるようにしてください
+        text.say(u"make sure", word).say(clause(aim, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        ++at;
+        return true;
+    }
+    English way = clause(aim, ClauseForm::Infinitive);
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(way));
+    return true;
+}
+
+// 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
+bool Grammar::readShared(const JapaneseWord& predicate)
+{
+    if (predicate.ending.joint != "て" || predicate.part != Part::Verb || !peek() ||
+        peek()->part == Part::Symbol)
+        return false;
+    std::size_t next = 0;
+    for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
+        if (peek(next)->part == Part::Symbol || isParticle("が", next) || isParticle("は", next))
+            return false;
+    if (!peek(next))
+        return false;
+    const bool isPart = standsBeforeClause(jointOf(peek(next)->ending)) ||
+                        (peek(next)->ending.joint.empty() && beginsNoun(next + 1));
+    if (!isPart)
+        return false;
+    Shared verb{&predicate, {}, std::exchange(adverbs, {})};
+    for (auto part = arguments.begin(); part != arguments.end();)
+        if (isSubject(*part) ||
+            part < arguments.begin() + static_cast<std::ptrdiff_t>(std::min(apart, arguments.size()))) {
+            ++part;
+        } else {
+            verb.parts.push_back(std::move(*part));
+            part = arguments.erase(part);
+        }
+    shared.push_back(std::move(verb));
     return true;
 }
 
@@ -380,12 +496,16 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
 // "… と言う", "…かどうか分からない"
 bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
-    const bool isOpen = isParticle("か") && peek(1) && peek(1)->base == "どうか";
+    // 正しいかどうか見る, 正しいか見る
+    const bool isWhole = isParticle("か") && peek(1) && peek(1)->base == "どうか";
+    const bool isOpen = isWhole || (isParticle("か") && peek(1) &&
+                                    (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
+                                     (peek(1)->part == Part::Particle && peek(1)->base != "も")));
     if (!isOpen && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
         return false;
     const JapaneseWord& verb = *peek(1);
     const int word = peek()->number;
-    at += isOpen ? 2 : 1;
+    at += isWhole ? 2 : 1;
     // Who says it stands before what is said. "彼は来ないと思います": it is I who think so.
     const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
                              !arguments.empty() &&
@@ -408,8 +528,15 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     if (!beginsNoun(0))
         return false;
     std::vector<Nominal> outer;
-    // A topic belongs to the sentence, and so does the first of "AとBとを".
+    std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
+                                                                          apartAdverbs, adverbs.size())));
+    adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));
+    // A topic belongs to the sentence, and so does the first of "AとBとを" and what stands before a comma.
     auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    if (apart > 0 && apart <= arguments.size())
+        if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
+            topic == arguments.end() || topic < last)
+            topic = last;
     for (auto part = arguments.begin(); part != arguments.end(); ++part)
         if (part->particle == "と" && !part->behind.empty())
             topic = part;
@@ -431,6 +558,9 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     else
         details = English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
     arguments = std::move(outer);
+    adverbs = std::move(outerWays);
+    apart = arguments.size();
+    apartAdverbs = adverbs.size();
     return true;
 }
 
@@ -472,12 +602,18 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "if";
     if (!standsBeforeClause(joint))
         return false;
+    const bool isReason = joint == "because" && !hasArgument("が");
+    std::vector<Nominal> outer;
+    if (!isReason)
+        outer = setTopicAside(predicate);
     const bool isGerund = isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject);
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
     text.say(platform::fromUtf8(joint), predicate.number)
         .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
     text.say(u",");
+    speaker.clear();
+    arguments = std::move(outer);
     skipSymbol();
     return true;
 }

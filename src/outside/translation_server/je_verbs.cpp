@@ -177,6 +177,10 @@ private:
         else if (ending.progressive && verb != "be" && style.progressive != 1)
             wrap(style.progressive == 2 ? "be" : "have",
                  style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
+        if (ending.easily)
+            rest.push_back("easily");
+        if (ending.tries)
+            wrap("try", "to");
         if (ending.desire)
             wrap("want", "to");
         if (ending.planned && ending.passive) // a thing has no plans

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace translation::je {
 
@@ -168,18 +169,12 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
-                                                      &Reader::readFormula,
-                                                      &Reader::readQuestion,
-                                                      &Reader::readPair,
-                                                      &Reader::readRequestedAction,
-                                                      &Reader::readOwnedThing,
-                                                      &Reader::readPolitePrefix,
-                                                      &Reader::readPrefix,
-                                                      &Reader::readApology,
-                                                      &Reader::readRelation,
-                                                      &Reader::readSpan,
-                                                      &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {
+            &Reader::readFixed,      &Reader::readFormula,      &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,   &Reader::readPair,         &Reader::readRequestedAction,
+            &Reader::readOwnedThing, &Reader::readPoliteAction, &Reader::readPolitePrefix,
+            &Reader::readPrefix,     &Reader::readApology,      &Reader::readRelation,
+            &Reader::readSpan,       &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -237,6 +232,29 @@ private:
                 return true;
             }
         return false;
+    }
+
+    // ご希望の方, お使いの際は: a verb describes who it is or when.
+    bool readPoliteAction()
+    {
+        static const std::unordered_set<std::string_view> heads = {"方", "お客様", "場合", "際",  "とき",
+                                                                   "時", "人",     "皆様", "お客"};
+        if (!(isSurface("お") || isSurface("ご") || isSurface("御")) || !isSurface("の", 2) || !peek(3))
+            return false;
+        std::string head = platform::toUtf8(peek(3)->surface);
+        head += head == "お" && peek(4) ? platform::toUtf8(peek(4)->surface) : "";
+        if (!heads.contains(head))
+            return false;
+        const std::string key = platform::toUtf8(peek(1)->is("動詞") ? peek(1)->base : peek(1)->surface);
+        std::vector<Choice> choices = meanings(key, Part::Verb, {});
+        if (choices.empty())
+            return false;
+        if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
+            words.back().base = "を";
+        JapaneseWord& word = add(Part::Verb, 3, key);
+        word.choices = std::move(choices);
+        word.predicate = word.ending.honors = true;
+        return true;
     }
 
     // お名前, ご案内します
@@ -435,11 +453,10 @@ private:
     // 何時, 何人, どのくらい, どうやって, いくら, and phrases that begin with the same characters
     bool readQuestion()
     {
-        constexpr std::u16string_view first = u"何なにどだいこ一世同そも残昨明今でお長前日週月年誰";
+        constexpr std::u16string_view first = u"何なにどだい日週月年誰そ";
         if (first.find(list[at].surface[0]) == std::u16string_view::npos)
             return false;
-        return readCountQuestion() || readUnknown() || readAdverbialPhrase() || readFrequency() ||
-               readQuestionWord();
+        return readCountQuestion() || readUnknown() || readFrequency() || readQuestionWord();
     }
 
     // 何時, 何日かかりますか
@@ -515,9 +532,31 @@ private:
         return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
     }
 
+    // How many morphemes an adverb of several words has here, and what it means
+    std::pair<std::size_t, std::string_view> adverbialAt() const
+    {
+        constexpr std::size_t MostMorphemes = 5;
+        std::pair<std::size_t, std::string_view> longest;
+        std::string text;
+        for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
+            text += platform::toUtf8(peek(count - 1)->surface);
+            const std::string_view english = adverbialPhrase(text);
+            const Morpheme* next = peek(count);
+            if (!english.empty() && !isSurface("の", count) && !isSurface("は", count) &&
+                !(next && (next->detail == "数" || next->is("助動詞"))))
+                longest = {count, english};
+        }
+        return longest;
+    }
+
     // Adverbs of several words
     bool readAdverbialPhrase()
     {
+        const std::string_view before = words.empty() ? std::string_view() : words.back().base;
+        const bool belongsToNoun =
+            before == "の" || (isOneOf(before, {"に", "と", "を"}) && list[at].is("動詞")); // 机の上に
+        if (belongsToNoun || !mayBeginAdverbial(list[at].surface[0]))
+            return false;
         if (const std::size_t near =
                 lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
             addAdverb(near, "この近く", "near here");
@@ -525,31 +564,8 @@ private:
                 ++at;
             return true;
         }
-        static const std::unordered_map<std::string, std::string_view> phrases = {
-            {"一緒に", "together"},
-            {"世界中で", "all over the world"},
-            {"同時に", "at the same time"},
-            {"そうして", "in that way"},
-            {"もう少し", "a little more"},
-            {"残念ながら", "unfortunately"},
-            {"いつか", "someday"},
-            {"昨日の夜", "last night"},
-            {"明日の朝", "tomorrow morning"},
-            {"今日の午後", "this afternoon"},
-            {"明日の午後", "tomorrow afternoon"},
-            {"できるだけ早く", "as soon as possible"},
-            {"なるべく早く", "as soon as possible"},
-            {"お客様各位", "dear customers"}};
-        constexpr std::size_t MostMorphemes = 4;
-        std::string text;
-        for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
-            text += platform::toUtf8(peek(count - 1)->surface);
-            const auto phrase = phrases.find(text);
-            if (phrase == phrases.end() || isSurface("の", count) ||
-                (peek(count) && peek(count)->detail == "数"))
-                continue;
-            return addAdverb(count, text, phrase->second);
-        }
+        if (const auto [count, english] = adverbialAt(); count)
+            return addAdverb(count, std::string(english), english);
         const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
         if (isAlone && isSurface("長時間"))
             return addAdverb(1, "長時間", "for a long time");
@@ -667,6 +683,7 @@ private:
         const bool goesOn = list[at - 1].form == "連用形" && isJoined();
         word.ending.please = list[at - 1].surface == u"ください" || list[at - 1].surface == u"下さい";
         word.ending.offers = humble;
+        word.ending.honors = becomes || list[at - 1].base == u"なさる";
         readFavourBefore(word);
         readEnding(word);
         if (goesOn)

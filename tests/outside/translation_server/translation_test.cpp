@@ -384,7 +384,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"第1条（目的）", "Article 1 (purpose)"},
         {"第3世代の製品（図2を参照）は良い。", "The product (see figure 2) of the 3rd generation is good."},
         {"甲は業務（以下「本業務」という。）を委託し、乙はこれを受託する。",
-         "Party A entrusts the business (hereinafter called this business), and Party B is entrusted with "
+         "Party A entrusts the business (hereinafter called \"This business\"), and Party B is entrusted "
+         "with "
          "this."},
         {"第2章で説明したように、会議は10月5日（月）に始まります。",
          "As I explained in Chapter 2, the meeting begins on October 5 (Monday)."},
