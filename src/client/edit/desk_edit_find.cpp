@@ -63,6 +63,9 @@ int CqvDeskEdit::Find(const FindRequest& request)
     if (options & FindOptions::Replace)
         return replaceSelection(request.replacement);
 
+    if (!std::ranges::all_of(texts,
+                             [&](const std::string& text) { return CdataNBase::CheckPattern(text, options); }))
+        return 0;
     const bool forward = isForward(options);
     TextPosition from = GetCaretPos();
     // Not the match that is selected now.
@@ -112,12 +115,10 @@ std::optional<std::string> CqvDeskEdit::SelectionMatches(unsigned options,
 {
     if (shown->selection.kind != PaneSelection::Kind::Text)
         return std::nullopt;
-    const std::string selected = GetSelectedText();
+    // What stands around the selection counts too: a pattern may ask for it.
+    const TextPosition &first = shown->selection.first, &last = shown->selection.last;
     const auto matches = [&](const std::string& text) {
-        if (options & FindOptions::RegularExpression)
-            return model().MatchRegExp(text, selected, options);
-        return options & FindOptions::MatchCase ? text == selected
-                                                : platform::equalIgnoringCase(text, selected);
+        return model().MatchesAt(first, last.unit - first.unit, text, options);
     };
     const auto found = std::ranges::find_if(texts, matches);
     return found == texts.end() ? std::nullopt : std::optional(*found);
@@ -179,6 +180,8 @@ int CqvDeskEdit::ReplaceAll(unsigned options, std::string_view replacement)
     for (auto place = places.rbegin(); place != places.rend(); ++place)
         count +=
             model().InsertText(place->line, place->first, side, place->length, replacement, Action::New) >= 0;
+    if (!places.empty() && places.front().line != places.back().line)
+        model().ClearUndo(); // it would take back only the replacements of one sentence
     MoveCaret(caret);
     UnlockRedraw();
     ResumeNotify();

@@ -76,6 +76,34 @@ TEST_F(FindTest, OneMatchIsReplacedAndTheNextSelected)
     EXPECT_EQ(selected(), std::pair(1, 9));
 }
 
+TEST_F(FindTest, APatternReplacesItsMatchAndNotWhatIsSelectedAroundIt)
+{
+    add(u"two apples, one apple, apples");
+    pane.SetSelection(at(1, 0), at(1, 20));
+    const Request request{.options = Regex | Forward, .text = "apple(?=s)", .replacement = "pear"};
+    pane.ReplaceOne(request);
+    EXPECT_EQ(text(1), "two apples, one apple, apples");
+    EXPECT_EQ(selected(), std::pair(1, 23));
+    pane.ReplaceOne(request);
+    EXPECT_EQ(text(1), "two apples, one apple, pears");
+    messages.clear();
+    pane.Find({.options = Regex | Forward | Wrap, .text = "("});
+    EXPECT_EQ(messages.shown().size(), 1u);
+}
+
+TEST_F(FindTest, UndoTakesBackAllReplacementsOrNone)
+{
+    add(u"a a");
+    add(u"a");
+    pane.findHistory = {"a"};
+    EXPECT_EQ(pane.ReplaceAll(Forward, "b"), 3);
+    EXPECT_LT(pane.model().Undo(), 0);
+    pane.findHistory = {"b b"};
+    EXPECT_EQ(pane.ReplaceAll(Forward, "c"), 1);
+    EXPECT_EQ(pane.model().Undo(), 0);
+    EXPECT_EQ(text(1), "b b");
+}
+
 TEST_F(FindTest, ReplacingAllTouchesEveryMatchOnce)
 {
     struct Case

@@ -73,15 +73,6 @@ std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
 
 } // namespace
 
-std::string CdataNBase::GetSourceForTranslation(LineAddress line)
-{
-    Sentence* sentence = select({line, 0, Side::Source}, Action::Continued);
-    if (!sentence)
-        return {};
-    hideBlanksForEngine(sentence->source, !isEnglishSource());
-    return sentence->source.view().displayText();
-}
-
 std::string CdataNBase::PeekSourceForTranslation(LineAddress address)
 {
     const int line = lineOf(address);

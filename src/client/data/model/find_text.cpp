@@ -12,13 +12,13 @@ namespace {
 
 using Status = platform::ScriptRegex::Status;
 
-bool compile(platform::ScriptRegex& regex, std::string_view pattern, unsigned options)
+void report(Status status)
 {
-    const Status status = regex.compile(platform::fromCp932(pattern), !(options & FindOption::MatchCase));
     if (status != Status::Ok)
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
-                                    u"検索パターン文字列の指定に誤りがあります。");
-    return status == Status::Ok;
+                                    status == Status::BadPattern
+                                        ? u"検索パターン文字列の指定に誤りがあります。"
+                                        : u"検索パターンが複雑すぎるため、検索を中止しました。");
 }
 
 // A match in bytes of code page 932. Empty matches are none: there is nothing to select or replace.
@@ -48,13 +48,6 @@ std::optional<Match> findRegex(const platform::ScriptRegex& regex, std::string_v
             return Match{byteOf[unit], byteOf[unit + length] - byteOf[unit]};
     }
     return std::nullopt;
-}
-
-void reportLimit(Status status)
-{
-    if (status == Status::LimitReached)
-        CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning,
-                                    u"検索パターンが複雑すぎるため、検索を中止しました。");
 }
 
 class PlainSearch
@@ -99,9 +92,38 @@ private:
     bool matchCase;
 };
 
-// Every byte, blanks as the display shows them.
-std::string allText(const SideView& view)
+// One search through any number of lines.
+class Search
 {
+public:
+    Search(std::string_view pattern, unsigned options)
+        : forward(options & (FindOption::RegularExpression | FindOption::Forward)),
+          isRegex(options & FindOption::RegularExpression), plain(pattern, options)
+    {
+        if (isRegex)
+            status = regex.compile(platform::fromCp932(pattern), !(options & FindOption::MatchCase));
+    }
+    std::optional<Match> in(const std::string& text, int unit)
+    {
+        if (isRegex)
+            return findRegex(regex, text, unit, status);
+        return forward ? plain.next(text, unit) : plain.previous(text, unit);
+    }
+
+    const bool forward;
+    Status status = Status::Ok;
+
+private:
+    const bool isRegex;
+    const PlainSearch plain;
+    platform::ScriptRegex regex;
+};
+
+// The text as it is seen, or of a line every byte, blanks as the display shows them.
+std::string searchedText(const SideView& view, Numbering numbering)
+{
+    if (numbering == Numbering::Sentence)
+        return view.displayText();
     std::string text(view.text);
     for (std::size_t i = 0; i < text.size(); ++i)
         if (classOf(view.attributes[i]) == Attribute::Space)
@@ -111,53 +133,53 @@ std::string allText(const SideView& view)
 
 } // namespace
 
-bool CdataNBase::MatchRegExp(std::string_view pattern, std::string_view text, unsigned options) const
+bool CdataNBase::CheckPattern(std::string_view pattern, unsigned options)
 {
-    platform::ScriptRegex regex;
-    if (pattern.empty() || !compile(regex, pattern, options))
+    const Status status = Search(pattern, options).status;
+    report(status);
+    return status == Status::Ok;
+}
+
+bool CdataNBase::MatchesAt(const TextPosition& position, int length, std::string_view pattern,
+                           unsigned options) const
+{
+    Search search(pattern, options | FindOption::Forward);
+    if (pattern.empty() || search.status != Status::Ok)
         return false;
-    Status status = Status::Ok;
-    const bool matches = regex.find(platform::fromCp932(text), 0, status).has_value();
-    reportLimit(status);
-    return matches;
+    const std::optional<Match> match = search.in(searchedText(sideView(position.line, position.side),
+                                                              position.line.numbering),
+                                                 position.unit);
+    return match && match->start == position.unit && match->length == length;
 }
 
 int CdataNBase::FindText(TextPosition& position, std::string_view pattern, unsigned options) const
 {
     const Numbering numbering = position.line.numbering;
     const int count = numbering == Numbering::Sentence ? lines.sentenceCount() : lines.count();
-    const bool useRegex = options & FindOption::RegularExpression;
-    const bool forward = useRegex || (options & FindOption::Forward);
-    platform::ScriptRegex regex;
-    if (pattern.empty() || count == 0 || (useRegex && !compile(regex, pattern, options)))
+    if (pattern.empty() || count == 0)
         return 0;
-
-    const PlainSearch plain(pattern, options);
-    Status status = Status::Ok;
-    const auto search = [&](const std::string& text, int unit) {
-        if (useRegex)
-            return findRegex(regex, text, unit, status);
-        return forward ? plain.next(text, unit) : plain.previous(text, unit);
-    };
-    const auto textOf = [&](int n) {
-        const SideView view = sideView({n, numbering}, position.side);
-        return numbering == Numbering::Sentence ? view.displayText() : allText(view);
-    };
+    Search search(pattern, options);
+    if (search.status != Status::Ok) {
+        report(search.status);
+        return 0;
+    }
+    const bool forward = search.forward;
+    const auto textOf = [&](int n) { return searchedText(sideView({n, numbering}, position.side), numbering); };
 
     int n = std::clamp(position.line.n, 1, count);
     std::string text = textOf(n);
     int unit = std::clamp(position.unit, 0, static_cast<int>(text.size()));
     for (const int last = forward ? count : 1;; n += forward ? 1 : -1) {
-        if (const std::optional<Match> match = search(text, unit)) {
+        if (const std::optional<Match> match = search.in(text, unit)) {
             position = {{n, numbering}, match->start, position.side};
             return match->length;
         }
-        if (n == last || status == Status::LimitReached)
+        if (n == last || search.status == Status::LimitReached)
             break;
         text = textOf(n + (forward ? 1 : -1));
         unit = forward ? 0 : static_cast<int>(text.size());
     }
-    reportLimit(status);
+    report(search.status);
     n = forward ? count : 1;
     position = {{n, numbering}, forward ? static_cast<int>(textOf(n).size()) : 0, position.side};
     return 0;

@@ -47,7 +47,7 @@ enum : unsigned {
 };
 }
 
-// Bits of FindText and MatchRegExp.
+// Bits of FindText.
 namespace FindOption {
 enum : unsigned {
     Forward = 0x02,
@@ -165,7 +165,12 @@ public:
     // without one: the position is then the end of the search. Shows a message for an invalid regular
     // expression.
     int FindText(model::TextPosition& position, std::string_view pattern, unsigned options) const;
-    bool MatchRegExp(std::string_view pattern, std::string_view text, unsigned options) const;
+    // Whether a search from `position` would find exactly the `length` units there. Without messages.
+    bool MatchesAt(const model::TextPosition& position, int length, std::string_view pattern,
+                   unsigned options) const;
+    // False when the pattern is no valid regular expression, though the options ask for one; shows the same
+    // message as FindText.
+    static bool CheckPattern(std::string_view pattern, unsigned options);
 
     // Changing text.
 
@@ -235,9 +240,7 @@ public:
     // Engine results.
 
     // The visible source without blanks at its ends, for a request to the engine. Blanks that the engine does
-    // not get lose their place among the units, so that its positions fit the line. Peek leaves the undo
-    // state alone.
-    std::string GetSourceForTranslation(LineAddress line);
+    // not get lose their place among the units, so that its positions fit the line. The undo state stays.
     std::string PeekSourceForTranslation(LineAddress line);
     // The visible target in the same form, with its phrases for the opposite direction.
     std::string GetTargetForBackTranslation(int sentence, model::EnginePhrases& phrases) const;

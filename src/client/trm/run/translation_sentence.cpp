@@ -69,8 +69,8 @@ CcmdTrsState::Step CcmdTrsState::doTranslateOne()
 
     const std::string source = text().GetDisplayText(line(), Side::Source);
     if (source.find_first_not_of(" \t") == source.npos) {
-        clearTranslation();
         text().SetSentFlags(line(), 0, Action::Continued);
+        clearTranslation();
         return Step::Finished;
     }
     const Lookup lookup = searchMemory(source);
@@ -142,6 +142,7 @@ void CcmdTrsState::clearTranslation()
 {
     text().SetText(line(), Side::Target, {}, Action::New);
     text().SetTranslated(line(), false, Action::Continued);
+    text().ClearUndo(); // the user did something else last
 }
 
 // Memory
@@ -203,7 +204,7 @@ void CcmdTrsState::storeHit(const TranslationMemory::Hit& hit)
 CcmdTrsState::Step CcmdTrsState::askEngine()
 {
     const DtrsStatus& status = frame.status();
-    std::string source = text().GetSourceForTranslation(line());
+    std::string source = text().PeekSourceForTranslation(line());
     if (source.empty()) {
         clearTranslation();
         return Step::Finished;
@@ -239,7 +240,7 @@ void CcmdTrsState::announceNext()
          announced < std::min(status.last, status.current + Ahead);) {
         const LineAddress next = atSentence(++announced);
         const int kind = status.runMode == DtrsStatus::RunWithKind ? status.kind : model.GetSentStatus(next);
-        std::string source = model.GetSourceForTranslation(next);
+        std::string source = model.PeekSourceForTranslation(next);
         if (model.GetLockKind(next) == LockKind::None &&
             !(model.GetSentFlags(next) & SentenceFlag::NotSentence) &&
             !model.HasPhrases(next, Side::Source) &&
@@ -349,7 +350,9 @@ bool CcmdTrsState::SplitSentence()
 void CcmdTrsState::takeBackCut()
 {
     DtrsStatus& status = frame.status();
-    if (status.lastSplit && status.lastSplit == status.current)
+    if (status.lastSplit && status.lastSplit == status.current) {
         text().ClearPhrases(line(), Side::Source, Action::Continued);
+        text().ClearUndo();
+    }
     status.lastSplit = 0;
 }

@@ -214,8 +214,9 @@ TEST_F(ModelTest, FindsTextAsItIsSeen)
     EXPECT_THAT(messages.shown(), IsEmpty());
     EXPECT_EQ(find(start, "(", Regex), std::tuple(1, 0, 0));
     EXPECT_EQ(messages.shown().size(), 1u);
-    EXPECT_TRUE(text.MatchRegExp("B", "abc", 0));
-    EXPECT_FALSE(text.MatchRegExp("B", "abc", FindOption::MatchCase));
+    EXPECT_TRUE(text.MatchesAt({atSentence(1), 3, Source}, 1, "B(?=  ?C)", Regex));
+    EXPECT_FALSE(text.MatchesAt({atSentence(1), 3, Source}, 1, "B", Regex | FindOption::MatchCase));
+    EXPECT_FALSE(text.MatchesAt({atSentence(1), 0, Source}, 4, "b", Regex)); // only a part of it
 }
 
 TEST_F(ModelTest, FindsWordEdges)
@@ -250,7 +251,6 @@ TEST_F(JapaneseModelTest, GivesTheEngineTextWithoutBlanksAtTheEnds)
     add("x");
     text.PutText(atSentence(1), Source, "  " + sjis(u"abc 漢字 ") + " ", Attributes::Raw, New);
     EXPECT_EQ(text.PeekSourceForTranslation(atSentence(1)), sjis(u"abc漢字"));
-    EXPECT_EQ(text.GetSourceForTranslation(atSentence(1)), sjis(u"abc漢字"));
     EXPECT_EQ(text.GetTextLength(atSentence(1), Source), 7); // the engine's positions are the model's
 }
 

@@ -237,6 +237,21 @@ TEST_F(RunTest, StopAnswersAtOnceAndLateAnswersChangeNothing)
     EXPECT_EQ(targetOf(2), u"二。");
 }
 
+TEST_F(RunTest, AStoppedRunLeavesTheUsersLastEditToUndo)
+{
+    for (int n = 1; n <= 9; ++n)
+        addKnown(u"One.", u"一。");
+    pane.MoveCaret(at(7, 0));
+    input.OnText(u"X");
+    engine_.holdAnswers = true;
+    translate();
+    run->DoStop();
+    EXPECT_EQ(pane.model().Undo(), 0);
+    EXPECT_EQ(text(7), "One.");
+    EXPECT_EQ(pane.GetCaretSentence(), 7);
+    EXPECT_LT(pane.model().Undo(), 0);
+}
+
 TEST_F(RunTest, AnswersOfAnEarlierRequestDoNotCountForTheNext)
 {
     addKnown(u"One.", u"一。");
