@@ -76,8 +76,9 @@ public:
     bool isStillThere(const std::string& text) override
     {
         services.letEventsThrough();
-        return pane() && textOf(sentence) == text;
+        return pane() && this->text() == text;
     }
+    std::string text() const override { return textOf(sentence); }
 
     int sentence = 0;
 
@@ -100,12 +101,13 @@ void CcmdTool::EnglishCheck(EnglishChecker& checker)
          !checker.DuckStopFlag && checked.pane() && sentence <= checked.pane()->GetNumberedCount();
          ++sentence) {
         checker.sentence = checked.sentence = sentence;
-        const std::string text = checked.textOf(sentence);
+        const std::string text = checked.text();
         checker.isContinued = endsOpen(checked.textOf(sentence - 1));
-        if (std::ranges::none_of(text, platform::isLeadByte))
-            checker.DuckCheckText(checked, CommandId::SelectCheckedWord, CommandId::ReplaceCheckedWord, text,
-                                  0, int(text.size()), kind);
-        else if (!std::exchange(isAsked, true))
+        checker.DuckCheckText(checked, CommandId::SelectCheckedWord, CommandId::ReplaceCheckedWord, text, 0,
+                              int(text.size()), kind);
+        // The characters may have come with a correction.
+        if (!checker.DuckStopFlag && std::ranges::any_of(checked.text(), platform::isLeadByte) &&
+            !std::exchange(isAsked, true))
             checker.DuckStopFlag = !isCheckWanted(*checked.pane(), sentence);
     }
     checker.isRunning = false;

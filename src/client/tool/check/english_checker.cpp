@@ -2,7 +2,9 @@
 
 #include "client/tool/check/check_messages.h"
 #include "platform/system/network_paths.h"
+#include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <filesystem>
 
 using platform::Path;
@@ -49,9 +51,29 @@ bool isChecked(int code)
     return code == GrammarResult::Done || code == GrammarResult::SpellingChecked;
 }
 
+constexpr std::string_view blanks = " \t\r\n";
+
+bool isBlank(char c)
+{
+    return blanks.find(c) != blanks.npos;
+}
+
+// Where as many characters that are no blanks have passed in `after` as before `place` in `before`.
+int samePlace(std::string_view before, int place, std::string_view after)
+{
+    const std::string_view passed = before.substr(0, std::size_t(place));
+    auto characters = passed.size() - std::size_t(std::ranges::count_if(passed, isBlank));
+    std::size_t at = 0;
+    for (; at < after.size() && characters > 0; ++at)
+        characters -= !isBlank(after[at]);
+    if (!passed.empty() && isBlank(passed.back()))
+        at = std::min(after.find_first_not_of(blanks, at), after.size());
+    return int(at);
+}
+
 std::size_t lengthWithoutBlanks(std::string_view sentence)
 {
-    const std::size_t last = sentence.find_last_not_of(" \t\r\n");
+    const std::size_t last = sentence.find_last_not_of(blanks);
     return last == sentence.npos ? 0 : last + 1;
 }
 
@@ -109,7 +131,7 @@ int EnglishChecker::DuckCheckText(CheckedView& view, CommandId selectCommand, Co
             end};
     engine->begin();
     int result = Checked;
-    while (result == Checked && run.next < run.end) {
+    while (result == Checked && run.next < run.end && std::ranges::none_of(run.text, platform::isLeadByte)) {
         if (!view.isStillThere(run.text))
             return Checked;
         result = DuckStopFlag ? int(Stopped) : checkSentence(run);
@@ -170,8 +192,11 @@ void EnglishChecker::correct(Run& run, const std::string& corrected)
                 error.decision = GrammarError::Decision::Skipped;
         return;
     }
-    const int length = DuckSelEnd - DuckSelStart;
+    const int length = DuckSelEnd - DuckSelStart, correctedEnd = DuckSelStart + int(corrected.size());
     run.text.replace(std::size_t(DuckSelStart), std::size_t(length), corrected);
-    run.end += int(corrected.size()) - length;
-    select(run, DuckSelStart, DuckSelStart + int(corrected.size()));
+    std::string now = run.view.text();
+    run.end = samePlace(run.text, run.end + int(corrected.size()) - length, now);
+    run.next = samePlace(run.text, run.next, now);
+    select(run, run.next, samePlace(run.text, correctedEnd, now));
+    run.text = std::move(now);
 }

@@ -2,8 +2,8 @@
 // corrected. The program has one; it must have been opened by DuckInitGc() to be used.
 //
 // The text belongs to a document. The checker selects and replaces in it through two commands that it sends
-// to the document's view; what they are to do stands in the members below. The checker's copy of the text
-// follows each correction, so that positions are always those of the document.
+// to the document's view; what they are to do stands in the members below. After each correction the checker
+// goes on with the text as the document has it now: blanks may have come to be hidden in it.
 #pragma once
 
 #include "client/tool/check/error_walk.h"
@@ -18,6 +18,7 @@ class CheckedView
 public:
     virtual ~CheckedView() = default;
     virtual void sendCommand(CommandId id) = 0;
+    virtual std::string text() const = 0; // as it is now
     // Lets the program work in between. False: the text is no longer what the checker has, or it is gone.
     virtual bool isStillThere(const std::string& text) = 0;
 };
@@ -34,7 +35,8 @@ public:
     int DuckSetCheckLevel(int strictnessOption);
 
     enum Result { Checked = 0, Stopped = -106 };
-    // Checks the text from `start` to `end`; with a grammar option of 0 only its spelling.
+    // Checks the text from `start` to `end`; with a grammar option of 0 only its spelling. A text with
+    // double-byte characters is no English, and is left alone.
     int DuckCheckText(CheckedView& view, CommandId select, CommandId replace, std::string text, int start,
                       int end, int grammarOption);
 

@@ -50,9 +50,12 @@ protected:
         if (id != replacing || !isWritable)
             return;
         document.replace(start, end - start, checker.DuckReplaceText);
+        for (std::size_t gap = 0; hidesBlanks && (gap = document.find("  ")) != document.npos;)
+            document.erase(gap, 1);
         checker.wasReplaced = true;
     }
     bool isStillThere(const std::string& text) override { return document == text; }
+    std::string text() const override { return document; }
 
     int check(const std::string& text, std::vector<CheckAnswer> answers, int grammar = 1)
     {
@@ -67,7 +70,7 @@ protected:
     User user;
     EnglishChecker checker{makeBexlam(), user};
     std::string document;
-    bool isWritable = true;
+    bool isWritable = true, hidesBlanks = false;
 };
 
 TEST_F(EnglishCheckerTest, EveryCorrectionFallsIntoItsPlace)
@@ -81,6 +84,17 @@ TEST_F(EnglishCheckerTest, EveryCorrectionFallsIntoItsPlace)
               EnglishChecker::Checked);
     EXPECT_EQ(document, "This is a test.  \r\n We were late. It is a trial.");
     EXPECT_THAT(user.seen, ElementsAre(" is", "tset", "was", " a", "tset"));
+}
+
+TEST_F(EnglishCheckerTest, ACorrectionMayChangeTheBlanksOfTheText)
+{
+    hidesBlanks = true;
+    const CheckAnswer mend{.action = Action::Replace, .text = "test"};
+    check("A  pen.  This is  a tset.  It is a  tset too.  ", {mend, mend});
+    EXPECT_EQ(document, "A pen. This is a test. It is a test too. ");
+
+    check("A tset and a sdfg.", {{.action = Action::Edit, .text = "A \x83\x65 and a sdfg."}});
+    EXPECT_THAT(user.seen, ElementsAre("tset")) << "Japanese is not checked";
 }
 
 TEST_F(EnglishCheckerTest, OneOfSeveralWaysIsCarriedOutWhole)
