@@ -2,11 +2,16 @@
 
 #include "platform/window/fonts.h"
 
+#include <QAbstractSpinBox>
 #include <QApplication>
 #include <QClipboard>
+#include <QComboBox>
+#include <QElapsedTimer>
 #include <QHash>
+#include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLibraryInfo>
+#include <QLineEdit>
 #include <QLocale>
 #include <QMimeData>
 #include <QMouseEvent>
@@ -86,6 +91,58 @@ private:
     }
 };
 
+// Alt with a letter presses a button or opens a menu. When that is grey or not there, Qt's text boxes would
+// take the letter as text.
+class AccessKeys : public QObject
+{
+public:
+    using QObject::QObject;
+    bool eventFilter(QObject* target, QEvent* event) override
+    {
+        if (event->type() != QEvent::KeyPress)
+            return false;
+        const auto* key = static_cast<QKeyEvent*>(event);
+        return (key->modifiers() & ~Qt::ShiftModifier) == Qt::AltModifier && !key->text().isEmpty() &&
+               key->text().front().isPrint() && takesText(target);
+    }
+
+private:
+    static bool takesText(const QObject* box)
+    {
+        return qobject_cast<const QLineEdit*>(box) || qobject_cast<const QComboBox*>(box) ||
+               qobject_cast<const QAbstractSpinBox*>(box) || qobject_cast<const QPlainTextEdit*>(box) ||
+               qobject_cast<const QTextEdit*>(box);
+    }
+};
+
+// Some input methods enter the text being composed once more when Qt has entered it for them, as at a click.
+// The second one comes late: the caret, or even the focus, is elsewhere by then.
+class RepeatedText : public QObject
+{
+public:
+    using QObject::QObject;
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() != QEvent::InputMethod)
+            return false;
+        constexpr int late = 500; // milliseconds
+        const auto* input = static_cast<QInputMethodEvent*>(event);
+        const QString& text = input->commitString();
+        const bool isRepeated = !text.isEmpty() && composed.isEmpty() && text == entered &&
+                                sinceEntered.isValid() && !sinceEntered.hasExpired(late);
+        if (!text.isEmpty()) {
+            entered = text == composed ? text : QString();
+            sinceEntered.start();
+        }
+        composed = input->preeditString();
+        return isRepeated;
+    }
+
+private:
+    QString composed, entered; // `entered` was composed before
+    QElapsedTimer sinceEntered;
+};
+
 } // namespace
 
 void setUpApplication(QApplication& application, const QString& title)
@@ -99,6 +156,8 @@ void setUpApplication(QApplication& application, const QString& title)
     // Not the display name: that one would be added to the title of every dialog.
     QApplication::setApplicationName(title);
     addFontSubstitutes();
+    application.installEventFilter(new AccessKeys(&application));
+    application.installEventFilter(new RepeatedText(&application));
     application.installEventFilter(new EmptyClipboard(&application));
     application.installEventFilter(new HintColour(&application));
     HintColour::apply();

@@ -1,5 +1,6 @@
 #include <QApplication>
 #include <QClipboard>
+#include <QComboBox>
 #include <QMimeData>
 #include <QPlainTextEdit>
 #include <QTextEdit>
@@ -7,9 +8,9 @@
 
 namespace {
 
-void press(QWidget& box, int key, Qt::KeyboardModifiers modifiers)
+void press(QWidget& box, int key, Qt::KeyboardModifiers modifiers, const QString& text = {})
 {
-    QKeyEvent event(QEvent::KeyPress, key, modifiers);
+    QKeyEvent event(QEvent::KeyPress, key, modifiers, text);
     QApplication::sendEvent(&box, &event);
 }
 
@@ -27,6 +28,41 @@ TEST(Application, NothingCanBePasted)
     QGuiApplication::clipboard()->setText(u"文"_qs);
     press(plain, Qt::Key_V, Qt::ControlModifier);
     EXPECT_EQ(plain.toPlainText(), u"文"_qs);
+}
+
+TEST(Application, AnAccessKeyWithoutItsButtonIsNoText)
+{
+    QPlainTextEdit plain;
+    QComboBox list;
+    list.setEditable(true);
+    for (QWidget* box : {static_cast<QWidget*>(&plain), static_cast<QWidget*>(&list)}) {
+        press(*box, Qt::Key_A, Qt::AltModifier, u"a"_qs);
+        press(*box, Qt::Key_B, Qt::GroupSwitchModifier, u"b"_qs); // another sign of the same key
+    }
+    EXPECT_EQ(plain.toPlainText(), u"b"_qs);
+    EXPECT_EQ(list.currentText(), u"b"_qs);
+}
+
+TEST(Application, TextThatAnInputMethodEntersTwiceIsEnteredOnce)
+{
+    QPlainTextEdit first, second;
+    const auto input = [](QWidget& box, const QString& preedit, const QString& text) {
+        QInputMethodEvent event(preedit, {});
+        event.setCommitString(text);
+        QApplication::sendEvent(&box, &event);
+    };
+    input(first, u"かな"_qs, {});
+    input(first, {}, u"かな"_qs);
+    input(second, {}, u"かな"_qs); // late, after the focus has moved
+    EXPECT_EQ(first.toPlainText(), u"かな"_qs);
+    EXPECT_EQ(second.toPlainText(), QString());
+    for (int i = 0; i < 2; ++i) { // the user's own repetition
+        input(first, u"か"_qs, {});
+        input(first, {}, u"か"_qs);
+        input(second, {}, u"　"_qs);
+    }
+    EXPECT_EQ(first.toPlainText(), u"かなかか"_qs);
+    EXPECT_EQ(second.toPlainText(), u"　　"_qs);
 }
 
 } // namespace
