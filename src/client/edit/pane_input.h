@@ -66,16 +66,24 @@ public:
     bool isPressed() const { return pressed.has_value(); }
 
 private:
+    // A click on a highlighted word offers other translations or parts of speech for it.
+    struct WordChoice
+    {
+        CommandId command;
+        model::TextPosition word;
+    };
     struct Press
     {
         PaneRegion region = PaneRegion::Outside;
         int sentence = 0;
+        std::optional<WordChoice> choice = std::nullopt; // made when the button is released
     };
     bool isRefused() const; // and says so
     void move(CeditNDispPair::Motion motion, bool extend);
     void moveTo(const model::TextPosition& position, bool extend);
     void type(std::string_view character);
-    bool chooseWord(const CeditNDispPair::Hit& hit, Modifiers modifiers);
+    std::optional<WordChoice> choiceAt(const CeditNDispPair::Hit& hit, Modifiers modifiers) const;
+    void offer(const WordChoice& choice);
     void showPhrases(const CeditNDispPair::Hit& hit, bool all) const;
     void toggleLock(int sentence, model::LockKind lock) const;
 

@@ -32,10 +32,15 @@ void PaneInput::OnButtonDown(double x, double y, Modifiers modifiers)
     const auto hit = pane.display().HitTest(x, y);
     if (!hit)
         return;
-    if (!activates && chooseWord(*hit, modifiers))
-        return;
-
     const int sentence = hit->position.line.n;
+    if (const auto choice = activates ? std::nullopt : choiceAt(*hit, modifiers)) {
+        pressed = Press{hit->region, sentence, choice};
+        pane.MoveCaret(hit->position);
+        pane.window().caretMoved();
+        return;
+    }
+    if (!activates && pane.shownWords().sentence)
+        pane.Execute(CommandId::ClearEquivalentList);
     pressed = Press{hit->region, sentence};
     if (!modifiers.shift || !isText(hit->region))
         pane.ClearHighlights(true);
@@ -59,27 +64,31 @@ void PaneInput::OnButtonDown(double x, double y, Modifiers modifiers)
     pane.window().caretMoved();
 }
 
-// A click on a highlighted word chooses another translation or part of speech for it.
-bool PaneInput::chooseWord(const CeditNDispPair::Hit& hit, Modifiers modifiers)
+std::optional<PaneInput::WordChoice> PaneInput::choiceAt(const CeditNDispPair::Hit& hit,
+                                                         Modifiers modifiers) const
 {
-    const WordHighlight highlight = pane.shownWords();
-    if (!highlight.sentence)
-        return false;
+    const WordHighlight& highlight = pane.shownWords();
     const TextPosition& at = hit.position;
     const auto word = isText(hit.region) && hit.character && pane.GetCaretSentence() == highlight.sentence
                           ? highlight.at(at.line.n, at.side, *hit.character)
                           : std::nullopt;
-    if (!word) {
-        pane.Execute(CommandId::ClearEquivalentList);
-        return false;
-    }
-    pane.MoveCaret({at.line, word->start, at.side});
+    if (!word)
+        return std::nullopt;
     const bool english = pane.direction() == DirectionEJ;
-    if (!modifiers.shift || (!english && at.side == Side::Target))
-        pane.Execute(CommandId::ShowEquivalents);
-    else if (english)
-        pane.Execute(CommandId::ShowPartsOfSpeech);
-    return true;
+    const bool partsOfSpeech = modifiers.shift && (english || at.side == Side::Source);
+    if (partsOfSpeech && !english)
+        return std::nullopt;
+    return WordChoice{partsOfSpeech ? CommandId::ShowPartsOfSpeech : CommandId::ShowEquivalents,
+                      {at.line, word->start, at.side}};
+}
+
+// The caret stays where the user clicked: there he goes on writing when he wants no other word.
+void PaneInput::offer(const WordChoice& choice)
+{
+    const TextPosition clicked = pane.GetCaretPos();
+    pane.MoveCaret(choice.word);
+    pane.Execute(choice.command);
+    pane.MoveCaret(clicked);
 }
 
 void PaneInput::showPhrases(const CeditNDispPair::Hit& hit, bool all) const
@@ -144,6 +153,13 @@ void PaneInput::OnDrag(double x, double y)
         return;
     const int sentence = hit->position.line.n;
     if (isText(pressed->region)) {
+        if (pressed->choice) {
+            if (hit->position == pane.GetCaretPos())
+                return;
+            pressed->choice.reset();
+            pane.Execute(CommandId::ClearEquivalentList);
+            pane.ClearHighlights(true);
+        }
         pane.MoveCaret(hit->position, true);
         pane.ExtendSelection();
     } else if (pressed->region == PaneRegion::Numbers && hit->region == PaneRegion::Numbers) {
@@ -162,6 +178,10 @@ void PaneInput::OnButtonUp(double x, double y)
     if (!press || pane.owner().isTranslating())
         return;
     pane.window().caretMoved();
+    if (press->choice) {
+        offer(*press->choice);
+        return;
+    }
     const auto hit = pane.display().HitTest(x, y);
     const bool sameCell = hit && hit->region == press->region && hit->position.line.n == press->sentence;
     switch (press->region) {

@@ -599,10 +599,18 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes, json* en
     }
     if (entries)
         *entries = std::move(kept);
-    if (list.empty() && !classes)
+    if (choices.empty() && !classes && isUnknown(current->sourceText(word)))
         list.push_back({current->sourceText(word), 0, {}});
     parameter.SetWordList(std::move(list), complete, answer.value("canLearn", false));
     return EngineResult::Ok;
+}
+
+// No dictionary has it. Numbers and words like "must" have no other equivalents either, but are known.
+bool ServerConnection::isUnknown(const std::string& word)
+{
+    json answer;
+    return ask({{"request", "unknown"}, {"text", utf8Of(word)}, {"from", 0}}, answer) != EngineResult::Ok ||
+           answer.contains("start");
 }
 
 int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)

@@ -118,6 +118,7 @@ private:
     int findEquiv(CMorvaneParam&) const;
     int listWords(CMorvaneParam&, bool classes, nlohmann::json* entries = nullptr);
     int changeWord(CMorvaneParam&, bool partOfSpeech);
+    bool isUnknown(const std::string& word);
     int learn(const CMorvaneParam&);
     int findUnknown(CMorvaneParam&);
     int findTerms(CMorvaneParam&, bool inTranslation);

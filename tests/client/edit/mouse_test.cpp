@@ -113,7 +113,19 @@ TEST_F(MouseTest, AClickOnAHighlightedWordOffersOthers)
         owner.commands.clear();
         click(pointOf(c.position), {.shift = c.shift});
         EXPECT_THAT(owner.commandIds(), ElementsAre(c.command));
+        EXPECT_EQ(pane.GetCaretPos(), c.position); // where the user may go on writing
     }
+}
+
+TEST_F(MouseTest, ADragFromAHighlightedWordSelects)
+{
+    highlight();
+    drag(pointOf(at(1, 5)), pointOf(at(1, 5)));
+    EXPECT_THAT(owner.commandIds(), IsEmpty());
+    input.OnDrag(pointOf(at(1, 9)).first, pointOf(at(1, 9)).second);
+    release(pointOf(at(1, 9)));
+    EXPECT_EQ(pane.GetSelectedText(), "wo t");
+    EXPECT_THAT(owner.commandIds(), ElementsAre(CommandId::ClearEquivalentList));
 }
 
 TEST_F(MouseTest, WordsUnderTheMouseAreShownUntilItLeavesThem)

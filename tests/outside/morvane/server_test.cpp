@@ -187,6 +187,28 @@ TEST_F(EngineTest, AChoiceIsOneOfItsOwnList)
     EXPECT_EQ(utf8(change.GetEquivTranslateText()), "猫は走る。");
 }
 
+TEST_F(EngineTest, OnlyAWordThatNoDictionaryHasIsOfferedForRegistration)
+{
+    CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);
+    const std::string source = "You must read 12 quuxes before noon.";
+    CMorvaneParam result = sentence(source);
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
+    int asked = 0;
+    for (const char* word : {"must", "12", "before", "quuxes"}) {
+        CMorvaneParam which, words;
+        which.SetEquivWhichStart(0, static_cast<int>(source.find(word)));
+        if (!engine->Request(EngineRequest::FindEquiv, &which))
+            continue;
+        EquivRecord record;
+        words.SetWord(which.GetEquiv(record), 0);
+        ASSERT_TRUE(engine->Request(EngineRequest::Equivalents, &words));
+        const bool isOffered = words.GetWordList().size() == 1 && words.GetWordList()[0].dictionary == 0;
+        EXPECT_EQ(isOffered, word == std::string("quuxes")) << word;
+        ++asked;
+    }
+    EXPECT_GE(asked, 3);
+}
+
 TEST_F(EngineTest, KeepsMarkedPhrasesTogether)
 {
     CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);

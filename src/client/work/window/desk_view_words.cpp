@@ -17,6 +17,7 @@
 #include "platform/window/stored_text.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <QMenu>
 #include <QMouseEvent>
 
@@ -29,13 +30,32 @@ QString menuText(const std::u16string& text)
     return QString::fromStdU16String(text).replace(u'&', u"&&"_qs);
 }
 
-// A double click on a word is one, though its first press has opened this menu.
+// The list that a click on a word opens is only an offer: whoever goes on writing, or clicks again, means the
+// text.
 class WordPopup : public QMenu
 {
 public:
-    explicit WordPopup(QWidget* text) : QMenu(text), text(text) { setAttribute(Qt::WA_DeleteOnClose); }
+    WordPopup(QWidget* pane, QWidget* text, std::function<void()> goOn)
+        : QMenu(pane), pane(pane), text(text), goOn(std::move(goOn))
+    {
+        setAttribute(Qt::WA_DeleteOnClose);
+        pane->installEventFilter(this);
+    }
 
 protected:
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        if (isOwnKey(*event)) {
+            QMenu::keyPressEvent(event);
+            return;
+        }
+        leave();
+        QKeyEvent again(event->type(), event->key(), event->modifiers(), event->nativeScanCode(),
+                        event->nativeVirtualKey(), event->nativeModifiers(), event->text(),
+                        event->isAutoRepeat());
+        QCoreApplication::sendEvent(pane, &again);
+    }
+    // A double click on a word is one, though its first click has opened this menu.
     void mouseDoubleClickEvent(QMouseEvent* event) override
     {
         if (rect().contains(event->pos())) {
@@ -48,9 +68,43 @@ protected:
                           event->modifiers());
         QCoreApplication::sendEvent(text, &click);
     }
+    // Input methods go on working with the text while a menu is open.
+    bool eventFilter(QObject* object, QEvent* event) override
+    {
+        if (object == pane && event->type() == QEvent::InputMethod)
+            leave();
+        return QMenu::eventFilter(object, event);
+    }
 
 private:
-    QWidget* const text;
+    bool isOwnKey(const QKeyEvent& event) const
+    {
+        switch (event.key()) {
+        case Qt::Key_Up:
+        case Qt::Key_Down:
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+        case Qt::Key_Escape:
+        case Qt::Key_Shift:
+        case Qt::Key_Control:
+        case Qt::Key_Alt:
+        case Qt::Key_Meta:
+            return true;
+        case Qt::Key_Space:
+            return activeAction();
+        default:
+            return false;
+        }
+    }
+    void leave()
+    {
+        pane->removeEventFilter(this);
+        close();
+        goOn();
+    }
+
+    QWidget *const pane, *const text;
+    const std::function<void()> goOn;
 };
 
 } // namespace
@@ -105,7 +159,10 @@ void CqvDeskView::fulfil(WordWish wish)
 
 void CqvDeskView::showWordMenu(const WordMenu& words)
 {
-    auto* menu = new WordPopup(activeWidget()->viewport());
+    auto* menu = new WordPopup(activeWidget(), activeWidget()->viewport(), [this] {
+        if (active)
+            active->ClearHighlights(true); // the word was not meant
+    });
     menu->addAction(menuText(words.title))->setEnabled(false);
     menu->addSeparator();
     int place = 0;
