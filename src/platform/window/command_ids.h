@@ -180,7 +180,7 @@ enum class CommandId : int {
     LastBookmarkMark = 36236,
     EditBookmarkCategories = 36241,
     FirstBookmarkCategory = 36250, // the category that new bookmarks get
-    LastBookmarkCategory = 36280,
+    LastBookmarkCategory = 36281,
 
     // Tools
     RunScript = 36037,

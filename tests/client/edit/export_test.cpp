@@ -26,8 +26,8 @@ TEST_F(ExportTest, EnglishSentencesAreSetApart)
     add(u"三", u"Three:");
     add(u"四。", u"");
     add(u"五", u"five");
-    EXPECT_EQ(exported({.content = Content::Translation}), " One.  Two?\nThree: five");
-    EXPECT_EQ(exported({.content = Content::TranslationOrSource}), sjis(u" One.  Two?\nThree: 四。 five"));
+    EXPECT_EQ(exported({.content = Content::Translation}), "One.  Two?\nThree: five");
+    EXPECT_EQ(exported({.content = Content::TranslationOrSource}), sjis(u"One.  Two?\nThree: 四。 five"));
     EXPECT_EQ(exported({.content = Content::Source, .firstLine = 2, .lastLine = 4}), sjis(u"二？\n三"));
 }
 

@@ -84,7 +84,7 @@ std::string withCharset(std::string page, std::string_view charset)
 bool writeText(const DocumentParts& document, const Path& file, const TextExport& form)
 {
     std::string text = exportedText(document.text, form);
-    if (!form.html)
+    if (document.files.GetKind() != SourceKind::Plain)
         text = withCharset(std::move(text), form.charset);
     if (!platform::replaceFile(file, platform::withCrLf(text)))
         return true;
@@ -185,9 +185,9 @@ bool writeDocument(const DocumentParts& document, const Path& file, OpenType typ
     case OpenType::MemoryFile:
         return document.files.WriteTmx(file) == 0;
     case OpenType::SourceText:
-        return writeText(document, file, {.content = Content::Source});
+        return writeText(document, file, {.content = Content::Source, .charset = page.charset});
     case OpenType::TranslationText:
-        return writeText(document, file, {.content = Content::Translation});
+        return writeText(document, file, {.content = Content::Translation, .charset = page.charset});
     case OpenType::Html:
     case OpenType::HtmlExport:
         return writeText(document, file,

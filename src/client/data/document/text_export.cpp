@@ -168,7 +168,8 @@ private:
 
     void addTarget(std::string_view text, std::string_view original, bool isSentence)
     {
-        const bool isSetApart = !document.isEnglishSource() && isSentence && (!isPage || wasSentence);
+        const bool isSetApart =
+            !document.isEnglishSource() && isSentence && (isPage ? wasSentence : !result.empty());
         add(isSetApart ? blanksBeforeEnglish(before, text) : "", text, written(text, Side::Target, original));
     }
 

@@ -109,6 +109,21 @@ void receive(Sentence& to, const Sentence& from, Side side, const SideText& text
         to.flags |= SentenceFlag::TranslationLock;
 }
 
+// Whether a sentence may end before `byte`: not between a mark and what it belongs to, nor in "1,000".
+bool mayCutAt(std::string_view text, std::size_t byte)
+{
+    constexpr std::u16string_view closing = u",.:;!?)]}\"'、。，．：；？！”’）］｝」』】〉》〕ー",
+                                  opening = u"([{“‘（［｛「『【〈《〔", inNumbers = u",.:";
+    const auto characterAt = [&](std::size_t place) {
+        const std::u16string wide =
+            platform::fromCp932(text.substr(place, platform::characterLength(text, place)));
+        return wide.empty() ? u'\0' : wide[0];
+    };
+    const char16_t before = characterAt(platform::previousCharacter(text, byte)), after = characterAt(byte);
+    const bool isInNumber = inNumbers.find(before) != inNumbers.npos && after >= u'0' && after <= u'9';
+    return closing.find(after) == closing.npos && opening.find(before) == opening.npos && !isInNumber;
+}
+
 void refuse(const char16_t* text)
 {
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine | MessageKind::Beep, text);
@@ -193,8 +208,10 @@ int CdataNBase::SplitAtByte(LineAddress address, int byteIndex)
         if (!isUnit(word))
             continue;
         ++units;
-        if (classOf(word) == Attribute::Trail ||
-            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i]))))
+        const bool endsWord =
+            classOf(word) == Attribute::Trail ||
+            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i])));
+        if (endsWord && mayCutAt(view.text, static_cast<std::size_t>(i) + 1))
             edge = i + 1;
     }
     if (edge <= 0 || edge > byteIndex)

@@ -52,6 +52,8 @@ TEST_F(DocumentFormsTest, APageKeepsItsMarkupAndNamesItsEncoding)
     ASSERT_TRUE(writeDocument(parts(page), file, OpenType::Html, {.title = "x", .charset = "Shift_JIS"}));
     EXPECT_EQ(read(file), "<html><head><meta charset=\"Shift_JIS\"><title>T</title></head>"
                           "<body><p>One <b>bold</b> word.</p></body></html>\r\n");
+    ASSERT_TRUE(writeDocument(parts(page), file, OpenType::SourceText, {.title = "x", .charset = "EUC-JP"}));
+    EXPECT_THAT(read(file), testing::HasSubstr("<meta charset=\"EUC-JP\">"));
 }
 
 TEST_F(DocumentFormsTest, WhatNobodyTouchedIsSavedAsItWas)

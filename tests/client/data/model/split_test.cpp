@@ -107,6 +107,12 @@ TEST_F(SplitTest, CutsAnOverlongSourceAtAWord)
     EXPECT_EQ(text.SplitAtByte(atSentence(3), 9), 0);
     EXPECT_EQ(sources()[2], sjis(u"漢字"));
     EXPECT_EQ(text.SplitAtByte(atSentence(3), 1), -1); // must not go on for ever
+    add(sjis(u"漢字、漢字漢字"));
+    EXPECT_EQ(text.SplitAtByte(atSentence(5), 10), 0);
+    add("aa (bb), cc dd");
+    EXPECT_EQ(text.SplitAtByte(atSentence(7), 11), 0);
+    EXPECT_THAT(sources(), ElementsAre("aaaa bbbb ", "cccc dddd", sjis(u"漢字"), sjis(u"漢字漢字"),
+                                       sjis(u"漢字、"), sjis(u"漢字漢字"), "aa ", "(bb), cc dd"));
 }
 
 TEST_F(SplitTest, MovesOneSideDown)
