@@ -18,6 +18,7 @@ Clause Grammar::clause(bool withSubject)
 {
     Clause read;
     read.hasGap = std::exchange(hasGap, false);
+    read.lacksSubject = !withSubject;
     const bool outerIsIt = subjectIsIt;
     if (++depth <= MostDepth) {
         bool isNotAll = false; // "Not all students passed": 合格したわけではない
@@ -56,7 +57,10 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
-    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
+    if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
+        word.fixed.empty())
+        return adverbText(word).add(readAdverb(read)); // "too easily"
+    if (word.lemma == "at least" && is(Tag::Adverb))   // "at least once a year"
         return adverbText(word).add(readAdverb(read));
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
@@ -192,6 +196,7 @@ void Grammar::readSubject(Clause& read)
         return;
     const bool asksWhich = is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which", "whose"});
     NounPhrase noun = nounPhrase(true);
+    addName(noun);
     if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
         read.question = true;
         read.complement = std::move(noun.pieces);
@@ -217,6 +222,14 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             .add(u"こと" + Text(frame->phrase), joint.number);
     }
     if (!hasWording(joint.lemma, use, style) && use != OfNoun) {
+        if (joint.lemma == "without") { // 理由を示さないで
+            Clause omitted = done;
+            omitted.negative = !omitted.negative;
+            leaveOut(omitted.object, u"任意の");
+            return finish(omitted, Ending::Attributive).add(u"で", joint.number);
+        }
+        if (joint.lemma == "instead of")
+            return finish(done, Ending::Attributive).add(u"代わりに", joint.number);
         if (joint.lemma == "before")
             return finish(done, Ending::Attributive).add(u"前に", joint.number);
         if (joint.lemma == "after")
@@ -242,6 +255,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     const Text text = noun.pieces.text();
     if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
+    if (lemma == "for" && noun.pieces.list.front().text == u"各") // "for each week"
+        return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
         return u"時に"; // 配達時に
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
@@ -278,7 +293,11 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
-    return preposition(lemma, use, style);
+    Text usual = preposition(lemma, use, style);
+    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") &&
+        !usual.ends_with(u"まで")) // "put it under the tap"
+        usual.back() = u'に';
+    return usual;
 }
 
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
@@ -293,6 +312,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
          (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
         return actionPhrase(word, use, verb);
     NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
+    if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
+        const int also = words[at++].number;
+        noun.pieces.add(conjunction("and", BetweenNouns, style), also).add(nounPhrase(true).pieces);
+    }
     if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
         (!peek(1) || is(Tag::Punctuation, 1)))
         ++at; // "than I do"
@@ -400,7 +423,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.helperWord = verb->number;
         read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
     } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
-               (hasObject || read.group.passive)) { // "ordered the company to pay", "are asked to pay"
+               (hasObject || read.hasReceiver ||
+                read.group.passive)) { // "ordered the company to pay", "are asked to pay"
         read.objectTo(u"に");
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
         if (verb->lemma == "ask" && read.group.passive)
@@ -451,8 +475,9 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
     while (peek()) {
         const bool hasRead =
             (verb && (readStatement(read, *verb, passive) ||
-                      (is(Tag::Determiner) && readQuestion(read, *verb)) || readCausedAction(read, *verb) ||
-                      readSeenAction(read, *verb) || readTime(read) || readObject(read, *verb, passive))) ||
+                      ((is(Tag::Determiner) || is(Tag::Adverb)) && readQuestion(read, *verb)) ||
+                      readCausedAction(read, *verb) || readSeenAction(read, *verb) || readTime(read) ||
+                      readObject(read, *verb, passive))) ||
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
             readManner(read, verb) || (verb && readQuestion(read, *verb));
@@ -478,7 +503,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.object = finish(clause(), Ending::Nominal);
         return true;
     }
-    const bool asks = isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know"}) ||
+    const bool asks = isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) ||
                       (verb.lemma == "know" && read.negative);
     const bool isQuestion = (asks && isWord("if")) || (isWord("whether") && read.object.empty());
     if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
@@ -519,6 +544,13 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     const bool isOffer = read.imperative && isOneOf(words[at - 1].lemma, {"me", "us"}); // "let me help"
     if (verb.lemma == "let" && is(Tag::Verb) && !isOffer) {
         Clause action = clause(false);
+        if (read.negative && action.predicate && action.predicate->isVerb()) { // "never let children play"
+            read.adopt(action);
+            if (!action.object.empty())
+                read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
+            read.say(action.predicate->causative());
+            return true;
+        }
         if (action.predicate)
             action.predicate = action.predicate->potential();
         read.object.add(u"が").add(finish(action, Ending::Attributive));
@@ -602,7 +634,14 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
         read.say(std::move(predicate));
     };
-    if (read.negative && noun.head == "anything") { // "did not say anything"
+    const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
+                            (noun.person && (isAmong(Words::Telling, verb.lemma) ||
+                                             (read.hasGap && isAmong(Words::Giving, verb.lemma))));
+
+    if (isReceiver) { // "the letter you sent us", "tell us"
+        read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
+        read.hasReceiver = true;
+    } else if (read.negative && noun.head == "anything") { // "did not say anything"
         read.adverbials.push_back({u"何も", words[at - 1].number});
     } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
@@ -651,6 +690,15 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated))
         return false;
+    if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
+        (is(Tag::Ing, 1) || is(Tag::Be, 1)) &&
+        !read.object.empty()) { // "prevents it from falling": 落ちるのを防ぐ
+        const int from = words[at++].number;
+        const Clause avoided = clause(false);
+        read.object.add(u"が").add(finish(avoided, Ending::Attributive)).add(u"の", from);
+        read.say(Predicate::of(u"防ぐ", "v5g"));
+        return true;
+    }
     // "provide the user with a key": the key is the object in Japanese.
     const VerbFrame* frame = verb ? frameOf(verb->lemma, words[at].lemma) : nullptr;
     if (frame && !frame->object.empty())
@@ -683,6 +731,13 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     read.quoted = isAmong(Words::Quoting, verb.lemma);
     read.object = finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
                       .add(read.quoted ? u"と" : u"こと", number);
+    if (is(Tag::Coordinator) && isWord("that", 1)) { // "… and that it works"
+        const EnglishWord& also = words[at++];
+        const Pieces first = std::exchange(read.object, {});
+        if (readThat(read, verb))
+            read.object =
+                Pieces(first).add(conjunction(also.lemma, BetweenNouns, style), also.number).add(read.object);
+    }
     return true;
 }
 
@@ -691,7 +746,7 @@ bool Grammar::readActions(Clause& read, bool passive)
 {
     if (!read.object.empty())
         return false;
-    if (is(Tag::Punctuation) && isWord(":") && peek(1)) {
+    if (is(Tag::Punctuation) && isWord(":") && peek(1) && read.group.verb == nullptr) {
         ++at; // "comprising: a sensor"
         return true;
     }
@@ -706,6 +761,17 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.adopt(action);
         read.object = action.object;
         read.say(Predicate::of(action.predicate->negative().stemForm() + u"なる", "v5r"));
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
+        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}};
+    if (const Text phase(valueFor(phases, verb)); !phase.empty()) { // "keeps stopping": 停止し続ける
+        const Clause action = clause(false);
+        if (!action.predicate || !action.predicate->isVerb())
+            return false;
+        read.adopt(action);
+        read.object = action.object;
+        read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
         return true;
     }
     read.object = finish(clause(false), Ending::Nominal);
@@ -823,8 +889,11 @@ Pieces Grammar::askedClause()
         action.verbWord = asked.quality->number;
         action.predicate = stateOf(*asked.quality);
     } else if (asked.quality) {
-        action.adverbials.push_back(adverbText(*asked.quality));
+        action.adverbials.back().add(adverbText(*asked.quality)); // "how badly"
     }
+    if (asked.word.starts_with("how") && !asked.isThing && action.group.verb &&
+        action.group.verb->lemma == "take")
+        action.say(Predicate::of(u"かかる", "v5r")); // "how long it takes"
     Pieces text = finish(action, Ending::Attributive);
     const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
     if (isCopula && text.list.back().text.ends_with(u"である"))
@@ -835,6 +904,11 @@ Pieces Grammar::askedClause()
 // "know how to save", "tell me where it is and how old it is"
 bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
 {
+    if (isWord("where") && placesWhere()) {
+        const int where = words[at++].number;
+        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+        return true;
+    }
     if (!beginsQuestion() ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
@@ -858,6 +932,16 @@ bool Grammar::readQuestionAsSubject(Clause& read)
     if (!beginsQuestion() || words.back().lemma == "?" || beginsWithHelper())
         return false;
     const std::size_t start = at;
+    if (isWord("what") && beginsNoun(1)) { // "What we need is …"
+        const int what = words[at++].number;
+        hasGap = true;
+        Pieces thing = finish(clause(), Ending::Attributive).add(u"もの", what);
+        if (is(Tag::Be) || is(Tag::Verb)) {
+            read.subject = NounPhrase{std::move(thing)};
+            return true;
+        }
+        at = start;
+    }
     Pieces asked = askedClause();
     if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal)) {
         read.subject = NounPhrase{std::move(asked)};

@@ -129,6 +129,10 @@ void Grammar::readCopula(Clause& read)
         NounPhrase noun = nounPhrase(true);
         read.negative = read.negative || noun.negative;
         copula(std::move(noun.pieces));
+        if (read.subject && read.subject->head == "it" && is(Tag::To) && is(Tag::Verb, 1)) {
+            ++at; // "it was a pleasure to meet you"
+            read.subject = NounPhrase{finish(clause(false), Ending::Nominal)};
+        }
     } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
@@ -286,7 +290,7 @@ bool Grammar::readQuality(Clause& read, int excess)
         Clause action = clause(false);
         action.negative = action.negative != avoids;
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
-    } else if (is(Tag::To) && !read.negative &&
+    } else if (is(Tag::To) && !read.negative && !read.past &&
                isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
         ++at; // "happy to help": 喜んで
         Clause action = clause(false);
@@ -311,6 +315,9 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
 {
     if (adjective.lemma == "complete") // the action, not how it is
         return Predicate::of(u"完了する", "vs");
+    if (adjective.lemma == "full" && (adjective.choices.empty() || adjective.choices.front().dictionary == 1))
+        return Predicate(u"いっぱい",
+                         Predicate::Kind::Copula); // a full tank; "the full version" is another thing
     const Choice* choice = choiceOf(adjective);
     Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
     if (text.ends_with(u'た'))
@@ -318,7 +325,7 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     if (text.ends_with(u'る'))
         return Predicate::of(std::move(text), "");
     if (text.size() > 1 && text.ends_with(u'の'))
-        text.pop_back();
+        return Predicate(text.substr(0, text.size() - 1), Predicate::Kind::Copula);
     return Predicate::of(std::move(text), choice ? std::string_view(choice->entry.grammar) : "", false);
 }
 

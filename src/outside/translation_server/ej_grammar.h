@@ -48,9 +48,11 @@ struct Clause
     int verbWord = NoWord, helperWord = NoWord; // "save" and "can"
     Text verbText;                              // of the verb alone
     bool past = false, negative = false, imperative = false, exists = false, question = false, gerund = false;
-    bool quoted = false; // the object is what somebody says or thinks
+    bool quoted = false;       // the object is what somebody says or thinks
+    bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
-    int also = NoWord; // "also": 彼も
+    bool hasReceiver = false; // "tell them"
+    int also = NoWord;        // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
@@ -158,6 +160,8 @@ private:
     void addModifiers(NounPhrase&, bool takesPrepositions);
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool addPurpose(NounPhrase&);
+    bool addName(NounPhrase&);
+    bool placesWhere() const;
     bool addRelativeClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool addParticiple(NounPhrase&);

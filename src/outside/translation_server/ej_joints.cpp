@@ -28,6 +28,10 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
 {
     const EnglishWord& word = words[at + next];
     const VerbGroup& group = read.group;
+    const bool isHelper =
+        word.tag == Tag::Do || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal;
+    if (isHelper && words.back().lemma == "?" && beginsNoun(next + 1))
+        return false; // "and did they eat?"
     const auto keepHelpers = [&](bool asCopula) {
         joint.shared = group;
         joint.shared.verb = nullptr;
@@ -111,6 +115,7 @@ bool Grammar::joinVerb(Clause& read)
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"});
     Clause next;
     next.hasGap = read.hasGap;
+    next.lacksSubject = true;
     next.subject = std::move(read.subject);
     next.front = std::move(read.front);
     read.subject.reset();

@@ -326,17 +326,21 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return word.fixed;
     if (word.lemma == "please")
         return {};
-    static constexpr std::pair<std::string_view, std::u16string_view> comparatives[] = {
-        {"sooner", u"もっと早く"}, {"better", u"より良く"}, {"earlier", u"より早く"},
-        {"faster", u"より速く"},   {"longer", u"より長く"}, {"too", u"あまりに"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
+        {"once", u"一度"},          {"every time", u"毎回"},
+        {"each time", u"毎回"},     {"the first time", u"初めて"},
+        {"the next time", u"次回"}, {"the last time", u"前回"},
+        {"sooner", u"もっと早く"},  {"better", u"より良く"},
+        {"earlier", u"より早く"},   {"faster", u"より速く"},
+        {"longer", u"より長く"},    {"too", u"あまりに"}};
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
-    if (const Text text(valueFor(comparatives, word.lemma)); isUsual && !text.empty())
+    if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty())
         return {text, word.number};
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);
     if (!choice)
-        return {word.lemma == "once" ? Text(u"一度") : word.surface, word.number};
+        return {word.surface, word.number};
     const Text text = platform::fromUtf8(choice->entry.translation);
     if (choice->entry.wordClass != WordClass::Adjective)
         return {text, word.number};
@@ -482,13 +486,18 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     readDeterminers(phrase);
+    if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) &&
+        is(Tag::Noun, 3)) { // "two or more persons"
+        const bool isPerson = words[at + 3].isPerson || isAmong(Words::Person, words[at + 3].lemma);
+        phrase.pieces.add(plainNumber(words[at]))
+            .add(isPerson ? u"人以上の" : u"つ以上の", words[at + 2].number);
+        at += 3;
+    }
     Amount amount = readAmount(phrase);
     if (at > 0 && !amountText(words[at - 1].lemma).empty() && readTimePhrase(phrase)) {
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
-    if (readAttributes(phrase, amount))
-        return phrase;
     if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
         phrase.pieces
             .add(platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma))) + u"分の",
@@ -497,12 +506,16 @@ NounPhrase Grammar::simpleNoun()
         at += 2;
         return phrase;
     }
+    if (readAttributes(phrase, amount))
+        return phrase;
     const std::size_t noun = at;
     readNouns(phrase);
     phrase.pieces.add(amount.text, amount.word);
     if (at == noun && is(Tag::Adjective)) { // "the following", "the second"
         const bool isOrdinal = ordinalOf(words[at].lemma) > 0;
-        phrase.pieces.add(isOrdinal ? adjectiveText(words[at]).add(u"もの") : nounText(words[at]));
+        phrase.pieces.add(isOrdinal                    ? adjectiveText(words[at]).add(u"もの")
+                          : words[at].lemma == "other" ? Pieces(u"他方", words[at].number)
+                                                       : nounText(words[at]));
         phrase.head = words[at++].lemma;
     }
     return phrase;
@@ -568,13 +581,16 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
     const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
     const bool isLength =
         before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
-                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take"}));
+                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take"}) ||
+                   isWord("late", 2) || isWord("early", 2));
     if (isLength && (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
         isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
         !is(Tag::Noun, 2)) { // "for an hour"
         phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
+        if (isWord("late") || isWord("early"))
+            phrase.pieces.add(isWord("late") ? u"遅れて" : u"早く", words[at].number), ++at;
     } else if (before && before->lemma == "at" && is(Tag::Number) && (!peek(1) || is(Tag::Punctuation, 1))) {
         const Text hour = numberWord(words[at].lemma); // "opens at nine"
         if (hour.empty() || hour.size() > 2)
@@ -719,8 +735,23 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.time = isTime(phrase.head) && !isAge;
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
-    if (isWord("ago")) // 3年前に
-        phrase.pieces.add(u"前に", words[at++].number);
+    static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
+        {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"},    {"later", u"後に"},
+        {"late", u"遅れて"}, {"early", u"早く"},   {"in advance", u"前に"}};
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1);
+    if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
+        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier"})))
+        phrase.pieces.add(when, words[at++].number);
+    else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) && beginsNoun(1) &&
+             words[at - 3].tag != Tag::Preposition && amountText(words[at - 3].lemma).empty() &&
+             words[at - 3].lemma != "wait" && words[at - 3].lemma != "take") {
+        const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
+        phrase.pieces = nounPhrase(true)
+                            .pieces.add(u"の")
+                            .add(phrase.pieces)
+                            .add(joint.lemma == "before" ? u"前に" : u"後に", joint.number);
+        return true;
+    }
     if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"})))
         ++at; // "60 days' notice"
     else if (!is(Tag::Noun) || isDay())
@@ -808,9 +839,6 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const int month = monthOf(word.lemma); month > 0 && isUsual)
         return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
-    if (word.lemma == "party" && word.form == EnglishForm::Base && isUsual && at > 0 &&
-        isOneOf(words[at - 1].lemma, {"the", "a", "birthday"}))
-        return {u"パーティー", word.number}; // "the party"; contracts have "either party"
     if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
         return {u"2番目のもの", word.number};          // "the second"; seconds are counted
     if (word.lemma == "one" && !phrase.pieces.empty()) // "that one"
@@ -988,7 +1016,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(true);
     if (isOneOf(word.lemma, {"on", "in", "at"}) && peek(day) && isTime(peek(day)->lemma))
         return hadVerb(true);
-    return word.lemma == "by" && is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
+    return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of"}) &&
+           is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
 }
 
 // "the size of the file", "changes in temperature", "click the link on the page"
@@ -1047,6 +1076,27 @@ bool Grammar::addPurpose(NounPhrase& phrase)
     return true;
 }
 
+// "our manager, Mr. Ono, will …"
+bool Grammar::addName(NounPhrase& phrase)
+{
+    if (!isWord(",") || !is(Tag::Noun, 1) || !isWord(",", 2) || !isName(words[at + 1]) || phrase.pronoun ||
+        !endsAsSubject(3))
+        return false;
+    phrase.pieces.add(u"の", words[at].number).add(nounText(words[at + 1]));
+    at += 3;
+    return true;
+}
+
+// "store it where children cannot reach it": the place belongs to the verb.
+bool Grammar::placesWhere() const
+{
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
+        if (words[i].tag == Tag::Verb)
+            return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
+                   !isOneOf(words[at - 1].lemma, {"place", "room", "area", "position", "location"});
+    return false;
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     const bool saysWhen = phrase.time && isWord("that"); // "said on Monday that"
@@ -1063,6 +1113,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         }
         --at;
     }
+    if (isWord("where") && placesWhere())
+        return false;
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
         ++at;
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head)) && !saysWhen) {
@@ -1127,7 +1179,9 @@ bool Grammar::addQuality(NounPhrase& phrase)
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
-    if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || isModifier(0))
+    // "detergents containing chlorine": no row of modifiers goes on behind the noun.
+    const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
+    if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
     const EnglishWord& word = words[at++];
     const bool passive = word.tag == Tag::Participle;

@@ -158,8 +158,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
 
 Pieces Grammar::finish(const Clause& read, Ending ending) const
 {
-    Pieces pieces =
-        arguments(read, ending == Ending::Final || ending == Ending::Te || ending == Ending::Stem);
+    Pieces pieces = arguments(
+        read, !commaEnds && (ending == Ending::Final || ending == Ending::Te || ending == Ending::Stem));
     if (!read.predicate) {
         if (pieces.empty() || (ending != Ending::Final && ending != Ending::Stem))
             return pieces;
@@ -243,7 +243,12 @@ Pieces Grammar::subordinateClause()
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
         pieces.list.back().text.pop_back(); // 緑色かどうか
-    return earlier.add(pieces).add(how.ending, joint.number);
+    earlier.add(pieces).add(how.ending, joint.number);
+    if (is(Tag::Coordinator) && is(Tag::Subordinator, 1)) { // "if it is old or if it is broken"
+        const EnglishWord& also = words[at++];
+        earlier.add(also.lemma == "or" ? u"、または" : u"、", also.number).add(subordinateClause());
+    }
+    return earlier;
 }
 
 // What follows "if" and the like; its subject and "be" may be missing: "when used outside", "while on duty".
@@ -415,7 +420,13 @@ void Grammar::close(Draft& draft, Ending ending) const
 // "If …", before its clause or behind it
 void Grammar::addCondition(Draft& draft)
 {
+    const bool isWhether = isWord("whether");
     Pieces condition = subordinateClause();
+    if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
+        draft.open.emplace().subject = NounPhrase{std::move(condition)}; // "Whether it works depends on you"
+        readVerb(*draft.open);
+        return;
+    }
     if (draft.open) { // it stands before the clause that it follows in English
         draft.open->front.insert(draft.open->front.begin(), condition.add(u"、"));
         return;
@@ -472,10 +483,25 @@ bool Grammar::readAfterthought(Draft& draft)
         draft.hasSubject = false;
         return true;
     }
+    if (isWord("where") && beginsNoun(1)) { // ", where they stay for 30 days"
+        close(draft, Ending::Stem);
+        draft.text.add(u"、そこで", words[at++].number);
+        readClause(draft);
+        return true;
+    }
     if (isWord("which") && isWord("mean", 1)) { // ", which means that it is safe"
         close(draft, Ending::Final);
         draft.text.add(u"。つまり、", words[at + 1].number);
         at += isWord("that", 2) ? 3 : 2;
+        return true;
+    }
+    if (isWord("which") && is(Tag::Relative) && !(is(Tag::Be, 1) && isWord("why", 2))) { // all that was said
+        Clause result;
+        result.subject = NounPhrase{Pieces(u"これ", words[at++].number), "this"};
+        readVerb(result);
+        close(draft, Ending::Final);
+        draft.text.add(u"。");
+        draft.open = std::move(result);
         return true;
     }
     if (isWord("which") && is(Tag::Be, 1) && isWord("why", 2)) {

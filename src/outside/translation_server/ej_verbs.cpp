@@ -62,7 +62,7 @@ void Grammar::takeHelper(Clause& read, VerbGroup& group)
 // "Do you know": the subject stands inside the group.
 void Grammar::readAskedSubject(Clause& read)
 {
-    if (read.subject || !beginsNoun() || read.exists)
+    if (read.subject || read.lacksSubject || !beginsNoun() || read.exists)
         return;
     read.question = true;
     const std::size_t start = at;
@@ -201,11 +201,11 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 
 // "is required to pay": verbs that say what "must" and "can" say.
 static constexpr std::pair<std::string_view, std::string_view> duties[] = {
-    {"able", "be able to"},  {"about", "be about to"}, {"oblige", "have to"},  {"obliged", "have to"},
-    {"obligate", "have to"}, {"obligated", "have to"}, {"require", "have to"}, {"required", "have to"},
-    {"bound", "have to"},    {"force", "have to"},     {"allow", "can"},       {"permit", "can"},
-    {"entitle", "can"},      {"entitled", "can"},      {"authorize", "can"},   {"authorized", "can"},
-    {"suppose", "should"},   {"supposed", "should"}};
+    {"able", "be able to"},  {"unable", "be able to"}, {"about", "be about to"}, {"oblige", "have to"},
+    {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"}, {"require", "have to"},
+    {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"allow", "can"},
+    {"permit", "can"},       {"entitle", "can"},       {"entitled", "can"},      {"authorize", "can"},
+    {"authorized", "can"},   {"suppose", "should"},    {"supposed", "should"}};
 
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
@@ -226,6 +226,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     const Tag following = tagBehindAdverbs(0);
     if (const std::string_view duty = is(Tag::To, 1) ? valueFor(duties, words[at].lemma) : "";
         !duty.empty()) {
+        read.negative = read.negative != isWord("unable");
         group.modal = duty;
         read.helperWord = words[at].number;
         at += 2;
@@ -299,7 +300,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens = (group.passive && group.hasAgent && !group.hasPerson) ||
-                         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person);
+                         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person) ||
+                         read.verbText == u"かかる";
     if (group.modal == "can" && happens && !hasWording("can", 0, style))
         group.modal = "may";
     // "could not be opened": Japanese says 開けなかった.
@@ -366,6 +368,15 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"
                  isOneOf(verb, {"rain", "snow"})))
         read.subject.reset();
+    // 穴に穴を開ける: what is done is said once.
+    if (const std::size_t object = read.verbText.find(u'を');
+        object != Text::npos && read.predicate && !read.object.empty() &&
+        read.object.text().ends_with(read.verbText.substr(0, object))) {
+        const Choice* choice = choiceOf(*group.verb);
+        const Predicate action = Predicate::of(read.verbText.substr(object + 1),
+                                               choice ? std::string_view(choice->entry.grammar) : "");
+        read.say(group.passive ? action.passive() : action);
+    }
     if (verb == "hear" && read.object.empty() && !read.adverbials.empty() && !read.hasGap)
         read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)

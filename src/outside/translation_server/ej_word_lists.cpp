@@ -32,7 +32,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "decide to go": 行くことを決める
     {Words::ActionAsObject, "like decide plan agree learn promise refuse hope wish continue forget remember "
                             "begin start expect intend "
-                            "allow enable help ask permit cause choose prefer attempt fail hesitate"},
+                            "allow enable help ask permit cause choose prefer attempt fail hesitate "
+                            "undertake offer propose seek manage tend decline"},
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "extend shorten exceed reduce raise lower cut change move"},
@@ -63,6 +64,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "remember wonder describe specify enter indicate let_know verify confirm select define say "
      "discuss forget guess consider inform control realize teach"},
     // "can damage your hearing": it may happen, nobody is able to.
+    // "notify the seller": 売主に
+    {Words::Telling, "tell notify inform remind warn advise ask answer email write reply pay"},
     {Words::Harming, "damage harm injure hurt burn cause affect block ruin destroy break result lead explode "
                      "ignite fail overheat leak crack fall catch spoil scratch melt shock kill crash reduce "
                      "interfere prevent impair increase occur happen vary change differ get_stuck get_hot"},
@@ -84,9 +87,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     // Of a contract
     {Words::Party, "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
                    "landlord purchaser employee employer borrower lender vendor distributor recipient"},
-    {Words::Person, "person man woman child boy girl user customer student teacher people friend doctor "
-                    "employee member engineer translator i you he she we they someone anyone everyone who "
-                    "mother father"},
+    {Words::Person,
+     "person man woman child boy girl user customer student teacher people friend doctor "
+     "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
+     "mother father"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "

@@ -27,6 +27,7 @@ enum class Words {
     TakingIng,
     Asking,
     Naming,
+    Telling,
     Harming,
     Giving,
     Forbidden,

@@ -238,6 +238,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"at the time of", {u"の時に", u"の時の"}},
     {"at the end of", {u"の終わりに", u"の終わりの"}},
     {"in the middle of", {u"の途中で", u"の真ん中の"}},
+    {"in line with", {u"に合わせて", u"に合わせた"}},
     {"subject to", {u"を条件として", u"を条件とする"}},
     {"in spite of", {u"にもかかわらず", u"にもかかわらない"}},
     {"irrespective of", {u"に関係なく", u"に関係ない"}},

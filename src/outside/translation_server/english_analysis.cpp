@@ -217,7 +217,8 @@ void preferForms(Slot& slot, const std::string& word)
                candidate.lemma.size() < 3;
     };
     std::erase_if(slot.candidates, [](const Candidate& candidate) { // "offer" is no more "off"
-        return candidate.form == EnglishForm::Comparative && candidate.lemma == "off";
+        return candidate.form == EnglishForm::Comparative &&
+               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out"});
     });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
@@ -283,6 +284,13 @@ void addName(Slot& slot, const std::string& word)
     slot.candidates.push_back(std::move(name));
 }
 
+// "it may", but "in May"
+bool isOnlyHelper(const Token& token, const Text& text)
+{
+    return isOneOf(token.lower, {"may", "might", "must"}) &&
+           text[static_cast<std::size_t>(token.place.start)] == u'm';
+}
+
 // `inSentence`: a capital letter does not come from the beginning of a sentence.
 Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, const Style& style,
                 bool inSentence)
@@ -300,7 +308,7 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     addClosed(slot, token, lexicon, style);
     if (isNumber(token.lower))
         slot.candidates.push_back({Tag::Number, EnglishForm::Base, token.lower, {}, 0});
-    else if (!isClosed || isAlsoOpen(token.lower))
+    else if (!isClosed || (isAlsoOpen(token.lower) && !isOnlyHelper(token, text)))
         addOpen(slot, token, text, lexicon, style);
     const char16_t first = text[static_cast<std::size_t>(token.place.start)];
     if (first >= u'A' && first <= u'Z' && inSentence && !slot.candidates.empty()) {
@@ -354,7 +362,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (isNumber(tokens[first].lower) && (holds({Tag::To}) || tokens[first + count - 1].lower.ends_with('s')))
         return false;
     // "not yet reached" denies it, whatever "not yet" means.
-    if (holds({Tag::Coordinator, Tag::Not}) ||
+    const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
+    if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb) ||
         (choice.entry.wordClass != WordClass::Adverb && choice.entry.wordClass != WordClass::Interjection &&
          holds({Tag::Determiner, Tag::Pronoun})))
         return false;
@@ -371,9 +380,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" && beginsVerb(tokens, first + count)) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
-    default: { // "the indicator lights up"
-        const bool isVerb = first + count < tokens.size() && tokens[first + count].lower == "up" &&
-                            tokens[first + count - 1].lower.ends_with('s');
+    default: { // "the indicator lights up", "the button on the left turns the sound off"
+        const bool isVerb =
+            first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
+            (tokens[first + count].lower == "up" || isDeterminer(tokens[first + count].lower));
         return !isVerb && closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
@@ -649,10 +659,6 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {state, WithoutItsVerb};
     if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
-    // "the samples you requested will be sent": the verb before is that of the clause inside.
-    constexpr double InsideEnds = -4.5;
-    if (state == Missing && previous.tag == Tag::Verb)
-        return {Found, InsideEnds};
     // "He said the file was lost": what is said has a verb of its own.
     static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",   "suggest",
                                                   "feel", "find",  "show",    "announce", "report", "doubt"};
@@ -696,6 +702,13 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     // "Should the rate change": its verb has no ending.
     const bool isInverted = firstLemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
     double cost = isInverted && previous.tag == Tag::Noun && next.tag == Tag::Verb ? -2.5 : 0;
+    // "the samples you requested will be sent", "batteries that leak should go": two clauses meet.
+    const bool isInside =
+        i > 2 &&
+        isOneOf(firstLemma(i - 2), {"i", "you", "he", "she", "we", "they", "that", "who", "which"}) &&
+        slots[i - 3].candidates.front().tag == Tag::Noun;
+    if (isInside && previous.tag == Tag::Verb && isFinite(next))
+        cost -= 5.8;
     const auto against = [&](bool speaks) { cost += speaks ? NotAgreeing : 0; };
     // "found that people": no "that people"
     against(previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next));
@@ -718,6 +731,11 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     against(i == 0 && next.tag == Tag::Noun && next.form == EnglishForm::Base && slots.size() > 2 &&
             slots[1].candidates.front().tag == Tag::Determiner && firstLemma(1) != "that" &&
             std::ranges::any_of(slots[0].candidates, [](const Candidate& other) {
+                return other.tag == Tag::Verb && other.form == EnglishForm::Base;
+            }));
+    // "Never let children play"
+    against(i == 1 && previous.tag == Tag::Adverb && next.tag == Tag::Participle &&
+            std::ranges::any_of(slots[1].candidates, [](const Candidate& other) {
                 return other.tag == Tag::Verb && other.form == EnglishForm::Base;
             }));
     // "to the left.", "paid a fine."

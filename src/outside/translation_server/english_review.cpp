@@ -1,5 +1,7 @@
 #include "outside/translation_server/english_review.h"
 
+#include "outside/translation_server/english_tokens.h"
+
 #include <algorithm>
 
 namespace translation {
@@ -24,7 +26,10 @@ bool beginsClause(const Words& words, std::size_t i)
             words[i].tag == Tag::Pronoun || words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
             words[i].tag == Tag::Fixed || words[i].lemma == "of"))
         ++i;
-    return i > start && i < words.size() && isFinite(words[i]);
+    const bool isSubject = i > start;
+    while (i < words.size() && words[i].tag == Tag::Adverb)
+        ++i;
+    return isSubject && i < words.size() && isFinite(words[i]);
 }
 
 bool hasVerbBeforeMark(const Words& words, std::size_t i)
@@ -76,7 +81,9 @@ void findConditions(Words& words)
 void findOnce(Words& words)
 {
     for (std::size_t i = 0; i < words.size(); ++i)
-        if (words[i].lemma == "once" && words[i].tag == Tag::Subordinator && !beginsClause(words, i + 1) &&
+        if (isOneOf(words[i].lemma, {"once", "every time", "each time", "the first time", "the next time",
+                                     "the last time"}) &&
+            words[i].tag == Tag::Subordinator && !beginsClause(words, i + 1) &&
             (i + 1 == words.size() || words[i + 1].tag != Tag::Participle))
             words[i].tag = Tag::Adverb;
 }
@@ -108,6 +115,37 @@ void findPerfects(Words& words)
             words[verb].tag = Tag::Participle;
             words[verb].form = EnglishForm::Participle;
         }
+    }
+}
+
+// "must be completely dry", "were pleased to hear": a quality, no action.
+void findQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        if (words[i].tag != Tag::Be)
+            continue;
+        std::size_t next = i + 1;
+        while (next + 1 < words.size() && (words[next].tag == Tag::Adverb || words[next].tag == Tag::Not))
+            ++next;
+        EnglishWord& word = words[next];
+        const bool isFeeling =
+            word.tag == Tag::Participle &&
+            isOneOf(asciiLower(word.surface), {"pleased", "surprised", "delighted", "disappointed", "shocked",
+                                               "satisfied", "convinced"});
+        if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
+            continue;
+        const std::string surface = asciiLower(word.surface);
+        std::vector<Choice> choices = lexicon.find(surface);
+        std::erase_if(choices, [](const Choice& choice) {
+            return choice.entry.wordClass != WordClass::Adjective &&
+                   choice.entry.wordClass != WordClass::AdjectivalNoun;
+        });
+        if (choices.empty())
+            continue;
+        word.tag = Tag::Adjective;
+        word.form = EnglishForm::Base;
+        word.lemma = surface;
+        word.choices = std::move(choices);
     }
 }
 
@@ -145,7 +183,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",
-                                        "together", "apart", "aside"}))
+                                        "together", "apart", "aside", "around"}))
             continue;
         const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
                              words[end + 1].tag == Tag::Preposition ||
@@ -179,6 +217,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOnce(words);
     findPastForms(words);
     findPerfects(words);
+    findQualities(words, lexicon);
     findParticiples(words);
     joinParticles(words, lexicon);
 }
