@@ -278,7 +278,14 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (!choice || (style.keepProperNouns && isName(word) && !isTime(word.lemma))) // 月曜日
         return {word.surface, word.number};
     Text text = platform::fromUtf8(choice->entry.translation);
-    if (word.isLabel) // 「保存」, 「開く」
+    static constexpr std::pair<std::string_view, std::u16string_view> labels[] = {
+        {"finish", u"完了"}, {"next", u"次へ"},   {"back", u"戻る"},
+        {"exit", u"終了"},   {"apply", u"適用"},  {"browse", u"参照"},
+        {"print", u"印刷"},  {"help", u"ヘルプ"}, {"start", u"スタート"}};
+    if (const Text label(word.isLabel && choice->dictionary == 1 ? valueFor(labels, word.lemma) : u"");
+        !label.empty())
+        text = label;
+    if (word.isLabel && !isPlainAscii(text)) // 「保存」, 「開く」
         text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
     return {std::move(text), word.number};
 }

@@ -81,13 +81,21 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
         const auto known = std::ranges::find_if(candidates, [&](const Candidate& candidate) {
             return candidate.tag == tag && candidate.form == reading.form && candidate.lemma == reading.lemma;
         });
+        // The basic dictionary's rank tells how usual the class is; what the user registered is meant. The
+        // dictionary of a field says how a word is translated there, not which class it has.
+        constexpr double OwnWord = -2, OfField = 2, OddForm = 0.3, OddClass = 2;
+        const bool isBasic = choice.dictionary == BasicDictionary;
+        double cost = isBasic                                 ? choice.entry.rank / 1000 / 10.0
+                      : lexicon.isUsersOwn(choice.dictionary) ? OwnWord
+                                                              : OfField;
         if (known != candidates.end()) {
+            if (isBasic && !lexicon.isUsersOwn(known->choices.front().dictionary) &&
+                known->choices.front().dictionary != BasicDictionary &&
+                known->choices.back().dictionary != BasicDictionary)
+                known->cost += cost - OfField;
             known->choices.push_back(choice);
             continue;
         }
-        // The rank tells how usual the class is; what the user registered is meant.
-        constexpr double OwnWord = -2, OddForm = 0.3, OddClass = 2;
-        double cost = choice.dictionary == BasicDictionary ? choice.entry.rank / 1000 / 10.0 : OwnWord;
         cost += reading.form == EnglishForm::Base ? 0 : OddForm;
         cost += tag == Tag::Interjection || tag == Tag::Pronoun ? OddClass : 0;
         candidates.push_back({tag, reading.form, reading.lemma, {choice}, cost});
@@ -544,6 +552,27 @@ void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
         std::erase_if(head->candidates, std::not_fn(isHead));
 }
 
+// "Click Finish", "press Enter": what a button or key is called. Keys keep their names.
+void nameControl(Slot& slot, Slot& verb, const Token& token, const Text& text)
+{
+    const char16_t first = text[static_cast<std::size_t>(token.place.start)];
+    if (first < u'A' || first > u'Z' || !closedClasses(token.lower).empty() || slot.candidates.empty())
+        return;
+    const auto isOther = [](const Candidate& candidate) { return candidate.tag != Tag::Verb; };
+    if (std::ranges::all_of(verb.candidates, isOther))
+        return;
+    std::erase_if(verb.candidates, isOther);
+    Candidate name = *std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
+    const bool isKey = verb.candidates.front().lemma == "press" &&
+                       isOneOf(token.lower, {"enter", "escape", "esc", "tab", "shift", "delete", "insert",
+                                             "home", "end", "backspace", "return", "space"});
+    if (isKey)
+        name.choices.clear();
+    name.tag = Tag::Noun;
+    name.isLabel = !name.choices.empty() && name.choices.front().entry.wordClass != WordClass::ProperNoun;
+    slot.candidates = {std::move(name)};
+}
+
 std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, const Lexicon& lexicon,
                           const Style& style, const std::vector<FixedStretch>& fixed)
 {
@@ -595,6 +624,8 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         if (!count || crossesStretch) {
             const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
             slot = singleWord(tokens[i], text, lexicon, style, inSentence);
+            if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
+                nameControl(slot, slots.back(), tokens[i], text);
             count = 1;
         }
         slots.push_back(std::move(slot));

@@ -102,7 +102,8 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
             path, source.write ? DictionaryFile::Access::Write : DictionaryFile::Access::Read);
         if (!file)
             return i;
-        opened.push_back({source, std::move(file)});
+        const std::string kind = file->property("kind");
+        opened.push_back({source, std::move(file), kind != "basic" && kind != "technical"});
     }
     dictionaries = std::move(opened);
     return std::nullopt;
@@ -223,6 +224,12 @@ std::vector<int> Lexicon::ownIds() const
         if (!open.source.path.empty())
             ids.push_back(open.source.id);
     return ids;
+}
+
+bool Lexicon::isUsersOwn(int id) const
+{
+    const auto open = std::ranges::find(dictionaries, id, [](const Open& o) { return o.source.id; });
+    return id == DefinedWordsId || (open != dictionaries.end() && open->isUsersOwn);
 }
 
 std::string Lexicon::nameOf(int id) const

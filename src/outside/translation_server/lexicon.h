@@ -75,6 +75,8 @@ public:
     bool canLearn() const;
     bool learn(const dictionary::Entry&);
     bool forget(const std::string& key);
+    // What the user defined or registered, not what a dictionary brings for its field.
+    bool isUsersOwn(int dictionary) const;
     std::string nameOf(int dictionary) const;
     std::vector<int> ownIds() const; // of all but the basic dictionary
 
@@ -83,6 +85,7 @@ private:
     {
         Source source;
         std::shared_ptr<dictionary::DictionaryFile> file;
+        bool isUsersOwn = false;
     };
     const Open* learning() const;
     // "iron" with "shirt" in the sentence is アイロン: what a word means beside one of the clues.

@@ -326,6 +326,7 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
         {"It was his idea.", "それは彼の考えであった。"}, // not IDEA, a cipher
         {"This is the end.", "これは終わりである。"},
         {"This is a good case.", "これは良い場合である。"},
+        {"Click Finish.", "「完了」をクリックしてください。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(
