@@ -24,8 +24,10 @@ bool isActor(const Nominal& noun)
 
 bool isPerson(const Nominal& noun)
 {
-    return noun.head && (noun.head->person || noun.head->pronoun || noun.head->name ||
-                         isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
+    return noun.head && (noun.head->person ||
+                         (noun.head->pronoun &&
+                          !isOneOf(noun.head->base, {"ここ", "そこ", "あそこ", "これ", "それ", "どこ"})) ||
+                         noun.head->name || isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
 }
 
 bool isToPerson(const Nominal& part)
@@ -52,8 +54,10 @@ bool isStart(const Nominal& part)
 bool isSpan(const Nominal& part)
 {
     return part.particle.empty() && part.head && part.head->counter &&
-           isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "か月間", "週間", "日間"}) &&
-           !part.core.pieces.text().ends_with(u"ago") && !part.core.pieces.text().starts_with(u"every");
+
+           isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間",
+                                     "カ月間", "週間", "日間", "分間", "秒間", "秒", "分", "泊", "晩"}) &&
+           part.plural && !part.isRepeated;
 }
 
 } // namespace
@@ -130,6 +134,8 @@ English Grammar::sharedVerbs(Clause& with)
         JapaneseWord predicate = *verb.predicate;
         predicate.ending.joint.clear();
         predicate.ending.past = with.shown.past;
+        if (with.form == ClauseForm::Imperative) // 混ぜて使わないでください: neither
+            predicate.ending.negative = std::exchange(with.shown.negative, false);
         Clause clause = gather(predicate, with.form);
         giveRoles(clause);
         chooseVerb(clause);
@@ -205,14 +211,31 @@ void Grammar::giveRoles(Clause& clause) const
     topic = clause.take("は");
     if (!topic)
         topic = clause.take("も");
+    if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time &&
+        !isActor(*topic) &&
+        !isOneOf(predicate.base,
+                 {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
+        subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
+        topic.reset();
+    }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
     if (topic && !subject && !object && isOrder) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
-    if (topic && !subject && !object && isActive && !isActor(*topic) &&
-        clause.form == ClauseForm::Finite) // "報告書は提出しました": nobody is named who did
-        object = std::exchange(topic, std::nullopt);
+    if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form == ClauseForm::Finite) {
+        const bool isRule = !ending.polite && !ending.past && ending.joint.empty();
+        if (isRule) // 本規則は四月から施行する, as contracts say it
+            clause.shown.passive = true;
+        else // "報告書は提出しました": nobody is named who did
+            object = std::exchange(topic, std::nullopt);
+    }
+    // 注文をキャンセルされる場合: politeness, no loss
+    if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
+        predicate.needsObject) {
+        clause.shown.passive = false;
+        clause.shown.honors = true;
+    }
     if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
         object = std::exchange(subject, std::nullopt); // "水が飲みたい"
     if (!object && predicate.needsObject)
@@ -279,12 +302,34 @@ void Grammar::chooseVerb(Clause& clause) const
     const auto& [subject, object, topic] = clause.roles;
     if (object && isPower(*object) && isOneOf(predicate.base, {"入れる", "切る"}))
         clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
+    const bool isBecoming = predicate.base == "する" && object && predicate.part == Part::Verb;
+    if (isBecoming && clause.has("として"))
+        clause.sayWith(u"use", "use");
+    else if (isBecoming && clause.has("に"))
+        clause.sayWith(u"set", "set"); // 高さを五センチにする
+    else if (isBecoming && clause.has("と"))
+        clause.sayWith(u"make", "make"); // AをBとする
     if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
-    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る
-        clause.sayWith(u"come out", "come out");
+    const bool isStuff = subject && subject->head &&
+                         isOneOf(subject->head->base, {"煙", "水", "お湯", "湯", "火", "音", "液", "空気",
+                                                       "紙", "ガス", "用紙", "油", "血", "火花"});
+    if (isOneOf(predicate.base, {"する"}) && subject && !object && subject->head &&
+        isOneOf(subject->head->base, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}))
+        clause.sayWith(u"occur", "occur"); // 異常な音がする
+    if (predicate.base == "できる" && subject && !object && !topic && predicate.ending.past &&
+        !isActor(*subject)) {
+        clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
+        clause.shown.potential = false;
+        clause.shown.past = false;
+    }
+    if (predicate.base == "消える" && subject && subject->head &&
+        !isOneOf(subject->head->base, {"火", "明かり", "ランプ", "電気", "照明", "炎"}))
+        clause.sayWith(u"disappear", "disappear");
+    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る, 遅れが出る
+        isStuff ? clause.sayWith(u"come out", "come out") : clause.sayWith(u"occur", "occur");
     if (predicate.base == "起きる" && subject && !object && !isActor(*subject))
         clause.sayWith(u"occur", "occur");
     if (subject && isPower(*subject) && isOneOf(predicate.base, {"入る", "切れる"}))
@@ -392,7 +437,7 @@ English Grammar::sayAll(Clause& clause)
             return said.say(existence(clause));
         said.say(whole(*subject));
         if (clause.form == ClauseForm::Finite && subject->particle == "は" && !ending.joint.empty())
-            lastSubject = pronounFor(*subject);
+            lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
         if (clause.form == ClauseForm::Imperative)
             clause.form = ClauseForm::Finite;
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
@@ -443,6 +488,12 @@ English Grammar::existence(Clause& clause)
         asksNow = peek() && peek()->base == "。";
     } else {
         said.say(u"there").say(verbs);
+    }
+    const auto almost =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"almost"; });
+    if (isNone && almost != clause.ways.end()) { // ほとんどない
+        said.say(*almost);
+        clause.ways.erase(almost);
     }
     if (isNone)
         said.say(u"no").say(subject.before).say(subject.core).say(subject.behind);
@@ -574,7 +625,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         isOneOf(clause.verb,
                 {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
-    if (clause.shown.perfect && clause.predicate.ending.progressive && isSpan(part))
+    if (isSpan(part) && !isDifference && !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));

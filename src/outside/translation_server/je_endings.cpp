@@ -168,6 +168,19 @@ bool EndingReader::readFavour(Ending& ending)
                          isBase("ありがたい", wish + joint) || isBase("嬉しい", wish + joint) ||
                          isBase("うれしい", wish + joint) || isBase("存じる", wish + joint) ||
                          (joint == 2 && isBase("思う", wish + joint));
+    if (isSurface("よう", wish)) { // ご対応くださいますようお願い申し上げます
+        const std::size_t asked = wish + (isSurface("に", wish + 1) ? 2 : 1);
+        if (isSurface("お願い", asked)) {
+            ending.request = ending.please = true;
+            ending.byOthers = false;
+            at += asked + 2 -
+                  (isBase("する", asked + 1) || isBase("いたす", asked + 1) || isBase("致す", asked + 1) ||
+                           isBase("申し上げる", asked + 1)
+                       ? 0
+                       : 1);
+            return true;
+        }
+    }
     if (isWish && isHoped) {
         ending.request = ending.could = true;
         ending.byOthers = false;
@@ -331,7 +344,9 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
         ending.desire = true;
     else if (base == "べし")
         ending.should = true;
-    else if (base != "ます")
+    else if (base == "ます")
+        ending.polite = true;
+    else
         return Step::None;
     word.predicate = true;
     ++at;
@@ -461,9 +476,12 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.past = false;
     } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
         ending.may = true; // 変更されることがある
-    } else if (isVerb && !ending.past && (isBase("ある", 2) || isBase("ござる", 2)) && isSurface("が", 1) &&
-               (isSurface("場合") || isSurface("恐れ") || isSurface("おそれ") || isSurface("可能性"))) {
+    } else if (const std::size_t risk =
+                   isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが", u"可能性が"}) : 0;
+               risk && (isBase("ある", risk) || isBase("ござる", risk))) {
         ending.may = true; // 故障するおそれがある
+        at += risk + 1;
+        return Step::More;
     } else if (isVerb && isSurface("はず") && (isBase("だ", 1) || isBase("です", 1))) {
         ending.should = true;
         at += 2;

@@ -20,6 +20,16 @@ const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
     {"；", ";"}, {"（", "("}, {"）", ")"}, {"「", "\""}, {"」", "\""}, {"・", "/"}, {"　", ""}};
 
+// "very good", but not "little by little good"
+bool isDegree(const JapaneseWord& adverb)
+{
+    return isOneOf(lemmaOf(adverb),
+                   {"very",       "quite",         "too",          "extremely",  "considerably",
+                    "rather",     "fairly",        "so",           "more",       "most",
+                    "a little",   "a little more", "slightly",     "especially", "completely",
+                    "relatively", "comparatively", "particularly", "much",       "almost"});
+}
+
 } // namespace
 
 Pieces Grammar::sentence()
@@ -28,7 +38,7 @@ Pieces Grammar::sentence()
         const std::size_t before = at;
         switch (word->part) {
         case Part::Symbol:
-            if (isOneOf(word->base, {"「", "［", "『", "[", "“"}) && beginsNoun(1))
+            if (isLabel())
                 readNominal();
             else
                 readSymbol();
@@ -87,8 +97,13 @@ void Grammar::readAdverb()
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
         modifier.say(comparative(textOf(words[at++])));
+    } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
+        modifier.say(word.base == "初めて" ? English(u"first-time", word.number) : textOf(word));
+        ++at;
+    } else if (peek() && peek()->part == Part::Number) { // 少なくとも三回
+        modifier.say(textOf(word));
     } else if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) &&
-               !beginsNoun(0)) {
+               (!beginsNoun(0) || isDegree(word)) && (isDegree(word) || !peek()->adverbial)) {
         modifier.say(textOf(word));  // "very good"
     } else if (isParticle("しか")) { // 少ししか残っていない
         ++at;
@@ -125,6 +140,10 @@ void Grammar::readInterjection()
             proposed.say(whole(part));
         text.say(proposed.empty() ? u"how is it" : u"how about", word.number).say(proposed);
         asksNow = peek() && peek()->base == "。";
+    } else if (word.base.starts_with("おめでとう") && !arguments.empty()) { // ご結婚おめでとうございます
+        const Nominal event = std::move(arguments.back());
+        arguments.clear();
+        text.say(u"congratulations on", word.number).say(u"your").say(event.before).say(event.core);
     } else if (word.base.starts_with("ありがとう") && !arguments.empty()) { // ご返信ありがとうございます
         Nominal reason = std::move(arguments.back());
         arguments.clear();
@@ -150,7 +169,8 @@ void Grammar::readAdjective()
         text.say(u"for details,", word.number);
         at += 2;
     } else if (word.adverbial) { // 良くなる
-        adverbs.push_back(hasArgument("より") ? comparative(textOf(word)) : textOf(word));
+        adverbs.push_back(
+            std::exchange(modifier, {}).say(hasArgument("より") ? comparative(textOf(word)) : textOf(word)));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));

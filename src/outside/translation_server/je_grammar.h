@@ -101,12 +101,14 @@ private:
     Progress readPartOf(Nominal&);
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
+    bool isLabel() const;
     bool readLabel(Nominal&);
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
     bool countBefore(const Nominal& number, const Unit&, bool isSingle);
     English measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit);
+    bool isDayOfMonth(const JapaneseWord& unit, const Text& digits) const;
     bool readLimit(Nominal&);
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     Progress readNoun(Nominal&);
@@ -209,6 +211,7 @@ private:
     bool determinedNext = false, pluralNext = false;
     Text speaker;           // "he", for what he says of himself
     Text lastSubject;       // "he", who also does what follows: 彼は起きて、走る
+    bool lastActs = false;  // the last subject is a firm, which can do what people do
     English text;           // what is complete
     bool asksNow = false;   // the sentence is a question
     bool isOnly = false;    // しか: the verb to come denies everything else

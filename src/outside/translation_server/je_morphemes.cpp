@@ -1,6 +1,9 @@
 #include "outside/translation_server/je_morphemes.h"
 
+#include "outside/translation_server/je_numbers.h"
 #include "platform/text/cp932.h"
+
+#include <algorithm>
 
 namespace translation::je {
 
@@ -26,7 +29,9 @@ void nameStatements(std::vector<Morpheme>& list)
         if (list[i].is("助詞") && list[i].surface == u"を")
             return; // 1年を期間とする
         const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
-        if (!ends || !list[i].is("助詞") || list[i].surface != u"と" || list[i + 1].surface != u"する" ||
+        const bool goesOn = list[i + 1].surface == u"し"; // 任期は四年とし、
+        if (!ends || !list[i].is("助詞") || list[i].surface != u"と" ||
+            !(list[i + 1].surface == u"する" || goesOn) ||
             !(before.is("名詞") || before.surface == u"まで") ||
             before.surface == u"もの") // 支払うものとする
             continue;
@@ -34,6 +39,8 @@ void nameStatements(std::vector<Morpheme>& list)
         list[i].base = Text(u"だ");
         list[i].wordClass = std::string("助動詞");
         list[i].form = std::string("基本形");
+        if (goesOn)
+            list[i].surface = Text(u"で");
     }
 }
 
@@ -58,20 +65,55 @@ void splitNumbers(std::vector<Morpheme>& list)
     constexpr std::u16string_view digits = u"一二三四五六七八九十";
     for (std::size_t i = 0; i < list.size(); ++i) {
         const Text word = list[i].surface;
-        const bool isMonth = word.ends_with(u'月'), isCount = word.ends_with(u'つ');
-        if (!list[i].is("名詞") || word.size() < 2 || !(isMonth || isCount) ||
-            word.find_first_not_of(digits) != word.size() - 1)
+        const std::size_t counted = word.find_first_not_of(digits);
+        if (!list[i].is("名詞") || counted == 0 || counted == Text::npos)
             continue;
-        const int start = list[i].place.start, length = static_cast<int>(word.size()) - 1;
-        const Text number = word.substr(0, word.size() - 1), unit = word.substr(word.size() - 1);
+        const Text number = word.substr(0, counted), unit = word.substr(counted);
+        const bool isUnit = unit == u"月" || unit == u"つ" || // 八文字, but no 一部
+                            (unit.size() > 1 && unitOf(platform::toUtf8(unit)));
+        if (!isUnit)
+            continue;
+        const int start = list[i].place.start, length = static_cast<int>(counted);
         list[i] = {
             .place = {start, length}, .surface = number, .base = number, .wordClass = "名詞", .detail = "数"};
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {.place = {start + length, 1},
-                                                                        .surface = unit,
-                                                                        .base = unit,
-                                                                        .wordClass = "名詞",
-                                                                        .detail = "接尾",
-                                                                        .detail2 = "助数詞"});
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    {.place = {start + length, static_cast<int>(unit.size())},
+                     .surface = unit,
+                     .base = unit,
+                     .wordClass = "名詞",
+                     .detail = "接尾",
+                     .detail2 = "助数詞"});
+    }
+}
+
+bool isKanji(char16_t c)
+{
+    return c >= 0x4E00 && c < 0xA000;
+}
+
+// 許可なく is 許可 and なく.
+void splitDenials(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const Text word = list[i].surface;
+        constexpr std::size_t Denial = 2; // なく
+        const bool hasDenial = list[i].is("形容詞") && word.ends_with(u"なく") && word.size() >= Denial + 2 &&
+                               std::all_of(word.begin(), word.end() - Denial, isKanji);
+        if (!hasDenial)
+            continue;
+        const int start = list[i].place.start, length = static_cast<int>(word.size() - Denial);
+        const Text noun = word.substr(0, word.size() - Denial);
+        list[i] = {.place = {start, length},
+                   .surface = noun,
+                   .base = noun,
+                   .wordClass = "名詞",
+                   .detail = "サ変接続"};
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    {.place = {start + length, int(Denial)},
+                     .surface = u"なく",
+                     .base = u"ない",
+                     .wordClass = "形容詞",
+                     .form = "連用テ接続"});
     }
 }
 
@@ -81,6 +123,7 @@ void tidy(std::vector<Morpheme>& list)
 {
     joinMeasures(list);
     splitNumbers(list);
+    splitDenials(list);
     nameStatements(list);
 }
 

@@ -13,12 +13,41 @@ namespace translation::je {
 
 namespace {
 
-const std::unordered_map<std::string, const char*> pronouns = {
-    {"私", "I"},        {"わたし", "I"},     {"僕", "I"},      {"あなた", "you"}, {"彼", "he"},
-    {"彼女", "she"},    {"それ", "it"},      {"これ", "this"}, {"あれ", "that"},  {"私たち", "we"},
-    {"我々", "we"},     {"私達", "we"},      {"彼ら", "they"}, {"誰", "who"},     {"何", "what"},
-    {"どこ", "where"},  {"いつ", "when"},    {"ここ", "here"}, {"そこ", "there"}, {"なぜ", "why"},
-    {"それら", "they"}, {"これら", "these"}, {"当社", "we"},   {"弊社", "we"}};
+const std::unordered_map<std::string, const char*> pronouns = {{"私", "I"},
+                                                               {"わたし", "I"},
+                                                               {"僕", "I"},
+                                                               {"あなた", "you"},
+                                                               {"彼", "he"},
+                                                               {"彼女", "she"},
+                                                               {"それ", "it"},
+                                                               {"これ", "this"},
+                                                               {"あれ", "that"},
+                                                               {"私たち", "we"},
+                                                               {"我々", "we"},
+                                                               {"私達", "we"},
+                                                               {"彼ら", "they"},
+                                                               {"誰", "who"},
+                                                               {"何", "what"},
+                                                               {"どこ", "where"},
+                                                               {"いつ", "when"},
+                                                               {"ここ", "here"},
+                                                               {"そこ", "there"},
+                                                               {"なぜ", "why"},
+                                                               {"それら", "they"},
+                                                               {"これら", "these"},
+                                                               {"当社", "we"},
+                                                               {"当店", "we"},
+                                                               {"弊店", "we"},
+                                                               {"御社", "you"},
+                                                               {"貴社", "you"},
+                                                               {"貴店", "you"},
+                                                               {"貴殿", "you"},
+                                                               {"貴紙", "you"},
+                                                               {"貴校", "you"},
+                                                               {"貴行", "you"},
+                                                               {"両者", "both parties"},
+                                                               {"両社", "both companies"},
+                                                               {"弊社", "we"}};
 
 // Behind a number with its unit: "30 days or more", "about 30 days"
 struct Limit
@@ -122,6 +151,21 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"添付", u"attached"},
                                                                          {"上記", u"above"}};
 
+struct Brackets
+{
+    std::string_view open, close;
+    std::u16string_view english, englishClose;
+};
+
+const Brackets* bracketsOf(const JapaneseWord& word)
+{
+    static constexpr Brackets all[] = {{"「", "」", u"\"", u"\""}, {"『", "』", u"\"", u"\""},
+                                       {"［", "］", u"[", u"]"},   {"[", "]", u"[", u"]"},
+                                       {"【", "】", u"[", u"]"},   {"“", "”", u"\"", u"\""}};
+    const auto found = std::ranges::find(all, word.base, &Brackets::open);
+    return found == std::end(all) || word.part != Part::Symbol ? nullptr : &*found;
+}
+
 bool isBracket(const JapaneseWord& word)
 {
     return word.part == Part::Symbol &&
@@ -138,10 +182,20 @@ std::u16string_view rateOf(std::string_view word)
     return rate == std::end(rates) ? std::u16string_view() : rate->second;
 }
 
+// 到着後, which dictionaries have as "after arrival"
+std::string relationIn(const JapaneseWord& word)
+{
+    for (const auto& [japanese, english] :
+         {std::pair("後", "after "), std::pair("前", "before "), std::pair("中", "during ")})
+        if (word.base.ends_with(japanese) && word.base != japanese && lemmaOf(word).starts_with(english))
+            return japanese;
+    return {};
+}
+
 // 使用後, 開始前
 bool isTimeRelation(const JapaneseWord& word)
 {
-    return isOneOf(word.base, {"中", "後", "前", "時", "以降", "以後", "以前", "以来"}) &&
+    return isOneOf(word.base, {"中", "後", "前", "時", "分", "以降", "以後", "以前", "以来"}) &&
            (word.suffix || word.time);
 }
 
@@ -299,29 +353,30 @@ bool Grammar::readOrdinal(Nominal& noun)
 
 // ［開く］をクリックする: what stands on a button or a page keeps its brackets. A quotation with a verb
 // behind it is none.
-bool Grammar::readLabel(Nominal& noun)
+bool Grammar::isLabel() const
 {
-    struct Pair
-    {
-        std::string_view open, close;
-        std::u16string_view english, englishClose;
-    };
-    static constexpr Pair pairs[] = {{"「", "」", u"\"", u"\""}, {"『", "』", u"\"", u"\""},
-                                     {"［", "］", u"[", u"]"},   {"[", "]", u"[", u"]"},
-                                     {"【", "】", u"[", u"]"},   {"“", "”", u"\"", u"\""}};
-    const auto pair = std::ranges::find(pairs, words[at].base, &Pair::open);
-    if (pair == std::end(pairs) || words[at].part != Part::Symbol)
+    const Brackets* brackets = bracketsOf(words[at]);
+    if (!brackets)
         return false;
     const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
-    const auto last = std::ranges::find(first, words.end(), pair->close, &JapaneseWord::base);
+    const auto last = std::ranges::find(first, words.end(), brackets->close, &JapaneseWord::base);
     if (last == words.end() || last == first)
         return false;
-    const std::size_t end = static_cast<std::size_t>(last - words.begin());
     const bool isSaid =
-        end + 2 < words.size() && words[end + 1].base == "と" &&
-        isOneOf(words[end + 2].base, {"言う", "いう", "述べる", "話す", "答える", "思う", "聞く", "叫ぶ"});
-    if (isSaid)
+        last + 1 != words.end() && (last + 1)->base == "と" &&
+        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う", "聞く", "叫ぶ"});
+        });
+    return !isSaid;
+}
+
+bool Grammar::readLabel(Nominal& noun)
+{
+    if (!isLabel())
         return false;
+    const Brackets& brackets = *bracketsOf(words[at]);
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), brackets.close, &JapaneseWord::base);
     JapaneseKind label;
     label.omission = 1; // "Open", not "I open"
     English inside;
@@ -331,12 +386,12 @@ bool Grammar::readLabel(Nominal& noun)
     if (!inside.empty())
         if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
             letter = static_cast<char16_t>(letter - 32);
-    noun.core.say(Text(pair->english), words[at].number)
+    noun.core.say(Text(brackets.english), words[at].number)
         .say(inside)
-        .say(Text(pair->englishClose), last->number);
+        .say(Text(brackets.englishClose), last->number);
     noun.head = &*last;
     noun.bare = true;
-    at = end + 1;
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
     return true;
 }
 
@@ -415,6 +470,11 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
 {
     const English before = whole(first);
     const std::size_t count = arguments.size();
+    while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
+        if (peek()->part == Part::Determiner)
+            readDeterminer();
+        else
+            modifier.say(textOf(words[at++]));
     readNominal();
     if (arguments.size() <= count) { // it belongs to a noun that follows
         modifier = English(before).say(std::move(joint), word).say(modifier);
@@ -508,6 +568,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         const JapaneseWord& share = words[at++]; // "2/3"
         return {westernNumber(share.surface) + u"/" + digits, share.number};
     }
+    if (unit.base == "回" && (isOne(digits) || digits == u"2") && !(peek() && peek()->base == "目"))
+        return {isOne(digits) ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
         return {digits + u"0%", number.number};
     const Unit* known = unitOf(unit.base);
@@ -529,6 +591,13 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     return phrase.say(name, unit.number);
 }
 
+// 十五日に and 十五日から tell a day, 十五日かかる how long.
+bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits) const
+{
+    return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
+           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は"));
+}
+
 // 30日以内, 3個以上, 五十部ほど
 bool Grammar::readLimit(Nominal& noun)
 {
@@ -538,9 +607,11 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit == std::end(limits) || (limit->japanese == "前" && counts))
         return false;
     const int word = words[at++].number;
-    const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
+    const JapaneseWord* last = lastPredicate();
+    const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
+    const bool isAhead = limit->japanese == "前" && isParticle("まで");          // 一か月前までに
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
-    noun.core.say(Text(isAhead ? u"in advance" : limit->behind), word);
+    noun.core.say(Text(isAhead || isToCome ? u"in advance" : limit->behind), word);
     noun.isRepeated = limit->isFree;
     return true;
 }
@@ -556,8 +627,14 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" &&
         describeWithMeasure(noun, number, digits, kind))
         return Progress::IsTaken;
-    noun.core.say(isYear ? English(digits, number.number) : measured(number, digits, unit));
-    noun.plural = kind != Unit::Place && kind != Unit::Label;
+    if (isDayOfMonth(unit, digits)) { // 来月の十五日に
+        noun.core.say(u"the").say(ordinal(digits), number.number);
+        noun.time = noun.bare = true;
+        return Progress::Ends;
+    }
+    const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
+    noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
+    noun.core.say(measure);
     noun.determined = !noun.plural;
     noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分"});
     while (!isYear && readLimit(noun)) // 三日ほど前
@@ -601,6 +678,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     else if (kind == Unit::Measure)
         description.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
     modifier = std::move(description);
+    details = std::exchange(measureTail, {});
     determinedNext = kind == Unit::Thing || kind == Unit::Amount;
     pluralNext = kind == Unit::Thing && !isOne(digits);
     ++at;
@@ -643,6 +721,18 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
         noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = true;
+    } else if (const std::string relation = relationIn(word); !relation.empty() && !noun.core.empty()) {
+        noun.core.say(Text(textOf(word).pieces.text().substr(lemmaOf(word).find(' ') + 1)), word.number);
+        noun.relation = relation; // 商品到着後
+        noun.particleWord = word.number;
+        noun.time = false;
+        if (peek() && peek()->part == Part::Number) {
+            measureTail = English(prepositionNamed(relation), word.number).say(whole(noun));
+            return Progress::IsTaken;
+        }
+    } else if (!relation.empty() && peek() && peek()->part == Part::Number && noun.core.empty()) {
+        measureTail = textOf(word); // 到着後七日以内
+        return Progress::IsTaken;
     } else {
         noun.core.say(textOf(word));
     }
@@ -827,7 +917,7 @@ void Grammar::readRole(Nominal& noun)
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) // 買主の指定する場所
         noun.particle = "が";
     for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
-        if (noun.particle.starts_with(only)) {
+        if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
             noun.core = English(u"only", noun.particleWord).say(whole(noun));
             noun.before = noun.behind = {};
             noun.bare = true;
@@ -846,6 +936,12 @@ void Grammar::readRole(Nominal& noun)
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
     if (noun.isRepeated)
         noun.particle.clear();
+    if (noun.particle == "まで" && noun.plural && noun.head->counter && !noun.time &&
+        (arguments.empty() || arguments.back().particle != "から")) { // 六か月まで
+        noun.core = English(u"up to", noun.particleWord).say(noun.core);
+        noun.particle.clear();
+        noun.isRepeated = true;
+    }
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;

@@ -32,22 +32,21 @@ const Words firmActions = {"説明",   "紹介",   "解説", "販売", "製造",
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
-    "行く",       "来る",     "帰る",     "戻る",   "入る",   "出る",     "出かける", "起きる",
-    "寝る",       "眠る",     "働く",     "住む",   "泊まる", "休む",     "会う",     "話す",
-    "歩く",       "走る",     "乗る",     "降りる", "待つ",   "座る",     "立つ",     "登る",
-    "泳ぐ",       "遊ぶ",     "急ぐ",     "黙る",   "笑う",   "泣く",     "怒る",     "驚く",
-    "困る",       "疲れる",   "慣れる",   "従う",   "頼る",   "気づく",   "勝つ",     "負ける",
-    "向かう",     "進む",     "移る",     "移動",   "参加",   "出席",     "欠席",     "出張",
-    "旅行",       "勉強",     "食事",     "運動",   "相談",   "連絡",     "訪問",     "到着",
-    "出発",       "卒業",     "結婚",     "入社",   "退職",   "成功",     "失敗",     "努力",
-    "注意",       "賛成",     "反対",     "同意",   "合意",   "協力",     "ログイン", "ログアウト",
-    "アクセス",   "クリック", "タップ",   "操作",   "作業",   "返信",     "回答",     "対応",
-    "感謝",       "満足",     "遅刻",     "参る",   "伺う",   "思う",     "考える",   "分かる",
-    "わかる",     "知る",     "そうする", "誓う",   "頼む",   "申し込む", "応募",     "登録",
-    "同行",       "面会",     "合格",     "触る",   "触れる", "さわる",   "手伝う",   "ダブルクリック",
-    "右クリック", "答える",   "応じる",   "努める", "悩む",   "学ぶ",     "通う",     "暮らす",
-    "過ごす",     "渡る",     "逃げる",   "避難",   "運転",   "違反",     "依頼",     "来社",
-    "終了"};
+    "行く",   "来る",     "帰る",     "入る",           "出る",       "出かける", "起きる",   "寝る",
+    "眠る",   "働く",     "住む",     "泊まる",         "休む",       "会う",     "話す",     "歩く",
+    "走る",   "乗る",     "降りる",   "待つ",           "座る",       "立つ",     "登る",     "泳ぐ",
+    "遊ぶ",   "急ぐ",     "黙る",     "笑う",           "泣く",       "怒る",     "驚く",     "困る",
+    "疲れる", "慣れる",   "従う",     "頼る",           "気づく",     "勝つ",     "負ける",   "向かう",
+    "参加",   "出席",     "欠席",     "出張",           "旅行",       "勉強",     "食事",     "運動",
+    "相談",   "連絡",     "訪問",     "到着",           "出発",       "卒業",     "結婚",     "入社",
+    "退職",   "成功",     "失敗",     "努力",           "注意",       "賛成",     "反対",     "同意",
+    "合意",   "協力",     "ログイン", "ログアウト",     "アクセス",   "クリック", "タップ",   "操作",
+    "作業",   "返信",     "回答",     "対応",           "感謝",       "満足",     "遅刻",     "参る",
+    "伺う",   "思う",     "考える",   "分かる",         "わかる",     "知る",     "そうする", "誓う",
+    "頼む",   "申し込む", "応募",     "登録",           "同行",       "面会",     "合格",     "触る",
+    "触れる", "さわる",   "手伝う",   "ダブルクリック", "右クリック", "答える",   "応じる",   "努める",
+    "悩む",   "学ぶ",     "通う",     "暮らす",         "過ごす",     "渡る",     "逃げる",   "避難",
+    "運転",   "違反",     "依頼",     "来社",           "終了"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",       "戻る",   "移る",     "移動",       "クリック", "ダブルクリック",
@@ -100,7 +99,17 @@ bool Grammar::isInstruction() const
         !isPlainStatement(last->ending) || isOwnAction(*last) ||
         !(last->needsObject || steps.contains(last->base)))
         return false;
+    const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.ending.offers || isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社"});
+    });
+    if (isLetter)
+        return false;
     bool hasObject = steps.contains(last->base), hasTopic = false;
+    const bool isMove = isOneOf(last->base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
+    if (isMove && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"と", "ば", "たら"});
+        }))
+        return false;
     for (std::size_t i = 1; i < words.size(); ++i) {
         const JapaneseWord &word = words[i], &before = words[i - 1];
         if (saysFuture(before.base) || isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
@@ -110,13 +119,16 @@ bool Grammar::isInstruction() const
         const bool isNoun = before.part == Part::Noun;
         if (isOneOf(word.base, {"は", "が", "も"}) && isNoun && isActor(before))
             return false;
-        if (word.base == "は" && isNoun && !before.time)
+        const bool isWhen =
+            before.time || isOneOf(before.base, {"とき", "時", "場合", "際", "あと", "後", "前", "間", "ため",
+                                                 "まま", "うち", "最中", "途中"});
+        if (word.base == "は" && isNoun && !isWhen)
             hasTopic = true;
         if (word.base == "を" && hasTopic) // この装置は信号を処理する
             return false;
         hasObject = hasObject || word.base == "を";
     }
-    return hasObject || hasTopic;
+    return hasObject || (hasTopic && last->ending.polite);
 }
 
 // What "you" or "I" does in a part of the sentence, told by its last verb.
@@ -157,18 +169,19 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool asksYou =
         ending.question && !isThing && !ending.may && !ending.should && !ending.together && isDefault;
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
-    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine) && !isFeeling &&
-                        !ending.byOthers;
+    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
+                        !isFeeling && !ending.byOthers;
     const JapaneseWord* last = lastPredicate();
     const bool isLast = !last || predicate.place == last->place;
     const bool isRule = isLast && !ending.past && !ending.question &&
                         ((ending.must && ending.negative) || ending.may || ending.should ||
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
-    const Text supplied = !speaker.empty()  ? speaker
-                          : isWeather       ? Text(u"it")
-                          : goesOn          ? lastSubject
-                          : asksYou         ? Text(u"you")
+    const Text supplied = !speaker.empty()                   ? speaker
+                          : clause.shown.honors && isDefault ? Text(u"you")
+                          : isWeather                        ? Text(u"it")
+                          : goesOn                           ? lastSubject
+                          : asksYou                          ? Text(u"you")
                           : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
                           : !isDefault      ? kind.subject
                           : isFeeling       ? kind.subject

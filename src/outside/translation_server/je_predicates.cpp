@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 
 namespace translation::je {
@@ -47,6 +48,20 @@ std::string_view jointOf(const Ending& ending)
 bool standsBeforeClause(std::string_view joint)
 {
     return !joint.empty() && !isOneOf(joint, {"and", "but", "or"});
+}
+
+bool tellsOrThinks(const JapaneseWord& verb)
+{
+    static const std::unordered_set<std::string_view> verbs = {
+        "言う",     "いう", "思う",   "考える", "述べる", "伝える", "聞く",   "信じる",   "感じる",
+        "答える",   "書く", "主張",   "判断",   "予想",   "発表",   "報告",   "説明",     "表示",
+        "呼ぶ",     "約束", "連絡",   "記載",   "伺う",   "存じる", "申す",   "願う",     "期待",
+        "確信",     "理解", "認める", "決める", "知る",   "分かる", "わかる", "教える",   "通知",
+        "予測",     "推定", "定める", "規定",   "言える", "見る",   "話す",   "誓う",     "指摘",
+        "提案",     "結論", "推測",   "みなす", "見なす", "ある",   "する",   "なる",     "承知",
+        "警告",     "祈る", "心配",   "疑う",   "解釈",   "称する", "記す",   "申し出る", "申し上げる",
+        "お知らせ", "回答", "評価"};
+    return verbs.contains(verb.base);
 }
 
 bool isSubject(const Nominal& part)
@@ -224,8 +239,12 @@ bool Grammar::readFact(const JapaneseWord& predicate)
                        isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse",
                                                       "want", "agree", "demand", "wish"}));
     Nominal action;
-    action.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
-                          : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
+    // 決まったことをまとめる: "what was decided"
+    const bool isResult = !isNamed && !isAim && noun.base == "こと" && predicate.ending.past &&
+                          isParticle("を") && !hasArgument("を");
+    action.core = isResult  ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
+                  : isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+                            : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
@@ -321,7 +340,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     } else {
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
-            predicate.ending.past && isOneOf(noun.base, {"とき", "時", "ため", "間", "よう"});
+            predicate.ending.past && isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
         timeless.ending.just = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
@@ -391,8 +410,11 @@ bool Grammar::readShared(const JapaneseWord& predicate)
             return false;
     if (!peek(next))
         return false;
-    const bool isPart = standsBeforeClause(jointOf(peek(next)->ending)) ||
-                        (peek(next)->ending.joint.empty() && beginsNoun(next + 1));
+    const Ending& later = peek(next)->ending;
+    const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
+                          later.desire || (later.request && later.negative);
+    const bool isPart =
+        standsBeforeClause(jointOf(later)) || isHelped || (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
     Shared verb{&predicate, {}, std::exchange(adverbs, {})};
@@ -430,9 +452,13 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
         return false;
     int word = NoWord;
     const bool isDeadline = readParticle(word).starts_with("までに");
-    text.say(isDeadline ? u"by the time" : u"until", word).say(clause(predicate, ClauseForm::Finite));
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    English limit(isDeadline ? u"by the time" : u"until", word);
+    limit.say(clause(predicate, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(limit));
     skipSymbol();
-    text.say(u",");
     return true;
 }
 
@@ -497,6 +523,12 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
 bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
     // 正しいかどうか見る, 正しいか見る
+    if (isParticle("と") && peek(1) && peek(1)->part == Part::Verb && !tellsOrThinks(*peek(1))) {
+        JapaneseWord condition = predicate; // 容器に入れると反応する
+        condition.ending.joint = "と";
+        ++at;
+        return readCondition(condition);
+    }
     const bool isWhole = isParticle("か") && peek(1) && peek(1)->base == "どうか";
     const bool isOpen = isWhole || (isParticle("か") && peek(1) &&
                                     (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
@@ -516,7 +548,11 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
-    English said = English(isOpen ? u"whether" : u"that", word).say(clause(predicate, ClauseForm::Finite));
+    JapaneseWord told = predicate;
+    if (isOpen && !isWhole &&
+        isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
+        told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
+    English said = English(isOpen ? u"whether" : u"that", word).say(clause(told, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     addClause(std::move(said), predicate);
@@ -551,7 +587,16 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     const bool isAim = !hasArgument("が") && !ending.past && predicate.part == Part::Verb &&
                        isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
                                               "機会", "権利", "時間", "努力", "約束"});
-    if (isAim)
+    const bool isContent =
+        isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
+    const bool isActivity =
+        isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
+        !hasArgument("が");
+    if (isContent)
+        details = English(u"that").say(clause(predicate, ClauseForm::Finite));
+    else if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
+        details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    else if (isAim)
         details = clause(predicate, ClauseForm::Infinitive);
     else if (isSimple)
         modifier.say(textOf(predicate));

@@ -72,8 +72,8 @@ Text romanized(const Text& kana, bool isName)
 // "after a meal" for 食後
 bool hasPreposition(std::string_view words)
 {
-    for (const std::string_view start :
-         {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without ", "out of "})
+    for (const std::string_view start : {"after ", "before ", "during ", "in ", "on ", "at ", "as ",
+                                         "without ", "out of ", "under ", "by ", "for "})
         if (words.starts_with(start))
             return true;
     return false;
@@ -102,7 +102,7 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"に従って", "in accordance with"},
                                                                         {"に基づき", "based on"},
                                                                         {"に基づいて", "based on"},
-                                                                        {"に対して", "against"},
+                                                                        {"に対して", "to"},
                                                                         {"において", "in"},
                                                                         {"を通じて", "through"},
                                                                         {"とともに", "with"},
@@ -129,6 +129,7 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"にかかわらず", "regardless of"},
                                                                         {"のある", "with"},
                                                                         {"の上、", "after"},
+                                                                        {"分", "for"},
                                                                         {"中", "during"},
                                                                         {"後", "after"},
                                                                         {"前", "before"},
@@ -335,7 +336,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (head.starts_with("this ") || head.starts_with("the ")) // 本メール
+    if (head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ")) // 本メール
         return {};
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
@@ -393,6 +395,14 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
+    const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
+    const bool isCause =
+        isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
+                       "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
+        base.ends_with("上がり") || base.ends_with("不足") || base.ends_with("増加") ||
+        base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
+    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
+        return u"due to";
     if (Text known = prepositionNamed(noun.particle); !known.empty()) {
         const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
         return isShown && isOneOf(noun.particle, {"のように", "のとおり", "のとおりに", "の通り", "の通りに"})

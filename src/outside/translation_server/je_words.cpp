@@ -19,9 +19,9 @@ constexpr std::size_t MostMorphemesOfEntry = 6;
 
 bool isSuru(const Morpheme& morpheme)
 {
-    return morpheme.is("動詞") &&
-           isOneOf(platform::toUtf8(morpheme.base), {"する", "できる", "致す", "いたす", "くださる", "下さる",
-                                                     "いただく", "頂く", "いただける", "頂ける", "なさる"});
+    return morpheme.is("動詞") && isOneOf(platform::toUtf8(morpheme.base),
+                                          {"する", "できる", "致す", "申し上げる", "いたす", "くださる",
+                                           "下さる", "いただく", "頂く", "いただける", "頂ける", "なさる"});
 }
 
 // The classes that a dictionary's word may have when it stands for this morpheme.
@@ -68,12 +68,16 @@ public:
             words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
         }
         for (JapaneseWord& word : words) {
-            word.needsObject =
-                word.part == Part::Verb && (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                                            isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect",
-                                                                "enable", "disable", "turn on", "turn off"}));
+            static const std::unordered_set<std::string_view> intransitive = {
+                "ある",   "いる",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応", "依存",   "関係",
+                "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む", "異なる", "違う"};
+            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
+                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable",
+                                                    "disable", "turn on", "turn off"}));
             word.person = word.part == Part::Noun &&
-                          (lexicon.has(Lexicon::IsPerson, word.base) || word.base.ends_with("者"));
+                          (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
+                          !isOneOf(word.base, {"ネジ", "ねじ"});
             word.group = word.part == Part::Noun && lexicon.has(Lexicon::IsGroup, word.base);
         }
         return std::move(words);
@@ -86,6 +90,16 @@ private:
         const bool isSymbol =
             word.surface.size() < 5 && std::ranges::all_of(word.surface, [](char16_t c) { return c < 0x80; });
         return isSymbol || unitOf(word.base);
+    }
+
+    // 株主, 販売員
+    static bool namesPerson(std::string_view word)
+    {
+        static constexpr std::string_view endings[] = {"者",   "株主", "売主", "買主", "借主", "貸主",
+                                                       "人",   "員",   "客",   "師",   "士",   "社長",
+                                                       "部長", "課長", "会長", "店長"};
+        return !isOneOf(word, {"無人", "全員", "定員", "満員"}) &&
+               std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
 
     // 最も高い, 一番静かな
@@ -170,11 +184,11 @@ private:
     void readWord()
     {
         static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,      &Reader::readFormula,      &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,   &Reader::readPair,         &Reader::readRequestedAction,
-            &Reader::readOwnedThing, &Reader::readPoliteAction, &Reader::readPolitePrefix,
-            &Reader::readPrefix,     &Reader::readApology,      &Reader::readRelation,
-            &Reader::readSpan,       &Reader::readPhrase};
+            &Reader::readFixed,        &Reader::readFormula,    &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,     &Reader::readPair,       &Reader::readRequestedAction,
+            &Reader::readPoliteAction, &Reader::readOwnedThing, &Reader::readPolitePrefix,
+            &Reader::readPrefix,       &Reader::readApology,    &Reader::readRelation,
+            &Reader::readSpan,         &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -263,7 +277,8 @@ private:
         const Morpheme& first = list[at];
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
-        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1))) {
+        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1) ||
+                         (isSurface("に", 2) && isBase("なる", 3)))) {
             ++at;
             if (peek() && readPair()) // ご都合のよい
                 return true;
@@ -390,6 +405,23 @@ private:
         }
         if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
             add(Part::Determiner, either, "いずれかの");
+            return true;
+        }
+        static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
+            {u"このような", "such"},         {u"そのような", "such"},      {u"似たような", "similar"},
+            {u"同じような", "similar"},      {u"次のような", "following"}, {u"以下のような", "following"},
+            {u"どのような", "what kind of"}, {u"同じくらいの", "similar"}, {u"さまざまな", "various"},
+            {u"様々な", "various"},          {u"いろいろな", "various"}};
+        for (const auto& [japanese, english] : kinds)
+            if (const std::size_t length = lengthOf({japanese})) {
+                add(Part::Adjective, length, std::string(english)).choices = {
+                    ownChoice(english, WordClass::Adjective)};
+                return true;
+            }
+        if (const std::size_t left = lengthOf({u"そのままに"}); left && isBase("する", left)) {
+            JapaneseWord& word = add(Part::Verb, left + 1, "そのままにする");
+            word.choices = {ownChoice("leave it as it is", WordClass::Verb)};
+            readEnding(word);
             return true;
         }
         if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
@@ -542,8 +574,11 @@ private:
             text += platform::toUtf8(peek(count - 1)->surface);
             const std::string_view english = adverbialPhrase(text);
             const Morpheme* next = peek(count);
-            if (!english.empty() && !isSurface("の", count) && !isSurface("は", count) &&
-                !(next && (next->detail == "数" || next->is("助動詞"))))
+            const bool isNoun =
+                next && (next->detail == "格助詞" || next->detail == "係助詞" || next->detail == "連体化" ||
+                         next->detail == "数" || next->detail == "副助詞" || next->is("助動詞") ||
+                         next->is("接続詞"));
+            if (!english.empty() && !isNoun)
                 longest = {count, english};
         }
         return longest;
@@ -662,9 +697,9 @@ private:
     bool readHonorific(const Text& stem)
     {
         const bool becomes = isSurface("に", 1) && isBase("なる", 2);
-        const bool humble = isBase("する", 1) || isBase("いたす", 1) || isBase("致す", 1) ||
-                            isBase("できる", 1);                   // お待ちします
-        if (!becomes && !humble && !(peek(1) && isSuru(*peek(1)))) // ください, いただく
+        const bool humble = isBase("申し上げる", 1) || isBase("する", 1) || isBase("いたす", 1) ||
+                            isBase("致す", 1) || isBase("できる", 1); // お待ちします
+        if (!becomes && !humble && !(peek(1) && isSuru(*peek(1))))    // ください, いただく
             return false;
         constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
         std::string key = platform::toUtf8(stem);
@@ -720,8 +755,25 @@ private:
         return row == std::u16string_view::npos ? Text() : verb.substr(0, verb.size() - 2) + back[row];
     }
 
+    // 立ち退きを求める: the form before ます is a noun where a noun's particle follows.
+    bool readActionNoun()
+    {
+        const Morpheme& verb = list[at];
+        const bool isNoun = verb.is("動詞") && verb.detail == "自立" && verb.form == "連用形" && peek(1) &&
+                            (peek(1)->detail == "格助詞" || peek(1)->detail == "連体化") &&
+                            !isSurface("に", 1) && verb.surface.size() > 1;
+        std::vector<Choice> nouns =
+            isNoun ? meanings(platform::toUtf8(verb.surface), Part::Noun, {}) : std::vector<Choice>();
+        if (nouns.empty())
+            return false;
+        add(Part::Noun, 1, platform::toUtf8(verb.surface)).choices = std::move(nouns);
+        return true;
+    }
+
     void readPredicate(Part part)
     {
+        if (readActionNoun())
+            return;
         auto [count, choices] = longest(part);
         count = std::max<std::size_t>(count, 1);
         const Morpheme& last = list[at + count - 1];
@@ -799,8 +851,9 @@ private:
         // Nouns that can also be adverbs are mostly times.
         word.time =
             (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
-            !isOneOf(word.base, {"結果", "全員", "全部", "一部", "場合", "多く", "多数", "大半", "半分",
-                                 "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
+            !isOneOf(word.base, {"時間", "期間",     "期限", "時期",   "時刻", "日時", "日数", "時点",
+                                 "結果", "全員",     "全部", "一部",   "場合", "多く", "多数", "大半",
+                                 "半分", "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
         if (word.predicate && word.base == "好き") { // "I like it"
             word.part = Part::Verb;
@@ -829,8 +882,8 @@ private:
     bool readBecoming()
     {
         const std::string action = platform::toUtf8(list[at].surface);
-        if (!isOneOf(action, {"中止", "延期", "欠航", "禁止", "廃止", "変更"}) || !isSurface("に", 1) ||
-            !isBase("なる", 2))
+        if (!isOneOf(action, {"中止", "延期", "欠航", "禁止", "廃止", "変更"}) ||
+            !(isSurface("に", 1) || isSurface("と", 1)) || !isBase("なる", 2))
             return false;
         JapaneseWord& verb = add(Part::Verb, 3, action);
         verb.choices = meanings(verb.base, Part::Verb, {});

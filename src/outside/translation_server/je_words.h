@@ -39,7 +39,8 @@ struct Ending
         shall = false,                 // するものとする
         easily = false,                // 燃えやすい, and with a denial さびにくい
         tries = false,                 // 開こうとする
-        honors = false;                // お受け取りになる: who is spoken to does it
+        polite = false,                // ます, です
+        honors = false;                //  お受け取りになる: who is spoken to does it
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;

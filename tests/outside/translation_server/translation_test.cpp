@@ -425,7 +425,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
         {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
-         "When you press the power button 3 seconds or more, the lamp lights up."},
+         "When you press the power button for 3 seconds or more, the lamp lights up."},
         {"研究の結果は先月、医学雑誌に掲載された。",
          "The result of the research was published in the medical journal last month."},
         {"申し訳ございませんが、その商品は在庫切れです。", "I am sorry, but that product is out of stock."},
