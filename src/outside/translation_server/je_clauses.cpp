@@ -4,6 +4,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <unordered_set>
 #include <utility>
 
 namespace translation::je {
@@ -128,12 +129,26 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 English Grammar::sharedVerbs(Clause& with)
 {
     English said;
+    bool isHelped = false;
     for (Shared& verb : std::exchange(shared, {})) {
         std::vector<Nominal> parts = std::exchange(arguments, std::move(verb.parts));
         std::vector<English> ways = std::exchange(adverbs, std::move(verb.ways));
         JapaneseWord predicate = *verb.predicate;
         predicate.ending.joint.clear();
         predicate.ending.past = with.shown.past;
+        Ending& main = with.shown;
+        if (main.potential || main.must || main.may || main.should || main.need || main.desire) {
+            Ending& ending = predicate.ending; // "can drag and change"
+            ending.potential = std::exchange(main.potential, false);
+            ending.must = std::exchange(main.must, false);
+            ending.may = std::exchange(main.may, false);
+            ending.should = std::exchange(main.should, false);
+            ending.need = std::exchange(main.need, false);
+            ending.desire = std::exchange(main.desire, false);
+            ending.negative = std::exchange(main.negative, false);
+            main.past = false;
+            isHelped = true;
+        }
         if (with.form == ClauseForm::Imperative) // 混ぜて使わないでください: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
         Clause clause = gather(predicate, with.form);
@@ -148,6 +163,8 @@ English Grammar::sharedVerbs(Clause& with)
         arguments = std::move(parts);
         adverbs = std::move(ways);
     }
+    if (isHelped && with.form == ClauseForm::Finite)
+        with.person = Person::Plural; // the verb alone
     return said;
 }
 
@@ -211,15 +228,16 @@ void Grammar::giveRoles(Clause& clause) const
     topic = clause.take("は");
     if (!topic)
         topic = clause.take("も");
-    if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time &&
-        !isActor(*topic) &&
+    if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
+        !topic->head->pronoun && !topic->head->name &&
         !isOneOf(predicate.base,
                  {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
         topic.reset();
     }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
-    if (topic && !subject && !object && isOrder) // "この薬は…飲んでください"
+    const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
+    if (topic && !subject && !object && isOrder && !isAddressed) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
@@ -311,6 +329,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"make", "make"); // AをBとする
     if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
+    const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
+    if (isQuestion && isOneOf(predicate.base, {"分かる", "わかる"}))
+        clause.sayWith(u"know", "know"); // 来るかどうか分からない
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     const bool isStuff = subject && subject->head &&
@@ -325,8 +346,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.shown.potential = false;
         clause.shown.past = false;
     }
-    if (predicate.base == "消える" && subject && subject->head &&
-        !isOneOf(subject->head->base, {"火", "明かり", "ランプ", "電気", "照明", "炎"}))
+    const std::optional<Nominal>& thing = subject ? subject : topic;
+    if (predicate.base == "消える" && thing && thing->head &&
+        !isOneOf(thing->head->base, {"火", "明かり", "ランプ", "電気", "照明", "炎"}))
         clause.sayWith(u"disappear", "disappear");
     if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る, 遅れが出る
         isStuff ? clause.sayWith(u"come out", "come out") : clause.sayWith(u"occur", "occur");
@@ -410,7 +432,8 @@ void Grammar::chooseTime(Clause& clause) const
         !ending.request && ending.joint.empty() && !ending.question && predicate.base != "勧める")
         shown.volitional = true;
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
-        !ending.desire && predicate.part == Part::Verb && clause.verb != "be") // "まだ届かない"
+        !ending.desire && predicate.part == Part::Verb &&
+        !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
         shown.perfect = true, shown.past = false;
     if (ending.shall)
         shown.volitional = false;
@@ -436,6 +459,13 @@ English Grammar::sayAll(Clause& clause)
         if (isExistence(clause))
             return said.say(existence(clause));
         said.say(whole(*subject));
+        if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
+            said.say(u",").say(ending.please ? u"please" : u"");
+            said = sayVerbs(clause, said);
+            sayObject(clause, said);
+            sayCircumstances(clause, said);
+            return said;
+        }
         if (clause.form == ClauseForm::Finite && subject->particle == "は" && !ending.joint.empty())
             lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
         if (clause.form == ClauseForm::Imperative)
@@ -453,6 +483,10 @@ English Grammar::sayAll(Clause& clause)
     said = sayVerbs(clause, said);
     sayObject(clause, said);
     sayCircumstances(clause, said);
+    for (const std::optional<Nominal>* thing : {&subject, &object})
+        if (*thing && (*thing)->head && (*thing)->head->part == Part::Noun && !isActor(**thing) &&
+            !(*thing)->time && !(*thing)->asks && !(*thing)->core.pieces.text().starts_with(u"wh"))
+            lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
     return said;
 }
 
@@ -474,6 +508,7 @@ bool Grammar::isExistence(const Clause& clause) const
     return clause.verb == "be" && clause.complement.empty() && !clause.roles.topic &&
            clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
+            (clause.predicate.base == "ある" && subject.particle == "は" && clause.parts.empty()) ||
             (clause.predicate.ending.question && clause.predicate.base == "ある" && clause.parts.empty()));
 }
 
@@ -557,6 +592,21 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     return asksWho ? English(subject).say(verbs) : question.say(asked(subject, verbs));
 }
 
+// Whether the object that Japanese leaves out is what the sentence has spoken of.
+bool Grammar::takesNamedThing(const Clause& clause) const
+{
+    static const std::unordered_set<std::string_view> without = {
+        "work", "start", "stop",  "begin",   "end",    "finish",      "reply",   "answer",  "wait",
+        "call", "read",  "eat",   "help",    "inform", "tell",        "contact", "study",   "drive",
+        "rest", "apply", "see",   "look",    "know",   "understand",  "think",   "have",    "do",
+        "exit", "speak", "say",   "consult", "drink",  "write",       "notify",  "report",  "operate",
+        "act",  "pay",   "order", "talk",    "affect", "participate", "respond", "discuss", "explain"};
+    return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+           !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
+           style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
+           clause.verb.find(' ') == std::string::npos && !clause.roles.topic && !clause.wording;
+}
+
 void Grammar::sayObject(const Clause& clause, English& said) const
 {
     const JapaneseWord& predicate = clause.predicate;
@@ -587,11 +637,15 @@ void Grammar::sayObject(const Clause& clause, English& said) const
                  predicate.number);
     if (object && verb == "inform" && !isPerson(*object) && !clause.shown.passive)
         said.say(ending.request ? u"us of" : u"you of", predicate.number);
+    if (object && verb.starts_with("carry out "))
+        said.say(u"of");
     if (object) {
         said.say(verb == "wait" ? u"for" : u"");
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase"});
         said.say(asObject(*object, indefinite));
+    } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
+        said.say(lastThing, predicate.number);
     } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&
                !clause.shown.passive && !clause.asksObject &&
                (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&

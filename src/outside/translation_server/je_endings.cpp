@@ -156,6 +156,12 @@ bool EndingReader::readFavour(Ending& ending)
         ++end;
     const bool asks = isSurface("か", end) || isSurface("？", end);
     const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
+    if (peek()->form == "連用形" && end == verb && isSurface("、", verb)) {
+        ending.byOthers = true; // 探してくださり、
+        ending.joint = "て";
+        at += verb;
+        return true;
+    }
     ending.request = asks || orders;
     ending.could = asks;
     ending.byOthers = !ending.request;
@@ -404,7 +410,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         return Step::None;
     ++at;
     if (readFavour(ending))
-        return Step::More;
+        return ending.joint.empty() ? Step::More : Step::Last;
     if (isSurface("から")) {
         ending.joint = "てから";
         ++at;
@@ -594,6 +600,12 @@ EndingReader::Step EndingReader::readQuestionMark(JapaneseWord& word)
 
 EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
 {
+    if (const std::size_t despite = lengthOf({u"にもかかわらず", u"にも関わらず"});
+        despite && word.predicate) {
+        word.ending.joint = "のに";
+        at += despite;
+        return Step::Last;
+    }
     if (!peek()->is("助詞"))
         return Step::None;
     const std::string surface = platform::toUtf8(peek()->surface);

@@ -244,9 +244,12 @@ void Grammar::readSymbol()
         return;
     }
     const bool ends = isOneOf(symbol.base, {"。", "．", "？", "！"});
-    if (ends)
-        for (const Nominal& left : std::exchange(arguments, {})) // a sentence without a verb
+    if (ends) { // a sentence without a verb
+        for (const Nominal& left : std::exchange(arguments, {}))
             text.say(whole(left));
+        for (const English& left : std::exchange(adverbs, {}))
+            text.say(left);
+    }
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
     const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
                                            text.pieces.list.back().text.ends_with(u'?'));

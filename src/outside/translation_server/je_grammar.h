@@ -108,7 +108,7 @@ private:
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
     bool countBefore(const Nominal& number, const Unit&, bool isSingle);
     English measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit);
-    bool isDayOfMonth(const JapaneseWord& unit, const Text& digits) const;
+    bool isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const;
     bool readLimit(Nominal&);
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     Progress readNoun(Nominal&);
@@ -171,6 +171,7 @@ private:
     English sayVerbs(Clause&, const English& subject);
     English asked(const English& subject, const English& verbs) const;
     English askedFor(std::vector<Nominal>& parts);
+    bool takesNamedThing(const Clause&) const;
     void sayObject(const Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
@@ -210,6 +211,7 @@ private:
     English measureTail;       // "after the arrival", of the time to come
     bool determinedNext = false, pluralNext = false;
     Text speaker;           // "he", for what he says of himself
+    Text lastThing;         // "it" or "them", for the last thing spoken of
     Text lastSubject;       // "he", who also does what follows: 彼は起きて、走る
     bool lastActs = false;  // the last subject is a firm, which can do what people do
     English text;           // what is complete

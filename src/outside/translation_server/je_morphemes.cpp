@@ -86,6 +86,39 @@ void splitNumbers(std::vector<Morpheme>& list)
     }
 }
 
+Morpheme part(const Morpheme& of, std::size_t start, std::size_t length, const char* wordClass)
+{
+    const Text text = of.surface.substr(start, length);
+    return {.place = {of.place.start + static_cast<int>(start), static_cast<int>(length)},
+            .surface = text,
+            .base = text,
+            .wordClass = wordClass};
+}
+
+// 探してくださり、 and 開こうとして, of which MeCab makes a pipe (くだ) and a particle (として)
+void mendVerbs(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i < list.size(); ++i) {
+        if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
+            join(list, i, 2);
+            list[i].base = Text(u"くださる");
+            list[i].wordClass = std::string("動詞");
+            list[i].detail = std::string("非自立");
+            list[i].form = std::string("連用形");
+        }
+        if (list[i].surface == u"として" && list[i - 1].base == u"う" && list[i - 1].is("助動詞")) {
+            const Morpheme whole = list[i];
+            list[i] = part(whole, 0, 1, "助詞");
+            Morpheme verb = part(whole, 1, 1, "動詞"), joint = part(whole, 2, 1, "助詞");
+            verb.base = Text(u"する");
+            verb.detail = std::string("自立");
+            verb.form = std::string("連用形");
+            joint.detail = std::string("接続助詞");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+        }
+    }
+}
+
 bool isKanji(char16_t c)
 {
     return c >= 0x4E00 && c < 0xA000;
@@ -122,6 +155,7 @@ void splitDenials(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     joinMeasures(list);
+    mendVerbs(list);
     splitNumbers(list);
     splitDenials(list);
     nameStatements(list);

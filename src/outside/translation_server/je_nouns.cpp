@@ -138,6 +138,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"隣", u"next"},
                                                                          {"近く", u"nearby"},
                                                                          {"地元", u"local"},
+                                                                         {"付属", u"supplied"},
                                                                          {"下記", u"following"},
                                                                          {"前記", u"above"},
                                                                          {"同様", u"similar"},
@@ -592,10 +593,10 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
 }
 
 // 十五日に and 十五日から tell a day, 十五日かかる how long.
-bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits) const
+bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const
 {
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
-           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は"));
+           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") || hasMonth);
 }
 
 // 30日以内, 3個以上, 五十部ほど
@@ -627,7 +628,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" &&
         describeWithMeasure(noun, number, digits, kind))
         return Progress::IsTaken;
-    if (isDayOfMonth(unit, digits)) { // 来月の十五日に
+    if (isDayOfMonth(unit, digits, !noun.behind.empty())) { // 来月の十五日に
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
         return Progress::Ends;
@@ -722,7 +723,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = true;
     } else if (const std::string relation = relationIn(word); !relation.empty() && !noun.core.empty()) {
-        noun.core.say(Text(textOf(word).pieces.text().substr(lemmaOf(word).find(' ') + 1)), word.number);
+        Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
+        noun.core.say(event.starts_with(u"the ") ? event.substr(4) : event, word.number);
         noun.relation = relation; // 商品到着後
         noun.particleWord = word.number;
         noun.time = false;
@@ -821,7 +823,11 @@ bool Grammar::readPurpose(Nominal& noun)
     at += 2;
     int ignored = NoWord;
     (void)readParticle(ignored);
-    noun.particle = isReason ? "のため" : "のために";
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.part == Part::Verb; });
+    const bool isHindrance =
+        next != words.end() && (isDoneByThings(*next) || (next->ending.potential && next->ending.negative));
+    noun.particle = isReason || isHindrance ? "のため" : "のために";
     noun.particleWord = aim->number;
     arguments.push_back(std::move(noun));
     return true;

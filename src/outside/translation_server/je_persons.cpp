@@ -49,9 +49,10 @@ const Words peoplesActions = {
     "運転",   "違反",     "依頼",     "来社",           "終了"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",       "戻る",   "移る",     "移動",       "クリック", "ダブルクリック",
-                     "右クリック", "タップ", "ログイン", "ログアウト", "アクセス", "触れる",
-                     "登る",       "従う",   "待つ",     "接続"};
+const Words steps = {"進む",           "戻る",       "移る",   "移動",         "クリック",
+                     "ダブルクリック", "右クリック", "タップ", "ログイン",     "ログアウト",
+                     "アクセス",       "触れる",     "登る",   "従う",         "待つ",
+                     "接続",           "知らせる",   "伝える", "問い合わせる", "着替える"};
 
 bool isActor(const JapaneseWord& word)
 {
@@ -117,7 +118,11 @@ bool Grammar::isInstruction() const
         if (word.part != Part::Particle)
             continue;
         const bool isNoun = before.part == Part::Noun;
-        if (isOneOf(word.base, {"は", "が", "も"}) && isNoun && isActor(before))
+        const bool isHere = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
+                                         [&](const JapaneseWord& later) {
+                                             return later.part == Part::Verb && &later != last;
+                                         }); // not in a clause before
+        if ((isOneOf(word.base, {"は", "も"}) || (word.base == "が" && isHere)) && isNoun && isActor(before))
             return false;
         const bool isWhen =
             before.time || isOneOf(before.base, {"とき", "時", "場合", "際", "あと", "後", "前", "間", "ため",

@@ -684,7 +684,9 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                            (instructs || std::ranges::none_of(arguments, isSubject));
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
-    if (ending.request && ending.joint.empty() && ending.please)
+    const bool isAddressed = !arguments.empty() && arguments.front().particle == "は" &&
+                             arguments.front().head && arguments.front().head->person;
+    if (ending.request && ending.joint.empty() && ending.please && !isAddressed)
         text.say(u"please", predicate.number);
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (joint == "and" && last && last->ending.past)

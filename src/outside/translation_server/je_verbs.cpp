@@ -72,8 +72,9 @@ Text romanized(const Text& kana, bool isName)
 // "after a meal" for 食後
 bool hasPreposition(std::string_view words)
 {
-    for (const std::string_view start : {"after ", "before ", "during ", "in ", "on ", "at ", "as ",
-                                         "without ", "out of ", "under ", "by ", "for "})
+    for (const std::string_view start :
+         {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without ", "out of ", "under ", "by ",
+          "for ", "within ", "inside ", "outside "})
         if (words.starts_with(start))
             return true;
     return false;
@@ -281,7 +282,9 @@ English Grammar::textOf(const JapaneseWord& word) const
         return result;
     }
     const std::string lemma = lemmaOf(word);
-    const Text original = style.romanizeUnknown ? romanized(word.reading, word.name) : word.surface;
+    const bool isFamilyName = word.name && !word.reading.empty() && word.reading != word.surface; // 鈴木
+    const Text original =
+        style.romanizeUnknown || isFamilyName ? romanized(word.reading, word.name) : word.surface;
     const English text(lemma.empty() ? original : wide(lemma), word.number);
     return word.most ? superlative(text) : text;
 }
@@ -302,6 +305,20 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         phrase.say(wide(part), predicate.number);
     return phrase.say(complement);
 }
+
+namespace {
+
+// "charging", but "building"
+bool isAction(std::string_view noun)
+{
+    return noun.ends_with("ing") && noun.find(' ') == std::string_view::npos &&
+           !isOneOf(noun, {"building", "meeting", "setting", "warning", "painting", "drawing",   "wiring",
+                           "ceiling",  "ring",    "string",  "spring",  "thing",    "wing",      "king",
+                           "evening",  "morning", "coating", "opening", "bearing",  "recording", "heading",
+                           "rating",   "filing",  "reading", "covering"});
+}
+
+} // namespace
 
 Person Grammar::personOf(const Nominal& subject) const
 {
@@ -343,6 +360,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
         (head.ends_with('s') && !head.ends_with("ss")) ||
         isOneOf(head, {"people", "everyone", "something", "nothing", "today", "tomorrow", "yesterday"}))
+        return {};
+    if (isAction(head) && noun.behind.empty()) // "during charging"
         return {};
     const bool countless =
         isOneOf(head, {"information", "water",   "software", "money",     "music",    "work",       "time",

@@ -259,8 +259,12 @@ private:
         head += head == "お" && peek(4) ? platform::toUtf8(peek(4)->surface) : "";
         if (!heads.contains(head))
             return false;
-        const std::string key = platform::toUtf8(peek(1)->is("動詞") ? peek(1)->base : peek(1)->surface);
+        std::string key = platform::toUtf8(peek(1)->is("動詞") ? peek(1)->base : peek(1)->surface);
         std::vector<Choice> choices = meanings(key, Part::Verb, {});
+        if (choices.empty()) { // お使いの方
+            key = verbOfStem(peek(1)->surface);
+            choices = meanings(key, Part::Verb, {});
+        }
         if (choices.empty())
             return false;
         if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
@@ -408,9 +412,9 @@ private:
             return true;
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
-            {u"このような", "such"},         {u"そのような", "such"},      {u"似たような", "similar"},
-            {u"同じような", "similar"},      {u"次のような", "following"}, {u"以下のような", "following"},
-            {u"どのような", "what kind of"}, {u"同じくらいの", "similar"}, {u"さまざまな", "various"},
+            {u"このような", "this kind of"}, {u"そのような", "that kind of"}, {u"似たような", "similar"},
+            {u"同じような", "similar"},      {u"次のような", "following"},    {u"以下のような", "following"},
+            {u"どのような", "what kind of"}, {u"同じくらいの", "similar"},    {u"さまざまな", "various"},
             {u"様々な", "various"},          {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese})) {
@@ -588,8 +592,8 @@ private:
     bool readAdverbialPhrase()
     {
         const std::string_view before = words.empty() ? std::string_view() : words.back().base;
-        const bool belongsToNoun =
-            before == "の" || (isOneOf(before, {"に", "と", "を"}) && list[at].is("動詞")); // 机の上に
+        const bool belongsToNoun = before == "の" || (isOneOf(before, {"に", "と"}) &&
+                                                      (isBase("合わせる") || isBase("続ける"))); // 机の上に
         if (belongsToNoun || !mayBeginAdverbial(list[at].surface[0]))
             return false;
         if (const std::size_t near =
@@ -597,6 +601,12 @@ private:
             addAdverb(near, "この近く", "near here");
             if (isSurface("に") || isSurface("で"))
                 ++at;
+            return true;
+        }
+        if (const std::size_t left = lengthOf({u"そのままに"}); left && isBase("する", left)) {
+            JapaneseWord& word = add(Part::Verb, left + 1, "そのままにする");
+            word.choices = {ownChoice("leave it as it is", WordClass::Verb)};
+            readEnding(word);
             return true;
         }
         if (const auto [count, english] = adverbialAt(); count)
@@ -693,6 +703,14 @@ private:
                !meanings(platform::toUtf8(peek(ahead)->surface), Part::Verb, {}).empty();
     }
 
+    // 使う for 使い; other texts stay.
+    static std::string verbOfStem(const Text& stem)
+    {
+        constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
+        const std::size_t row = stems.find(stem.back());
+        return platform::toUtf8(row == stems.npos ? stem : stem.substr(0, stem.size() - 1) + verbs[row]);
+    }
+
     // お読みになる, お読みください, お読みいただく are 読む. False for nouns with する.
     bool readHonorific(const Text& stem)
     {
@@ -701,10 +719,7 @@ private:
                             isBase("致す", 1) || isBase("できる", 1); // お待ちします
         if (!becomes && !humble && !(peek(1) && isSuru(*peek(1))))    // ください, いただく
             return false;
-        constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
-        std::string key = platform::toUtf8(stem);
-        if (const std::size_t row = stems.find(stem.back()); row != std::u16string_view::npos)
-            key = platform::toUtf8(stem.substr(0, stem.size() - 1) + verbs[row]);
+        std::string key = verbOfStem(stem);
         std::vector<Choice> choices = meanings(key, Part::Verb, {});
         if (choices.empty()) { // お届けします
             key = platform::toUtf8(stem + u"る");
@@ -849,11 +864,11 @@ private:
         word.suffix = last.detail == "接尾";
         word.counter = last.detail2 == "助数詞";
         // Nouns that can also be adverbs are mostly times.
-        word.time =
-            (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
-            !isOneOf(word.base, {"時間", "期間",     "期限", "時期",   "時刻", "日時", "日数", "時点",
-                                 "結果", "全員",     "全部", "一部",   "場合", "多く", "多数", "大半",
-                                 "半分", "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
+        word.time = (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
+                    !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
+                    !isOneOf(word.base, {"期限", "時期",   "時刻", "日時", "日数", "時点", "結果", "全員",
+                                         "全部", "一部",   "場合", "多く", "多数", "大半", "半分", "ほとんど",
+                                         "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
         if (word.predicate && word.base == "好き") { // "I like it"
             word.part = Part::Verb;

@@ -495,7 +495,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"百円しかありません。", "There are only 100 yen."},
         {"彼は日本語しか話せない。", "He can speak only Japanese."},
         {"全員が合格したわけではありません。", "It is not that everyone passed."},
-        {"彼が来るかどうか分かりません。", "I do not understand whether he comes."},
+        {"彼が来るかどうか分かりません。", "I do not know whether he comes."},
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "You should go to the doctor."},
         {"写真を撮らせてください。", "Let me take the photo."},
