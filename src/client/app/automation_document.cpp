@@ -161,8 +161,12 @@ QCborValue DocumentObject::load(const QCborArray& arguments)
                             .type = isFilesOwn ? ClassifyFile(file).refined : word.type,
                             .codePage = encoding.of(file),
                             .lineMode = (flags & LineMode) != 0};
-    return int(flags & InsertAtCaret ? application.files().execInsertProcess(target, choice)
-                                     : application.files().openInto(target, choice));
+    if (flags & InsertAtCaret)
+        return int(application.files().execInsertProcess(target, choice));
+    // What could be read of a damaged file belongs to none.
+    const bool isPart = !application.files().openInto(target, choice) || !document ||
+                        (application.settings.edition.features.manySentences && target.path().empty());
+    return int(!isPart);
 }
 
 QCborValue DocumentObject::save(const QCborArray& arguments)

@@ -26,8 +26,11 @@ BrowserDialog::BrowserDialog(QWidget* owner, int direction,
       change(numbered(ChangeButton, new QPushButton(u"変更(&E)..."_qs))),
       remove(numbered(DeleteButton, new QPushButton(u"削除(&D)"_qs))), count(new QLabel)
 {
-    for (const BrowsedDictionary& browsed : dictionaries)
+    for (const BrowsedDictionary& browsed : dictionaries) {
         names->addItem(platform::toQString(browsed.dictionary.GetDictName()));
+        if (browsed.dictionary.GetKind() == DictionaryKind::UserWritable) // where new words go
+            names->setCurrentIndex(names->count() - 1);
+    }
     filterBox->setClearButtonEnabled(true);
     list->setSelectionMode(QAbstractItemView::ExtendedSelection);
     addColumns();

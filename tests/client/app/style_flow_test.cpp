@@ -73,6 +73,23 @@ protected:
     CqvDeskDoc* document;
 };
 
+TEST_F(StyleFlowTest, OnlyWhoOpensAFileHimselfIsAskedAboutItsStyle)
+{
+    settings().SetStyleName("theirs");
+    const platform::Path file = folder.path() / "b.erh", copy = folder.path() / "c.erh";
+    ASSERT_TRUE(document->write(file, OpenType::WorkFileEd));
+    std::filesystem::copy_file(file, copy);
+    const FileChoice choice{.file = copy, .direction = DirectionEJ, .type = OpenType::WorkFileEd};
+    ASSERT_TRUE(application->files().openInto(*document, choice)); // as scripts and file translations do
+    EXPECT_EQ(settings().GetStyleInfoName(), emptyStyleName());
+    EXPECT_TRUE(script.boxes.empty());
+
+    script.answerBox(platform::BoxButton::No);
+    ASSERT_TRUE(open(file));
+    ASSERT_EQ(script.boxes.size(), 2U);
+    EXPECT_THAT(script.boxes[0].text.toStdString(), HasSubstr("(theirs)"));
+}
+
 TEST_F(StyleFlowTest, AStyleIsMadeRenamedCopiedAndUsedByTwoDocuments)
 {
     const int direction = settings().direction;

@@ -112,6 +112,33 @@ TEST_F(FileDialogsTest, TheChosenFilterComesBack)
     }
 }
 
+TEST_F(FileDialogsTest, EachDirectionHasAFilterOfItsOwn)
+{
+    const auto add = [this](int direction, const char* name) {
+        const Path place = settings->GetUserSubPath(direction) / "prefilter";
+        std::filesystem::create_directories(place);
+        write(place / name, "x");
+    };
+    add(DirectionEJ, "tidy");
+    add(DirectionJE, "remove everything");
+    const Path english = folder.path() / "a.txt", japanese = folder.path() / "b.txt";
+    write(english, "An English text.\n");
+    write(japanese, "日本語の文書です。\n");
+    const auto open = [&](const Path& file, const QString& expected, const QString& chosen) {
+        EXPECT_TRUE(choose(CommandId::Open, -1, {}, [&](FileDialog& dialog) {
+            typeName(dialog, file);
+            EXPECT_EQ(DlgGetItemText(&dialog, 6569), expected);
+            EXPECT_TRUE(DlgComboSelectString(&dialog, 6569, chosen));
+            return std::vector{file};
+        }));
+    };
+    const QString none = u"適用しない"_qs, tidy = u"tidy"_qs;
+    open(english, none, tidy);
+    open(japanese, none, none);
+    add(DirectionEJ, "a new one"); // before the other in the list
+    open(english, tidy, tidy);
+}
+
 TEST_F(FileDialogsTest, SavingProposesANameForEachType)
 {
     const Path file = folder.path() / "wind_energy_e.erh";

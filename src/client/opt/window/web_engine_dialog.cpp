@@ -55,6 +55,7 @@ CoptWebSearchEngineDlg::CoptWebSearchEngineDlg(QWidget* owner, const std::vector
     form.choice(EncodingBox, u"キーワードエンコード(&N):"_qs, encodings, values.keywordEncoding);
     form.add(addButtons({{ok, u"OK"_qs}, {cancel, u"キャンセル"_qs}}));
     form.show();
+    platform::DlgEditSelectAll(this, TitleBox); // ready to be typed over
 }
 
 void CoptWebSearchEngineDlg::addCheck(platform::Form& line, int id, const QString& text,
@@ -120,7 +121,8 @@ void CoptWebSearchEngineDlg::accept()
     if (!form.isValid())
         return;
     form.take();
-    // A blank in an address would lead nowhere.
+    // A blank in an address would lead nowhere, and nobody sees one behind a title.
+    values.name = title;
     values.homePage = text(SiteBox);
     values.searchAddress = text(SearchBox);
     Dialog::accept();
