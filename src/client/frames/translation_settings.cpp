@@ -27,7 +27,8 @@ std::optional<std::string> TranslationSettings::askDictionaryName(const std::str
 
 bool TranslationSettings::editSettings(CdataDocParam& settings, std::string& styleName, bool newStyle)
 {
-    return frame && frame->options().editTranslation(settings, styleName, !newStyle);
+    const bool lacksDictionaries = !newStyle; // nothing else leads here
+    return frame && frame->options().editTranslation(settings, styleName, !newStyle, lacksDictionaries);
 }
 
 void TranslationSettings::showStyle(int direction, const std::string& name)

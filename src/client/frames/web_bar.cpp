@@ -5,6 +5,7 @@
 #include "platform/text/cp932.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/editable_list.h"
 #include "platform/window/stored_text.h"
 
 #include <QComboBox>
@@ -53,6 +54,7 @@ QAction* WebBar::makeBox(QToolBar& bar)
     box = new QComboBox;
     box->setObjectName(QString::number(KeywordBox));
     box->setEditable(true);
+    platform::tellOnlyChoices(*box);
     box->setInsertPolicy(QComboBox::NoInsert);
     box->setFixedWidth(boxWidth);
     box->setToolTip(u"検索キーワード"_qs);

@@ -1,6 +1,7 @@
 #include "outside/ulvrin/look_up_page.h"
 
 #include "platform/window/dialog.h"
+#include "platform/window/editable_list.h"
 
 #include <QComboBox>
 #include <QHBoxLayout>
@@ -39,6 +40,7 @@ LookUpPage::LookUpPage(int direction, const platform::Path& installation)
 {
     word->setEditable(true);
     word->setInsertPolicy(QComboBox::NoInsert);
+    platform::tellOnlyChoices(*word);
     word->setCompleter(nullptr); // it would complete what the user does not want to write
     word->setMinimumContentsLength(6);
     word->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);

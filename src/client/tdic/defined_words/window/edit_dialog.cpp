@@ -3,6 +3,7 @@
 #include "client/data/model/lost_characters.h"
 #include "client/data/settings/app_param.h"
 #include "client/tdic/defined_words/word_texts.h"
+#include "platform/window/editable_list.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
 
@@ -118,8 +119,7 @@ void CdefwordEditDlg::addControls(const CdataDefinedWordRecord& word)
         translations->setCompleter(nullptr);
         translations->setItemDelegate(new TranslationPainter(translations));
         translation = translations->lineEdit();
-        // The box would take a text that stands in its list for a choice, and so would the feature.
-        disconnect(translation, &QLineEdit::editingFinished, translations, nullptr);
+        platform::tellOnlyChoices(*translations); // a typed text leaves the feature alone
         connect(translations, &QComboBox::activated, this, [this](int index) {
             translation->setText(translations->itemText(index));
             translation->selectAll();
