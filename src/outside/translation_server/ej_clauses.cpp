@@ -239,6 +239,11 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);
         }
     }
+    const Text plain = done.predicate ? done.predicate->plain() : Text();
+    if (use == OfNoun && joint.lemma == "of" && plain.ends_with(u"する") && done.object.empty() &&
+        done.adverbials.empty())
+        return Pieces(plain.substr(0, plain.size() - 2), done.verbWord)
+            .add(u"の", joint.number);                                              // "head of purchasing"
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
         return finish(done, Ending::Attributive).add(u"ための", joint.number);
     Text text = preposition(joint.lemma, use, style);
@@ -255,7 +260,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     const Text text = noun.pieces.text();
     if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
-    if (lemma == "for" && noun.pieces.list.front().text == u"各") // "for each week"
+    if (lemma == "for" && isOneOf((&joint)[1].lemma, {"each", "every"})) // "for each week"
         return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
         return u"時に"; // 配達時に

@@ -167,6 +167,8 @@ private:
     bool addParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
     bool belongsToVerb(const NounPhrase&) const;
+    const EnglishWord* lastVerb() const;
+    bool isInSubject() const;
     bool takesPreposition(const NounPhrase&) const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);

@@ -411,6 +411,12 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"morning", u"今朝"},    {"afternoon", u"今日の午後"}, {"evening", u"今晩"},
         {"week", u"今週"},       {"month", u"今月"},           {"year", u"今年"},
         {"summer", u"今年の夏"}, {"winter", u"今年の冬"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> each[] = {
+        {"day", u"毎日"},     {"week", u"毎週"},    {"month", u"毎月"}, {"year", u"毎年"},
+        {"morning", u"毎朝"}, {"evening", u"毎晩"}, {"night", u"毎晩"}};
+    if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
+        !isWord("of", ahead + 2))
+        return Text(valueFor(each, words[at + ahead + 1].lemma));
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
     return Text(valueFor(days, peek(ahead + 1)->lemma));
@@ -639,6 +645,11 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         Text text = determiner(word.lemma, style);
         if (word.lemma == "any" && text == u"任意の" && coversAll())
             text = u"あらゆる";
+        const bool isBoth =
+            word.lemma == "neither" &&
+            std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
+        if (isBoth) // "neither A nor B": AもBも
+            continue;
         if (word.lemma == "your" && isToReader)
             continue; // 手を洗ってください
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
@@ -1017,6 +1028,12 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                                return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
                            });
     };
+    // "mix the hardener with resin"
+    const EnglishWord* verb = lastVerb();
+    const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
+    if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
+        nounParticle(phrase.head, word.lemma).empty())
+        return true;
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
     const bool isCounted = is(Tag::Number, 1) && peek(2) && isTime(peek(2)->lemma);
     if (isCounted && isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
@@ -1027,14 +1044,19 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
 }
 
+const EnglishWord* Grammar::lastVerb() const
+{
+    for (std::size_t i = at; i-- > 0;)
+        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
+            return &words[i];
+    return nullptr;
+}
+
 // "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    const EnglishWord* verb = nullptr;
-    for (std::size_t i = at; i-- > 0 && !verb;)
-        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
-            verb = &words[i];
+    const EnglishWord* verb = lastVerb();
     if (verb && !word.modifiesNoun && frameOf(verb->lemma, word.lemma) &&
         !frameOf(verb->lemma, word.lemma)->object.empty())
         return false; // "notify the buyer of defects"
@@ -1238,6 +1260,22 @@ bool Grammar::endsAsSubject(std::size_t from) const
     return false;
 }
 
+// At the start of a clause "A and B are" is one subject; later, "A, and B is" is a new clause. The verbs of
+// relative clauses do not count: "parts that show rust or cracks are …".
+bool Grammar::isInSubject() const
+{
+    int verbs = 0;
+    bool inGroup = false;
+    for (std::size_t i = 0; i < at; ++i) {
+        const Tag tag = words[i].tag;
+        const bool isVerb = tag == Tag::Verb || tag == Tag::Be || tag == Tag::Modal || tag == Tag::Have;
+        verbs += isVerb && !inGroup ? 1 : 0;
+        verbs -= tag == Tag::Relative ? 1 : 0;
+        inGroup = isVerb || (inGroup && (tag == Tag::Adverb || tag == Tag::Not || tag == Tag::To));
+    }
+    return verbs <= 0;
+}
+
 // ", B" or "and B" after the phrase; false when none follows.
 bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOwn)
 {
@@ -1253,20 +1291,14 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         at += skip;
         phrase.pieces.add(std::move(joint), word);
         NounPhrase next = simpleNoun();
+        if (isWord("of") && next.counted) // "a car and 25 days of vacation"
+            addOfPhrase(next);
         if (eachHasOwn)
             addModifiers(next, takesPrepositions);
         phrase.pieces.add(next.pieces);
     };
-    const auto isSubjectNow = [&] {
-        // At the start of a clause "A and B are" is one subject; later, "A, and B is" is a new clause.
-        return std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                            [](const EnglishWord& word) {
-                                return word.tag == Tag::Verb || word.tag == Tag::Be ||
-                                       word.tag == Tag::Modal || word.tag == Tag::Have;
-                            });
-    };
     if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1)) {
-        if (endsAsSubject(1) && !isSubjectNow())
+        if (endsAsSubject(1) && !isInSubject())
             return false;
         const EnglishWord& joint = words[at];
         add(1, conjunction(joint.lemma, BetweenNouns, style), joint.number);
@@ -1274,7 +1306,7 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
     }
     if (!is(Tag::Punctuation) || !isWord(","))
         return false;
-    if (is(Tag::Coordinator, 1) && beginsNoun(2) && !(endsAsSubject(2) && !isSubjectNow()) &&
+    if (is(Tag::Coordinator, 1) && beginsNoun(2) && !(endsAsSubject(2) && !isInSubject()) &&
         phrase.pieces.text().find(u'、') != Text::npos) {
         const EnglishWord& joint = words[at + 1];
         add(2, conjunction(joint.lemma, BetweenNouns, style), joint.number);
@@ -1284,7 +1316,7 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
     for (std::size_t i = 1; beginsNoun(1) && peek(i); ++i) {
         const Tag tag = words[at + i].tag;
         if (tag == Tag::Coordinator && beginsNoun(i + 1)) {
-            if (endsAsSubject(i + 1) && !isSubjectNow())
+            if (endsAsSubject(i + 1) && !isInSubject())
                 return false;
             add(1, u"、", words[at].number);
             return true;

@@ -420,6 +420,13 @@ void Grammar::close(Draft& draft, Ending ending) const
 // "If …", before its clause or behind it
 void Grammar::addCondition(Draft& draft)
 {
+    if (draft.open && draft.open->predicate && isOneOf(words[at].lemma, {"while", "whereas"}) && at > 0 &&
+        words[at - 1].lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
+        close(draft, Ending::Plain);
+        draft.text.add(u"が、", words[at++].number);
+        readClause(draft);
+        return;
+    }
     const bool isWhether = isWord("whether");
     Pieces condition = subordinateClause();
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {

@@ -752,6 +752,19 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     against(next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
             isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
                                      "confirm", "mean", "reveal", "prove", "report", "state"}));
+    // "your subscription ends next month"
+    const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
+    against(isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S);
+    // "have the receipt ready", "keep the door open"
+    const auto leaves = [](const Slot& slot) {
+        return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
+            return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
+        });
+    };
+    const bool ends = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
+    if (ends && next.tag == Tag::Adjective && previous.tag == Tag::Noun &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
+        cost -= 3.5;
     // "this place": a singular "this" does not "place".
     against(!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
             next.form == EnglishForm::Base && isOneOf(previous.lemma, {"this", "that", "it", "he", "she"}));
