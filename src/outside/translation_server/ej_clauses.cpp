@@ -57,6 +57,11 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
+    if (word.lemma == "only" && is(Tag::Verb) && !read.subject &&
+        word.fixed.empty()) { // "Only use new parts"
+        read.only = word.number;
+        return {};
+    }
     if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
         word.fixed.empty())
         return adverbText(word).add(readAdverb(read)); // "too easily"
@@ -305,11 +310,46 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     return usual;
 }
 
+// "within two weeks of receiving your order": 注文を受け取ってから2週間以内に. Empty when no start is named.
+Pieces Grammar::deadlineAfter(const EnglishWord& joint)
+{
+    const std::size_t start = at;
+    std::size_t from = 0;
+    while (is(Tag::Number, from) || is(Tag::Noun, from))
+        ++from;
+    const bool isClause = is(Tag::Subordinator, from);
+    const bool isStart = from > 1 && is(Tag::Number) &&
+                         (isWord("of", from) || isWord("after", from) || isWord("from", from)) &&
+                         (beginsNoun(from + 1) || is(Tag::Ing, from + 1));
+    if (!isStart)
+        return {};
+    Pieces length;
+    for (; at < start + from; ++at)
+        length.add(words[at].tag == Tag::Number ? plainNumber(words[at])
+                   : !counterOf(words[at].lemma).empty()
+                       ? Pieces(counterOf(words[at].lemma), words[at].number)
+                       : nounText(words[at]));
+    const int after = words[at++].number;
+    const bool outer = std::exchange(commaEnds, true); // a clause inside has no topic of its own
+    Pieces event = isClause                         ? finish(clause(), Ending::Te)
+                   : is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Te)
+                                                    : nounPhrase(true).pieces;
+    commaEnds = outer;
+    return event.add(u"から", after).add(length).add(u"以内に", joint.number);
+}
+
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
+    if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) && !is(Tag::Punctuation, 2)) {
+        hasGap = true; // "higher than we had expected": 予想したより高い
+        return finish(clause(), Ending::Attributive).add(u"より", word.number);
+    }
+    if (isOneOf(word.lemma, {"within", "no later than", "not later than"}) && use != OfNoun)
+        if (Pieces deadline = deadlineAfter(word); !deadline.empty())
+            return deadline;
     // "after saving files" is an action, "with running water" a thing.
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
     if (isNegated ||
@@ -370,6 +410,12 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 // What something becomes or stays: "makes it easier to start", "remains open".
 bool Grammar::readState(Clause& read, const EnglishWord& verb)
 {
+    if (!read.object.empty() && likingAt()) { // "keep it free of dust"
+        Clause state;
+        readLiking(state);
+        read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));
+        return true;
+    }
     Pieces degree; // "becomes extremely hot"
     if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
         degree = readAdverb(read);
@@ -668,6 +714,7 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
+        read.object.add(read.only == NoWord ? u"" : u"のみ", read.only);
     }
 }
 
@@ -691,6 +738,14 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (verb && isWord("as") && is(Tag::Preposition) && is(Tag::Adjective, 1) && !isModifier(1)) {
+        const int as = words[at++].number; // "treat it as confidential"
+        Text quality = adjectiveText(words[at]).text();
+        if (quality.ends_with(u'の') || quality.ends_with(u'な'))
+            quality.pop_back();
+        read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
+        return true;
+    }
     const bool isThan = isWord("than") && is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated))
@@ -831,8 +886,13 @@ Grammar::Asked Grammar::readAsked()
     Asked asked;
     const EnglishWord& word = words[at];
     asked.word = word.lemma;
-    if (word.tag == Tag::Determiner && beginsNoun(1)) {
-        asked.text = nounPhrase(false).pieces;
+    const bool isWhich = isOneOf(word.lemma, {"which", "what", "whose"});
+    if (isWhich && isWord("time", 1) && word.lemma == "what") { // "what time it opens"
+        asked.text = Pieces(u"何時に", word.number).add({}, words[at + 1].number);
+        at += 2;
+    } else if (isWhich && (word.tag == Tag::Determiner ? beginsNoun(1) : is(Tag::Noun, 1))) {
+        ++at;
+        asked.text = Pieces(determiner(word.lemma, style), word.number).add(simpleNoun().pieces);
         asked.isThing = true;
     } else if (word.tag == Tag::Adverb) {
         asked.text = adverbText(words[at++]);
@@ -884,7 +944,9 @@ Pieces Grammar::askedClause()
         asked.text.add(acts ? u"で" : u"に");
     }
     // Who does it comes first: 彼がどこに住んでいるか
-    if (asked.isThing && action.object.empty() && (action.subject || isAdvice))
+    if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"
+        action.adverbials.push_back(asked.text.add(u"で"));
+    else if (asked.isThing && action.object.empty() && (action.subject || isAdvice))
         action.object = std::move(asked.text);
     else if (asked.isThing && !action.subject)
         action.subject = NounPhrase{std::move(asked.text), "which", true};

@@ -142,6 +142,11 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         copula(nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (isWord("in charge of") && beginsNoun(1)) {
+        const int charge = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
+        read.verbWord = charge;
+        read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
         const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
@@ -274,7 +279,10 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
-    if (excess != NoWord) {
+    if (excess != NoWord && read.predicate->isVerb() &&
+        !is(Tag::To)) { // "too dry": 乾きすぎ has a stem that no adjective tells
+        read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
+    } else if (excess != NoWord) {
         const Text stem = read.predicate->stemForm(); // 小さく, 静かに
         read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);

@@ -52,6 +52,7 @@ struct Clause
     bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
     bool hasReceiver = false; // "tell them"
+    int only = NoWord;        // "only use new parts": 部品のみ
     int also = NoWord;        // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
@@ -274,6 +275,7 @@ private:
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     Clause saidBy(const Clause& speaker);
+    Pieces deadlineAfter(const EnglishWord& joint);
     Pieces actionPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
     Text particleFor(const EnglishWord& joint, PrepositionUse, const NounPhrase&,
                      const EnglishWord* verb) const;

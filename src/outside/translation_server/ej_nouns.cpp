@@ -984,7 +984,16 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         if (phrase.head == "glasses")
             head = u"グラス"; // not 眼鏡
         if (phrase.head == "receipt")
-            head = u"受領"; // not 領収書
+            head = u"受領";         // not 領収書
+        if (phrase.head == "one") { // "one of the parties"
+            std::size_t noun = 1;
+            while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Number, noun))
+                ++noun;
+            const EnglishWord* among = peek(noun);
+            head = among && among->lemma == "party"                                     ? u"一方"
+                   : among && (among->isPerson || isAmong(Words::Person, among->lemma)) ? u"1人"
+                                                                                        : u"1つ";
+        }
     }
     const auto countWith = [&](Pieces amount) {
         ++at;
@@ -1065,6 +1074,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return true;
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
+    if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
+        return true; // "the fair in Frankfurt"
     if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near"}) || phrase.pronoun)
         return false;
     return verb && isAmong(Words::Pointing, verb->lemma);
@@ -1193,7 +1204,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
 // "files larger than 25 MB", "the documents necessary for the visit"
 bool Grammar::addQuality(NounPhrase& phrase)
 {
+    const EnglishWord* verb = lastVerb();
     if (!is(Tag::Adjective) || phrase.pronoun || isModifier(0) ||
+        (verb && isOneOf(verb->lemma, {"keep", "leave", "make"})) ||
         !(isWord("than", 1) || (is(Tag::Preposition, 1) && isAmong(Words::BehindNoun, words[at].lemma))))
         return false;
     const EnglishWord& word = words[at++];

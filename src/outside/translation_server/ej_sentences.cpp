@@ -148,8 +148,11 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend(); ++piece)
         if (!isGoal(*piece))
             pieces.add(*piece);
+    // 資本に5万ユーロを貢献する: one に is enough.
+    const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
+                         read.verbText.find(u'を') == Text::npos;
     if (!read.object.empty())
-        pieces.add(read.object).add(Text(read.quoted ? u"" : objectParticle(read)));
+        pieces.add(read.object).add(Text(hasGoal ? u"を" : read.quoted ? u"" : objectParticle(read)));
     for (const Pieces& piece : read.adverbials)
         if (isGoal(piece))
             pieces.add(piece);

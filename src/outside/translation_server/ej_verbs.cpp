@@ -377,6 +377,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
                                                choice ? std::string_view(choice->entry.grammar) : "");
         read.say(group.passive ? action.passive() : action);
     }
+    if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
+        read.say(Predicate::of(u"会う", "v5u"));
     if (verb == "hear" && read.object.empty() && !read.adverbials.empty() && !read.hasGap)
         read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)

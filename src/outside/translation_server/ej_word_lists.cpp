@@ -37,7 +37,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "extend shorten exceed reduce raise lower cut change move"},
-    {Words::TakingTimeAsObject, "spend save take set change enter"},
+    {Words::TakingTimeAsObject, "spend save take set change enter need require"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"
@@ -86,7 +86,11 @@ constexpr std::pair<Words, const char*> lists[] = {
                       "expectation specification regulation cost obligation objective challenge"},
     // Of a contract
     {Words::Party, "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
-                   "landlord purchaser employee employer borrower lender vendor distributor recipient"},
+                   "landlord purchaser employee employer borrower lender vendor distributor recipient "
+                   "company client customer author "
+                   "publisher organizer carrier owner agent consultant developer provider manufacturer "
+                   "guarantor insurer partner "
+                   "shareholder"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
@@ -95,10 +99,14 @@ constexpr std::pair<Words, const char*> lists[] = {
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
-     "tonight o'clock second seconds"},
+     "tonight o'clock second seconds noon midnight"},
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
     {Words::Building, "house home office room station company school country town hotel building"},
+    // "the fair in Frankfurt"
+    {Words::Place,
+     "fair branch plant factory store shop warehouse market conference court port museum hotel office "
+     "university airport station school hospital exhibition meeting customer partner headquarters"},
     {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
                        "credit_card boat air hand"},
     // "a way to save"

@@ -44,6 +44,7 @@ enum class Words {
     Instrument,
     Recording,
     Building,
+    Place,
     Transport,
     WithPurpose,
     Anybody,

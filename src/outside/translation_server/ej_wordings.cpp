@@ -238,6 +238,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"at the time of", {u"の時に", u"の時の"}},
     {"at the end of", {u"の終わりに", u"の終わりの"}},
     {"in the middle of", {u"の途中で", u"の真ん中の"}},
+    {"in charge of", {u"を担当して", u"を担当する"}},
     {"in line with", {u"に合わせて", u"に合わせた"}},
     {"subject to", {u"を条件として", u"を条件とする"}},
     {"in spite of", {u"にもかかわらず", u"にもかかわらない"}},
@@ -541,6 +542,9 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         return negative ? verb.potential().negative() : verb.potential();
     if (wording == u"したい")
         return negative ? verb.desire().negative() : verb.desire();
+    if (wording == u"しなければならない" && !negative && verb.kindOf() == Predicate::Kind::Copula)
+        return Predicate(withoutEnding(verb.plain(), u"だ") + u"でなければならな",
+                         Predicate::Kind::Adjective);
     if (wording == u"しなければならない")
         return negative ? Predicate(verb.te() + u"はならな", Predicate::Kind::Adjective)
                         : Predicate(verb.negative().conditional() + u"ならな", Predicate::Kind::Adjective);

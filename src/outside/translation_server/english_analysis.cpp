@@ -392,7 +392,12 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         const bool isVerb =
             first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
             (tokens[first + count].lower == "up" || isDeterminer(tokens[first + count].lower));
-        return !isVerb && closedClasses(tokens[first].lower).empty() &&
+        // "If the paper jams,": the condition needs its verb.
+        const bool isCondition = first > 1 && first + count < tokens.size() &&
+                                 tokens[first + count].lower == "," &&
+                                 tokens[first + count - 1].lower.ends_with('s') &&
+                                 isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
+        return !isVerb && !isCondition && closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
     }
@@ -761,6 +766,11 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
             return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
         });
     };
+    // "let children play", "let the glue dry"
+    for (std::size_t back = 2; back <= 4 && back <= i; ++back)
+        if (firstLemma(i - back) == "let" && previous.tag == Tag::Noun && next.tag == Tag::Verb &&
+            next.form == EnglishForm::Base)
+            cost -= 4;
     const bool ends = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
     if (ends && next.tag == Tag::Adjective && previous.tag == Tag::Noun &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))

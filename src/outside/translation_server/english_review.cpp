@@ -66,6 +66,11 @@ void findConditions(Words& words)
 {
     if (words.size() < 4 || words.back().lemma == "?")
         return;
+    if (words.front().lemma == "when" && words[1].tag == Tag::Verb && words[1].form == EnglishForm::Past)
+        words[1].tag = Tag::Participle; // "When used outdoors, …"
+    const bool isReduced = words[1].tag == Tag::Participle || words[1].tag == Tag::Ing;
+    if (words.front().lemma == "when" && words.front().tag == Tag::Question && isReduced)
+        words.front().tag = Tag::Subordinator;
     const auto comma = std::ranges::find(words, std::string(","), &EnglishWord::lemma);
     if (comma == words.end() || !beginsClause(words, 1))
         return;
@@ -107,6 +112,8 @@ void findPerfects(Words& words)
 {
     for (std::size_t i = 0; i < words.size(); ++i) {
         std::size_t verb = i + 1;
+        if (verb < words.size() && isOneOf(words[verb].lemma, {"it", "them"})) // "have it sent"
+            ++verb;
         while (words[i].tag == Tag::Have && verb < words.size() &&
                (words[verb].tag == Tag::Not || words[verb].tag == Tag::Adverb))
             ++verb;

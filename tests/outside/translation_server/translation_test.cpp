@@ -313,6 +313,74 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
             EXPECT_EQ(toJapanese(english), japanese) << rule;
 }
 
+TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"verbs joined by \"and\" or \"or\" share subject, helpers and object",
+         {{"The Licensee shall not copy, modify or distribute the Software.",
+           "ライセンシーはソフトウェアをコピーしたり変更したり配布したりしてはならない。"},
+          {"The cable must not be bent or crushed.", "ケーブルは曲げられたりつぶされたりしてはならない。"},
+          {"Select the files you want to delete and click Remove.",
+           "削除したいファイルを選択して、「削除」をクリックしてください。"}}},
+        {"negations stay",
+         {{"Payment has not yet arrived.", "支払いはまだ到着していない。"},
+          {"He failed to pay the rent.", "彼は家賃を支払わなかった。"},
+          {"The goods may not be sold.", "商品は売られてはならない。"},
+          {"People who are not doctors must wait.", "医師ではない人は待たなければならない。"}}},
+        {"dates",
+         {{"We will meet on the 21st.", "私たちは21日に会う。"},
+          {"The contract ends on 31 December 2026.", "契約は2026年12月31日に終了する。"},
+          {"The office is closed from the 3rd to the 5th of May.",
+           "オフィスは3日から5月5日まで閉まっている。"}}},
+        {"questions inside a sentence",
+         {{"Tell me which program is slow.", "どのプログラムが遅いかを私に伝えてください。"},
+          {"I want to know how old the house is.", "私は家がどのくらい古いかを知りたい。"},
+          {"How often it is cleaned depends on the weather.",
+           "それがどのくらいの頻度で清掃されるかは天気に依存する。"}}},
+        {"conditions in other shapes",
+         {{"Should the price change, we will inform you.", "価格が変わる場合、私たちはあなたに知らせる。"},
+          {"When used outdoors, the lamp must be covered.",
+           "屋外で使用されるとき、ランプは覆われなければならない。"},
+          {"Children must be accompanied while on the stairs.",
+           "階段にいる間、子供は同伴されなければならない。"}}},
+        {"what a comma adds",
+         {{"The music is loud, so close the window.", "音楽が大きいので、ウィンドウを閉じてください。"},
+          {"Spread the paint evenly, taking care not to touch the glass.",
+           "ガラスを触らないために注意して、均等に塗料を広げてください。"}}},
+        {"what verbs and nouns want",
+         {{"Provide the user with a key.", "キーをユーザーに提供してください。"},
+          {"The lid prevents the water from boiling over.", "ふたは水が吹きこぼれるのを防ぐ。"},
+          {"I apologize for not answering your letter.",
+           "私はあなたの手紙に返信しなかったことをお詫びする。"},
+          {"The filter can be replaced by the user.", "フィルターはユーザーが交換できる。"}}},
+        {"the clause inside ends before its verb",
+         {{"The samples you requested will be sent tomorrow.", "あなたが要求したサンプルは明日送信される。"},
+          {"Files larger than 25 MB cannot be sent.", "25 MBより大きいファイルは送信できない。"}}},
+    };
+    const Lexicon lexicon(englishWords, true);
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [english, japanese] : sentences) {
+            const auto reading = lexicon.read(english);
+            EXPECT_EQ(platform::toUtf8(
+                          englishToJapanese(platform::fromUtf8(english), EnglishKind::Normal, {}, lexicon, {})
+                              ->text),
+                      japanese)
+                << rule;
+        }
+}
+
+TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
+{
+    const Lexicon lexicon(englishWords, true);
+    const auto translation = englishToJapanese(u"Turn the lamp off.", EnglishKind::Normal, {}, lexicon, {});
+    EXPECT_EQ(translation->words.front().source, (std::vector<Range>{{0, 4}, {14, 3}}));
+    EXPECT_FALSE(translation->words.front().translation.empty());
+}
+
 TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
 {
     Lexicon lexicon(englishWords, true);
