@@ -574,7 +574,11 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes, json* en
     CMorvaneDataWordList list;
     if (!classes)
         equivalentsOption = parameter.GetWordOption();
-    const bool everyClass = classes || parameter.GetWordOption() > 0;
+    // "has" may be analysed as an auxiliary, and means a verb: any meaning is better than none.
+    const bool everyClass =
+        classes || parameter.GetWordOption() > 0 || std::ranges::none_of(choices, [&](const json& choice) {
+            return choice.value("class", 0) == partOfSpeech;
+        });
     json kept = json::array();
     bool complete = true;
     for (const json& choice : choices) {

@@ -51,8 +51,9 @@ void WordPage::fill(const std::string& word, const CMorvaneParam& answer)
     canChange =
         std::ranges::any_of(words, [](const CMorvaneDataWord& entry) { return entry.dictionary != 0; });
     canLearn = answer.IsCanLearn();
-    setHeading(canChange ? platform::toQString(word)
-                         : u"%1（辞書に登録されていません）"_qs.arg(platform::toQString(word)));
+    setHeading(canChange || words.empty()
+                   ? platform::toQString(word)
+                   : u"%1（辞書に登録されていません）"_qs.arg(platform::toQString(word)));
     for (const CMorvaneDataWord& entry : words)
         addRow(kind == Kind::Equivalents
                    ? QStringList{platform::toQString(entry.word), platform::toQString(entry.dictionaryName)}

@@ -90,6 +90,20 @@ TEST_F(TypingTest, EnterSplitsAndBackspaceAtTheStartJoins)
     EXPECT_EQ(pane.GetCaretPos(), at(1, 4));
 }
 
+TEST_F(TypingTest, UndoingAJoinLeadsBackToWhereItBegan)
+{
+    open();
+    add(u"one");
+    add(u"two");
+    for (const auto& [key, caret] : {std::pair{Key::Delete, at(1, 3)}, {Key::Backspace, at(2, 0)}}) {
+        pane.MoveCaret(caret);
+        input.OnKeyDown(key, {});
+        EXPECT_EQ(text(1), "one two");
+        pane.model().Undo();
+        EXPECT_EQ(pane.GetCaretPos(), caret);
+    }
+}
+
 TEST_F(TypingTest, TypingReplacesSelectedTextButOnlyLeavesAHighlight)
 {
     open();

@@ -207,6 +207,18 @@ TEST_F(EngineTest, OnlyAWordThatNoDictionaryHasIsOfferedForRegistration)
         ++asked;
     }
     EXPECT_GE(asked, 3);
+
+    // As an auxiliary it has no equivalents.
+    const std::string other = "The manual has 12 chapters.";
+    CMorvaneParam having = sentence(other), which, words;
+    ASSERT_TRUE(engine->Request(EngineRequest::Translate, &having));
+    which.SetEquivWhichStart(0, static_cast<int>(other.find("has")));
+    ASSERT_TRUE(engine->Request(EngineRequest::FindEquiv, &which));
+    EquivRecord record;
+    words.SetWord(which.GetEquiv(record), 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::Equivalents, &words));
+    EXPECT_NE(std::ranges::find(words.GetWordList(), sjis(u"持つ"), &CMorvaneDataWord::word),
+              words.GetWordList().end());
 }
 
 TEST_F(EngineTest, KeepsMarkedPhrasesTogether)

@@ -282,12 +282,15 @@ int CdataNBase::JoinWithPrevious(LineAddress address, Side side)
         return -1;
     side = resolve(last, side);
     const int laterUnits = sideView(address, side).unitCount();
+    // The user joined from the end of the first or from the start of the second.
+    const TextPosition caret = pane->GetCaretPos();
+    const TextPosition from = caret.line == previous ? caret : TextPosition{address, 0, side};
     FlushCurrent();
     Snapshot before = snapshot(first, last);
     pane->LockRedraw();
     const int result = JoinLines(first, last);
     before.last = first;
-    undo = {UndoKind::Join, {}, std::move(before), {address, 0, side}, 0};
+    undo = {UndoKind::Join, {}, std::move(before), from, 0};
     const SideView joined = sideView(previous, side);
     const int joint = joined.unitCount() - laterUnits;
     pane->SetCaretPos(
