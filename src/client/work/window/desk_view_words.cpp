@@ -20,6 +20,7 @@
 #include <QKeyEvent>
 #include <QMenu>
 #include <QMouseEvent>
+#include <QWindow>
 
 using platform::Notices;
 
@@ -181,6 +182,9 @@ void CqvDeskView::showWordMenu(const WordMenu& words)
     constexpr int gap = 2;
     const auto at = active->display().PosToPoint(words.word).value_or(CeditNDispPair::Point());
     menu->popup(activeWidget()->mapToGlobal(QPoint(int(at.x), at.y + activeWidget()->lineHeight() + gap)));
+    // With the keyboard grabbed, the first letter would miss the input method. The menu gets its keys anyway.
+    if (QWindow* window = menu->windowHandle())
+        window->setKeyboardGrabEnabled(false);
 }
 
 void CqvDeskView::chooseEquivalent(CommandId id)
