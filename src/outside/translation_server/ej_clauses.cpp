@@ -379,6 +379,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         const bool isDuration = verb && verb->lemma == "take";
         return finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", word.number);
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> states[] = {
+        {"on", u"を付けた状態で"},     {"off", u"を外した状態で"},   {"open", u"を開いた状態で"},
+        {"closed", u"を閉じた状態で"}, {"close", u"を閉じた状態で"}, {"attached", u"を取り付けた状態で"}};
+    if (const Text state(word.lemma == "with" && peek() && (!peek(1) || is(Tag::Punctuation, 1))
+                             ? valueFor(states, words[at].lemma)
+                             : u"");
+        !state.empty()) // "with the lid on"
+        return noun.pieces.add(state, words[at++].number);
     const Text particle = particleFor(word, use, noun, verb);
     Pieces phrase = std::exchange(noun.pieces, {}).add(particle, word.number);
     if (found)
@@ -435,6 +443,9 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
             ++at;
             read.object = finish(clause(false), Ending::Nominal);
         }
+    } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"})) { // "goes dark"
+        read.adverbials.push_back(degree.add(state.stemForm(), word.number));
+        read.predicate = Predicate::of(u"なる", "v5r");
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
     } else {
@@ -473,6 +484,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.verbText = action.verbText;
         read.helperWord = verb->number;
         read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+    } else if (verb && isOneOf(verb->lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
+        read.adverbials.push_back(
+            finish(action, Ending::Attributive).add(u"ように", number)); // "set to turn off"
     } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
                (hasObject || read.hasReceiver ||
                 read.group.passive)) { // "ordered the company to pay", "are asked to pay"
@@ -668,7 +682,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"任意の");
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
-    if (beginsNoun() && !is(Tag::Adverb) && !isDay() && !isRepeated()) { // "give me the book"
+    if (beginsNoun() && !is(Tag::Adverb) && !isDay() && !isRepeated() &&
+        !isReflexive()) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
     }
@@ -842,9 +857,19 @@ bool Grammar::readActions(Clause& read, bool passive)
     return true;
 }
 
+// "yourself" behind an object says who does it: 自分で.
+bool Grammar::isReflexive() const
+{
+    return is(Tag::Pronoun) && (words[at].lemma.ends_with("self") || words[at].lemma.ends_with("selves"));
+}
+
 // "works slowly and carefully", "is ready today"
 bool Grammar::readManner(Clause& read, const EnglishWord* verb)
 {
+    if (verb && isReflexive() && !read.object.empty()) {
+        read.adverbials.push_back({u"自分で", words[at++].number});
+        return true;
+    }
     if (is(Tag::Adverb)) {
         Pieces how = readAdverb(read);
         while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&

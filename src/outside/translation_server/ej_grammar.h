@@ -271,6 +271,7 @@ private:
     Asked readAsked();
     Pieces askedClause();
     bool readQuestionAsSubject(Clause&);
+    bool isReflexive() const;
     bool isDoneByOthers() const;
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;

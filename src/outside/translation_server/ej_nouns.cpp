@@ -448,7 +448,8 @@ std::size_t Grammar::amountWords(std::size_t ahead) const
     }
     const bool isOne = (isWord("a", ahead + count) || isWord("an", ahead + count)) &&
                        peek(ahead + count + 1) &&
-                       isTime(words[at + ahead + count + 1].lemma); // "at least an hour"
+                       (isTime(words[at + ahead + count + 1].lemma) ||
+                        is(Tag::Number, ahead + count + 1)); // "at least an hour"
     return count && (isOne || is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
 }
 
@@ -507,6 +508,8 @@ NounPhrase Grammar::simpleNoun()
         at += 3;
     }
     Amount amount = readAmount(phrase);
+    if (!amount.text.empty())
+        readDeterminers(phrase); // "more than a hundred"
     if (at > 0 && !amountText(words[at - 1].lemma).empty() && readTimePhrase(phrase)) {
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
@@ -1016,8 +1019,10 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         return true;
     }
     static constexpr std::pair<std::string_view, std::u16string_view> crowds[] = {
-        {"hundreds", u"何百もの"}, {"thousands", u"何千もの"}, {"millions", u"何百万もの"},
-        {"hundred", u"何百もの"},  {"thousand", u"何千もの"},  {"million", u"何百万もの"}};
+        {"plenty", u"たくさんの"},  {"lots", u"たくさんの"},    {"lot", u"たくさんの"},
+        {"variety", u"さまざまな"}, {"majority", u"大多数の"},  {"couple", u"いくつかの"},
+        {"hundreds", u"何百もの"},  {"thousands", u"何千もの"}, {"millions", u"何百万もの"},
+        {"hundred", u"何百もの"},   {"thousand", u"何千もの"},  {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
         return countWith({many, of});
     if (phrase.counted && isNounNext) // "20 days of vacation"

@@ -225,7 +225,7 @@ Pieces Grammar::subordinateClause()
         read = clause();
     }
     commaEnds = outer;
-    if (isOneOf(joint.lemma, {"until", "till"}))
+    if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
         read.past = false; // 停止するまで, whenever that was
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
@@ -361,9 +361,11 @@ bool Grammar::readOpening(Pieces& text)
         text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
         return true;
     }
-    if (isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}) && is(Tag::Be, 1) &&
-        beginsNoun(2)) {
-        at += 2; // "Enclosed is the brochure"
+    const bool isEnclosed = isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"});
+    const std::size_t find = isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0; // "Attached you will find"
+    if (isEnclosed &&
+        ((is(Tag::Be, 1) && beginsNoun(2)) || (find && isWord("find", find) && beginsNoun(find + 1)))) {
+        at += find ? find + 1 : 2; // "Enclosed is the brochure"
         text.add(nounPhrase(true).pieces)
             .add(u"を")
             .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);

@@ -143,7 +143,8 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
         return true;
     }
     const bool asks = mayAsk && beginsNoun(1) && asksPerfect(); // "Have you seen it?"
-    if (!asks && next != Tag::Participle && next != Tag::Be && next != Tag::Verb)
+    const bool hasHad = next == Tag::Have && tagBehindAdverbs(1) == Tag::Have;
+    if (!asks && !hasHad && next != Tag::Participle && next != Tag::Be && next != Tag::Verb)
         return false;
     group.perfect = true;
     takeHelper(read, group);
@@ -285,7 +286,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         read.imperative = true;
     }
     const auto agent = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
-        return !piece.empty() && piece.list.back().text == u"によって";
+        return !piece.empty() && piece.list.back().text == u"によって" &&
+               !piece.text().ends_with(u"ことによって");
     });
     group.hasAgent = agent != read.adverbials.end();
     group.hasPerson = group.hasAgent && read.agentIsPerson;
@@ -299,9 +301,11 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     const bool actsOnThing =
         group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
     // "can be damaged by water", "can harm your hearing": it happens.
-    const bool happens = (group.passive && group.hasAgent && !group.hasPerson) ||
-                         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person) ||
-                         read.verbText == u"かかる";
+    const bool happens =
+        (group.passive && group.hasAgent && !group.hasPerson) ||
+        (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person &&
+         (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
+        read.verbText == u"かかる";
     if (group.modal == "can" && happens && !hasWording("can", 0, style))
         group.modal = "may";
     // "could not be opened": Japanese says 開けなかった.

@@ -766,6 +766,15 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
             return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
         });
     };
+    // "turn the key clockwise": a quality is no end of a phrase.
+    const auto isQuality = [](const Candidate& word) {
+        return word.tag == Tag::Adjective || word.tag == Tag::Adverb;
+    };
+    against(previous.tag == Tag::Determiner && next.tag == Tag::Adjective && i + 2 < slots.size() &&
+            std::ranges::all_of(slots[i + 1].candidates, isQuality) &&
+            std::ranges::none_of(slots[i + 2].candidates, [](const Candidate& word) {
+                return word.tag == Tag::Noun || word.tag == Tag::Adjective;
+            }));
     // "let children play", "let the glue dry"
     for (std::size_t back = 2; back <= 4 && back <= i; ++back)
         if (firstLemma(i - back) == "let" && previous.tag == Tag::Noun && next.tag == Tag::Verb &&

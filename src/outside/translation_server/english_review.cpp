@@ -156,6 +156,32 @@ void findQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "cannot be closed": what is done, not how it is.
+void findPassives(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const std::size_t be = words[i + 1].tag == Tag::Not ? i + 2 : i + 1;
+        if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
+            be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
+            continue;
+        EnglishWord& word = words[be + 1];
+        for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
+            if (reading.wordClass != WordClass::Verb || reading.form != EnglishForm::Participle)
+                continue;
+            std::vector<Choice> choices = lexicon.find(reading.lemma);
+            std::erase_if(choices,
+                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+            if (choices.empty())
+                continue;
+            word.tag = Tag::Participle;
+            word.form = EnglishForm::Participle;
+            word.lemma = reading.lemma;
+            word.choices = std::move(choices);
+            break;
+        }
+    }
+}
+
 // "must not be bent or crushed": the second is what is done to it, too.
 void findParticiples(Words& words)
 {
@@ -199,6 +225,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                              words[end + 1].tag == Tag::Adverb;
         if (!isAlone)
             continue;
+        if (verb.lemma == "hang") // to "hang up" alone ends a call
+            continue;
         std::vector<Choice> choices = lexicon.find(verb.lemma + " " + words[end].lemma);
         std::erase_if(choices,
                       [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
@@ -225,6 +253,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findPastForms(words);
     findPerfects(words);
     findQualities(words, lexicon);
+    findPassives(words, lexicon);
     findParticiples(words);
     joinParticles(words, lexicon);
 }
