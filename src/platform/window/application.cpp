@@ -109,7 +109,9 @@ public:
 private:
     static bool takesText(const QObject* box)
     {
-        return qobject_cast<const QLineEdit*>(box) || qobject_cast<const QComboBox*>(box) ||
+        if (const auto* line = qobject_cast<const QLineEdit*>(box))
+            return !line->isReadOnly(); // else it may be there for the keys themselves
+        return qobject_cast<const QComboBox*>(box) ||
                qobject_cast<const QAbstractSpinBox*>(box) || qobject_cast<const QPlainTextEdit*>(box) ||
                qobject_cast<const QTextEdit*>(box);
     }

@@ -1,6 +1,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
+#include <QLineEdit>
 #include <QMimeData>
 #include <QPlainTextEdit>
 #include <QTextEdit>
@@ -41,6 +42,18 @@ TEST(Application, AnAccessKeyWithoutItsButtonIsNoText)
     }
     EXPECT_EQ(plain.toPlainText(), u"b"_qs);
     EXPECT_EQ(list.currentText(), u"b"_qs);
+}
+
+TEST(Application, ABoxForKeysGetsThoseWithAlt)
+{
+    struct KeyBox : QLineEdit
+    {
+        int keys = 0;
+        void keyPressEvent(QKeyEvent*) override { ++keys; }
+    } box;
+    box.setReadOnly(true);
+    press(box, Qt::Key_A, Qt::AltModifier, u"a"_qs);
+    EXPECT_EQ(box.keys, 1);
 }
 
 TEST(Application, TextThatAnInputMethodEntersTwiceIsEnteredOnce)
