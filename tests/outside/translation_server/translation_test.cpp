@@ -403,6 +403,31 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
             japanese);
 }
 
+TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
+{
+    const struct
+    {
+        const char *field, *english, *basic, *technical;
+    } cases[] = {
+        {"computing", "The branch was merged.", "支店は統合された。", "ブランチはマージされた。"},
+        {"computing", "The entire building was closed.", "全体の建物は閉まっていた。",
+         "全体の建物は閉まっていた。"},
+        {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
+        {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
+        {"medicine", "His condition improved.", "彼の条件は向上した。", "彼の病状は向上した。"},
+        {"cooking", "Reduce the sauce.", "ソースを減らしてください。", "ソースを煮詰めてください。"},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(toJapanese(c.english), c.basic);
+        Lexicon lexicon(englishWords, true);
+        const std::string file = std::string(EDITOR_STAGE "/ej/dic/technical/") + c.field + ".udc";
+        ASSERT_FALSE(lexicon.use({{2000, file, false, false}, {1, {}, false, false}}));
+        const auto solution =
+            englishToJapanese(platform::fromUtf8(c.english), EnglishKind::Normal, {}, lexicon, {});
+        EXPECT_EQ(platform::toUtf8(solution->text), c.technical);
+    }
+}
+
 TEST(EnglishToJapanese, FollowsTheUsersStyle)
 {
     Style style;

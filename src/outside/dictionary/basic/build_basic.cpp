@@ -4,8 +4,8 @@
 //         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE
 //
 // A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
-// translation among those of the class. It is below zero for a plural that means something else than its
-// singular ("customs"). The files of the words folder hold our own choice for the commonest
+// translation among those of the class. It is below zero for a word that is rather one of its own than a form
+// of another: "customs", "worn". The files of the words folder hold our own choice for the commonest
 // words, which comes first: words/*.txt in the basic dictionaries, words/technical/FIELD.txt in those of a
 // field.
 #include "outside/dictionary/basic/fields.h"
@@ -216,7 +216,8 @@ public:
 
     // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
     // can name its grammar: "変更する:vs-i,vt". Behind it can stand the words beside which it comes first:
-    // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough.
+    // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough. "customs n! 税関": with the
+    // "!" the word is rather this than a form of another one.
     enum class Take { All, Phrases }; // what "free space" is in a field it is everywhere, other than "space"
     void addChosenWords(const std::filesystem::path& path, Take take = Take::All)
     {
@@ -240,13 +241,19 @@ public:
                 return text;
             };
             const std::string headword = spaced(0);
-            const auto wordClass = classes.find(fields[1]);
-            if (take == Take::Phrases && (headword.find(' ') == std::string::npos ||
-                                          chosen.contains({headword, classes.at(fields[1])})))
+            const bool isPreferred = fields[1].ends_with('!');
+            const auto wordClass = classes.find(fields[1].substr(0, fields[1].size() - isPreferred));
+            const bool isPhrase = headword.find(' ') != std::string::npos;
+            if (take == Take::Phrases &&
+                (!isPhrase || (wordClass != classes.end() &&
+                               chosen.contains({dictionary::keyOf(headword), wordClass->second}))))
                 continue;
-            if (wordClass == classes.end() || !chosen.emplace(headword, wordClass->second).second)
+            if (wordClass == classes.end() ||
+                !chosen.emplace(dictionary::keyOf(headword), wordClass->second).second)
                 throw std::runtime_error(path.string() + ": \"" + headword + " " + fields[1] +
                                          "\" stands in the words already, or has an unknown class");
+            if (isPreferred)
+                preferred.emplace(dictionary::keyOf(headword), wordClass->second);
             for (std::size_t i = 2; i < fields.size(); ++i) {
                 const std::string translation = spaced(i);
                 const std::size_t clues = std::min(translation.find('('), translation.size());
@@ -266,14 +273,15 @@ public:
     // with tabs between them.
     std::string englishContexts, japaneseContexts;
     // Whether we chose what the word means first, so that no free dictionary decides it.
-    bool isChosen(const Entry& entry) const { return chosen.contains({entry.headword, entry.wordClass}); }
+    bool isChosen(const Entry& entry) const
+    {
+        return chosen.contains({dictionary::keyOf(entry.headword), entry.wordClass});
+    }
 
     std::vector<Entry> englishEntries() const
     {
         return english.entries([this](const std::string& key, WordClass wordClass) {
-            const bool isPlural = key.ends_with('s') && key.find(' ') == std::string::npos &&
-                                  (usage.knows(key.substr(0, key.size() - 1)) || key == "glasses");
-            if (isPlural && wordClass == WordClass::Noun && chosen.contains({key, wordClass}))
+            if (preferred.contains({key, wordClass}))
                 return -1;
             const double share = usage.share(key, wordClass);
             if (share > 0)
@@ -513,7 +521,7 @@ private:
     }
 
     const Usage& usage;
-    std::set<std::pair<std::string, WordClass>> chosen;
+    std::set<std::pair<std::string, WordClass>> chosen, preferred;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
 };
@@ -536,6 +544,11 @@ void write(const std::string& path, const std::string& name, const char* kind, b
         throw std::runtime_error("cannot write " + path);
 }
 
+std::filesystem::path chosenWords(const char* folder, const Field& field)
+{
+    return std::filesystem::path(folder) / "technical" / (std::string(field.key) + ".txt");
+}
+
 // The senses that belong to the field, or nothing.
 JapaneseWord partOf(const JapaneseWord& word, const Field& field)
 {
@@ -549,16 +562,19 @@ JapaneseWord partOf(const JapaneseWord& word, const Field& field)
 class UsualTranslations
 {
 public:
-    explicit UsualTranslations(const std::vector<Entry>& basic)
+    // With the Japanese words that are common.
+    UsualTranslations(const Builder& builder, const std::vector<Entry>& entries,
+                      const std::set<std::string>& commonWords)
+        : basic(builder), common(commonWords)
     {
-        for (const Entry& entry : basic) {
+        for (const Entry& entry : entries) {
             first.try_emplace(keyOf(entry), entry.translation);
             headwords.insert(dictionary::keyOf(entry.headword));
         }
     }
     // "Process" is プロセス, not 算程, and "server" the usual サーバー, not サーバ.
-    template <class Accepts>
-    void removeOdd(std::vector<Entry>& technical, const Builder& builder, Accepts accepts) const
+    // What we chose gives way only to what we chose for the field: "message" is not 通報, nor "egg" 玉.
+    void removeOdd(std::vector<Entry>& technical, const Builder& builder, bool isComputing) const
     {
         std::set<Key> agreed;
         for (const Entry& entry : technical)
@@ -569,9 +585,13 @@ public:
                 return false;
             if (entry.rank >= NeverInClass)
                 return true; // the noun "install"
+            if (isFirst(entry) || basic.isChosen(entry))
+                return !isFirst(entry);
             const std::string word = dictionary::keyOf(entry.headword);
-            return word.find(' ') == std::string::npos && headwords.contains(word) && !isFirst(entry) &&
-                   (!first.contains(keyOf(entry)) || agreed.contains(keyOf(entry)) || !accepts(entry));
+            const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
+            return word.find(' ') == std::string::npos && headwords.contains(word) &&
+                   (!isComputing || !first.contains(keyOf(entry)) || agreed.contains(keyOf(entry)) ||
+                    !common.contains(entry.translation) || isAction); // "call" is not 叩く
         });
     }
 
@@ -585,13 +605,16 @@ private:
         return known != first.end() && known->second == entry.translation;
     }
 
+    const Builder& basic;
+    const std::set<std::string>& common;
     std::map<Key, std::string> first;
     std::set<std::string> headwords;
 };
 
 // COMPDIC also has everyday senses, which would colour every sentence: "order" is not always a command. Of
 // the words that EDICT has, too, only those senses count that it gives to the field.
-void writeTechnical(char** arguments, const Usage& usage, const std::vector<Entry>& everyday)
+void writeTechnical(char** arguments, const Usage& usage, const Builder& basic,
+                    const std::vector<Entry>& everyday)
 {
     std::vector<Builder> builders(std::size(fields), Builder(usage));
     std::set<std::string> known, common;
@@ -606,19 +629,20 @@ void writeTechnical(char** arguments, const Usage& usage, const std::vector<Entr
         if (!known.contains(word.word))
             builders[computing].addJapanese(word);
     });
-    const UsualTranslations usual(everyday);
+    const UsualTranslations usual(basic, everyday, common);
     const std::string english = arguments[9], japanese = arguments[10];
     for (std::size_t i = 0; i < builders.size(); ++i) {
         const std::string file = std::string("/") + fields[i].key;
-        builders[i].addChosenWords(std::filesystem::path(arguments[6]) / "technical" /
-                                   (std::string(fields[i].key) + ".txt"));
+        builders[i].addChosenWords(chosenWords(arguments[6], fields[i]));
         std::vector<Entry> entries = builders[i].englishEntries();
-        usual.removeOdd(entries, builders[i], [&](const Entry& entry) {
-            const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
-            return common.contains(entry.translation) && !(i == computing && isAction); // "call" is not 叩く
+        usual.removeOdd(entries, builders[i], i == computing);
+        std::vector<Entry> japaneseEntries = builders[i].japaneseEntries();
+        std::erase_if(japaneseEntries, [&](const Entry& entry) {
+            return !builders[i].isChosen(entry) && // 落とす is not always "download", nor ランプ a rump
+                   (basic.isChosen(entry) || (i != computing && common.contains(entry.headword)));
         });
         write(english + file + ".udc", fields[i].name, "technical", true, entries);
-        write(japanese + file + ".jdc", fields[i].name, "technical", false, builders[i].japaneseEntries());
+        write(japanese + file + ".jdc", fields[i].name, "technical", false, japaneseEntries);
     }
 }
 
@@ -640,9 +664,8 @@ try {
             words.insert(file.path());
     for (const std::filesystem::path& file : words)
         builder.addChosenWords(file);
-    for (const auto& file :
-         std::filesystem::directory_iterator(std::filesystem::path(arguments[6]) / "technical"))
-        builder.addChosenWords(file, Builder::Take::Phrases);
+    for (const Field& field : fields)
+        builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::vector<Entry> english = builder.englishEntries();
     const Senses senses(arguments[5]);
     write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
@@ -650,7 +673,7 @@ try {
     const std::vector<Entry> japanese = builder.japaneseEntries();
     write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
           builder.japaneseContexts);
-    writeTechnical(arguments, usage, english);
+    writeTechnical(arguments, usage, builder, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
     return 1;
