@@ -57,7 +57,9 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
-    if (word.lemma == "only" && is(Tag::Verb) && !read.subject &&
+    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be))) // "either call or write": "or" says it
+        return {};
+    if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
         word.fixed.empty()) { // "Only use new parts"
         read.only = word.number;
         return {};
@@ -487,6 +489,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && isOneOf(verb->lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
         read.adverbials.push_back(
             finish(action, Ending::Attributive).add(u"ように", number)); // "set to turn off"
+    } else if (verb && read.group.passive && read.subject && read.subject->head == "it") {
+        read.subject = NounPhrase{finish(action, Ending::Nominal)}; // "It is forbidden to enter"
     } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
                (hasObject || read.hasReceiver ||
                 read.group.passive)) { // "ordered the company to pay", "are asked to pay"
@@ -729,7 +733,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
-        read.object.add(read.only == NoWord ? u"" : u"のみ", read.only);
+        if (!read.subject && read.only != NoWord)
+            read.object.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
 

@@ -176,6 +176,11 @@ void Grammar::readCopula(Clause& read)
     Clause rest;
     readRest(rest, nullptr, false);
     read.adopt(rest);
+    if (isWord("that") && read.subject && read.subject->head == "it") { // "It is important to us that …"
+        const int that = words[at++].number;
+        read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
+        read.subject->pieces.add({}, that);
+    }
 }
 
 // How many words say by how much something is more: "two meters longer".
@@ -287,6 +292,13 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
+    }
+    if (isWord("that") && at > 1 && words[at - 2].lemma == "so") { // "so hot that it can burn you"
+        const int that = words[at++].number;
+        const Pieces reason = finish(read, Ending::Attributive).add(u"ので、", that);
+        read = clause();
+        read.front.insert(read.front.begin(), reason);
+        return true;
     }
     const bool careful = adjective.lemma == "careful";
     if (read.imperative || careful) // 注意する, 静かにする

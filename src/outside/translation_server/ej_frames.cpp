@@ -24,7 +24,7 @@ constexpr FrameRow verbFrames[] = {
     {"insist decide work", "on", {u"を", u""}},
     {"click tap press", "on", {u"を", u""}},
     {"comply agree interfere cope", "with", {u"に", u""}},
-    {"deal finish continue proceed begin start", "with", {u"を", u""}},
+    {"deal finish continue proceed", "with", {u"を", u""}},
     {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate",
      "with",
      {u"と", u""}},

@@ -301,6 +301,9 @@ private:
     };
     bool readOpening(Pieces& text);
     bool readGratitude(Pieces& text);
+    std::size_t comparativeAt(std::size_t ahead) const;
+    bool readProportion(Pieces& text);
+    Pieces growth(Ending);
     void readThanks(Pieces& text);
     void addCondition(Draft&);
     void readJoint(Draft&);
@@ -324,8 +327,10 @@ private:
     int depth = 0;
     bool hasGap = false;      // of the clause that comes: "the file that you saved" has its object already
     bool subjectIsIt = false; // of the clause that is read
-    bool commaEnds = false;   // in "To open it," or "If it is open,"
-    bool inCommand = false;   // behind the verb of an order: "click the file you want to open and …"
+    int onlyWhen = NoWord;    // "only", which speaks of the condition that comes
+    bool inLateCondition = false; // behind the clause whose duty may go on
+    bool commaEnds = false;       // in "To open it," or "If it is open,"
+    bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
 };
 

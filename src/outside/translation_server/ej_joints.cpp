@@ -98,6 +98,9 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         ++next;
     if (!peek(next) || !share(joint, read, next))
         return {};
+    if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
+        words[at + next].tag == Tag::Verb)
+        return {}; // "must check it as soon as they arrive and report …"
     // "Click the file you want to open and press OK": the order goes on.
     if (inCommand && !bare && words[at + next].form == EnglishForm::Base && words[at + next].tag == Tag::Verb)
         return {};

@@ -113,11 +113,26 @@ Text vesselOf(const std::string& noun)
 std::u16string_view amountText(const std::string& word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"about", u"約"},          {"around", u"約"},           {"approximately", u"約"},
-        {"roughly", u"約"},        {"nearly", u"ほぼ"},         {"almost", u"ほぼ"},
-        {"exactly", u"ちょうど"},  {"at least", u"少なくとも"}, {"at most", u"最大"},
-        {"over", u"以上"},         {"up to", u"最大"},          {"only", u"わずか"},
-        {"a maximum of", u"最大"}, {"a minimum of", u"最低"},   {"just", u"わずか"}};
+        {"about", u"約"},
+        {"around", u"約"},
+        {"approximately", u"約"},
+        {"roughly", u"約"},
+        {"nearly", u"ほぼ"},
+        {"almost", u"ほぼ"},
+        {"exactly", u"ちょうど"},
+        {"at least", u"少なくとも"},
+        {"at most", u"最大"},
+        {"over", u"以上"},
+        {"up to", u"最大"},
+        {"only", u"わずか"},
+        {"a maximum of", u"最大"},
+        {"no more than", u"最大"},
+        {"not more than", u"最大"},
+        {"as many as", u"最大"},
+        {"no less than", u"少なくとも"},
+        {"no fewer than", u"少なくとも"},
+        {"a minimum of", u"最低"},
+        {"just", u"わずか"}};
     return valueFor(all, word);
 }
 
@@ -333,13 +348,16 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return word.fixed;
     if (word.lemma == "please")
         return {};
+    const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
+    if (word.lemma == "so" && next < words.size() &&
+        (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
+        return {u"とても", word.number};
     static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
-        {"once", u"一度"},          {"every time", u"毎回"},
-        {"each time", u"毎回"},     {"the first time", u"初めて"},
-        {"the next time", u"次回"}, {"the last time", u"前回"},
-        {"sooner", u"もっと早く"},  {"better", u"より良く"},
-        {"earlier", u"より早く"},   {"faster", u"より速く"},
-        {"longer", u"より長く"},    {"too", u"あまりに"}};
+        {"once", u"一度"},          {"no more than", u"せいぜい"}, {"every time", u"毎回"},
+        {"each time", u"毎回"},     {"the first time", u"初めて"}, {"the next time", u"次回"},
+        {"the last time", u"前回"}, {"sooner", u"もっと早く"},     {"better", u"より良く"},
+        {"earlier", u"より早く"},   {"faster", u"より速く"},       {"longer", u"より長く"},
+        {"too", u"あまりに"}};
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty())
         return {text, word.number};
@@ -540,6 +558,15 @@ NounPhrase Grammar::simpleNoun()
 // "12 March 2026", "March 12, 2026", "the 12th of March", "by the tenth"
 bool Grammar::readDate(NounPhrase& phrase)
 {
+    if (peek() && words[at].lemma.ends_with("day") && is(Tag::Noun) && isWord(",", 1)) { // "Monday, 3 August"
+        const EnglishWord& weekday = words[at];
+        at += 2;
+        if (readDate(phrase)) {
+            phrase.pieces.add(nounText(weekday));
+            return true;
+        }
+        at -= 2;
+    }
     const auto dayAt = [&](std::size_t i) {
         const EnglishWord* word = peek(i);
         if (!word || word->lemma.empty())

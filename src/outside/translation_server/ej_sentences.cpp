@@ -238,15 +238,24 @@ Pieces Grammar::subordinateClause()
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
             .add(how.ending, joint.number);
     using Form = Subordination::Form;
+    const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
+                                      [](const EnglishWord& word) { return word.tag == Tag::Have; });
+    if (joint.lemma == "since" && wasSince && start > 0 &&
+        words[start - 1].lemma != ",") // "has been closed since …"
+        how = {Form::Te, u"から"};
     const Ending ending = how.form == Form::Past    ? Ending::Past
                           : how.form == Form::Te    ? Ending::Te
                           : how.form == Form::Plain ? Ending::Plain
                                                     : Ending::Attributive;
+    commaEnds = true;
     Pieces pieces = finish(read, ending);
+    commaEnds = outer;
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
         pieces.list.back().text.pop_back(); // 緑色かどうか
     earlier.add(pieces).add(how.ending, joint.number);
+    if (onlyWhen != NoWord) // "can only be opened when …"
+        earlier.add(u"にのみ", std::exchange(onlyWhen, NoWord));
     if (is(Tag::Coordinator) && is(Tag::Subordinator, 1)) { // "if it is old or if it is broken"
         const EnglishWord& also = words[at++];
         earlier.add(also.lemma == "or" ? u"、または" : u"、", also.number).add(subordinateClause());
@@ -315,106 +324,6 @@ bool Grammar::speaksToReader() const
     return false;
 }
 
-// How many words say that one would be grateful; 0 when the sentence begins otherwise.
-std::size_t Grammar::wishLength() const
-{
-    std::size_t i = isWord("i") || isWord("we") ? 1 : 0;
-    if (!i || !isWord("would", i))
-        return 0;
-    i += isWord("be", i + 1) ? 2 : 1;
-    if (!isWord("grateful", i) && !isWord("appreciate", i))
-        return 0;
-    i += isWord("it", i + 1) ? 2 : 1;
-    return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;
-}
-
-// "We would be grateful for a reply"
-bool Grammar::readGratitude(Pieces& text)
-{
-    const std::size_t wish = isWord("appreciate", 2) ? 3 : isWord("grateful", 3) && isWord("for", 4) ? 5 : 0;
-    if (!wish || !(isWord("i") || isWord("we")) || !isWord("would", 1) || !beginsNoun(wish) ||
-        isWord("it", wish))
-        return false;
-    const int number = words[at + wish - 1].number;
-    at += wish;
-    Pieces wanted = nounPhrase(true).pieces.add(u"を");
-    if (is(Tag::Subordinator))
-        text.add(subordinateClause()).add(u"、");
-    text.add(wanted).add(u"いただけると幸いです", number);
-    return true;
-}
-
-// What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
-bool Grammar::readOpening(Pieces& text)
-{
-    const EnglishWord& first = words[at];
-    if (isWord("dear") && beginsNoun(1)) { // a letter begins
-        ++at;
-        text.add(nounPhrase(false).pieces);
-        if (Text& name = text.list.back().text; name.ends_with(u"さん"))
-            name.resize(name.size() - 2);
-        text.add(u"様", first.number);
-        return true;
-    }
-    if (first.lemma.starts_with("congratulation") && isWord("on", 1) && beginsNoun(2)) {
-        at += 2;
-        text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
-        return true;
-    }
-    const bool isEnclosed = isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"});
-    const std::size_t find = isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0; // "Attached you will find"
-    if (isEnclosed &&
-        ((is(Tag::Be, 1) && beginsNoun(2)) || (find && isWord("find", find) && beginsNoun(find + 1)))) {
-        at += find ? find + 1 : 2; // "Enclosed is the brochure"
-        text.add(nounPhrase(true).pieces)
-            .add(u"を")
-            .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
-        return true;
-    }
-    if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
-        (isWord("that", 3) || beginsNoun(3))) { // "I am afraid that we are closed"
-        text.add(u"残念ながら、", words[at + 2].number);
-        at += isWord("that", 3) ? 4 : 3;
-        return true;
-    }
-    const std::size_t want = isWord("that", 3) ? 5 : 4;
-    if (isWord("be") && isWord("you", 1) && isWord("sure", 2) && isWord("want", want) &&
-        is(Tag::To, want + 1)) { // "Are you sure you want to delete it?"
-        at += want + 2;
-        isToReader = true;
-        Clause action = clause(false);
-        if (action.predicate)
-            action.predicate = Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
-        action.question = true;
-        action.imperative = action.gerund = false;
-        text.add(finish(action, Ending::Attributive)).add(u"ですか", first.number);
-        return true;
-    }
-    const std::size_t asking = wishLength();
-    if (!asking)
-        return readGratitude(text);
-    at += asking; // "I would appreciate it if you could …"
-    Clause wish = clause(false);
-    wish.imperative = wish.gerund = false;
-    text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", first.number);
-    return true;
-}
-
-// "Thank you for …"
-void Grammar::readThanks(Pieces& text)
-{
-    const EnglishWord& thanks = words[at++];
-    if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
-        const int number = words[at++].number;
-        text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
-        return;
-    }
-    Pieces reason = prepositionPhrase(OfVerb);
-    if (!reason.empty() && reason.list.back().text == u"のために")
-        reason.list.back().text = u"を";
-    text.add(reason).add(plainWord(thanks));
-}
-
 void Grammar::close(Draft& draft, Ending ending) const
 {
     if (draft.open)
@@ -433,7 +342,10 @@ void Grammar::addCondition(Draft& draft)
         return;
     }
     const bool isWhether = isWord("whether");
+    const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
+    inLateCondition = hasDuty;
     Pieces condition = subordinateClause();
+    inLateCondition = false;
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
         draft.open.emplace().subject = NounPhrase{std::move(condition)}; // "Whether it works depends on you"
         readVerb(*draft.open);
@@ -467,10 +379,17 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
     }
+    const std::string modal = hadVerb ? draft.open->group.modal : std::string();
     close(draft, ending);
     if (hadVerb || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);
     ++at;
+    if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
+        VerbGroup shared; // "must check it as soon as it arrives and report any defects"
+        shared.modal = modal;
+        shared.begun = true;
+        readVerb(draft.open.emplace(), shared);
+    }
 }
 
 void Grammar::readMark(Draft& draft)
@@ -492,6 +411,12 @@ bool Grammar::readAfterthought(Draft& draft)
     if (isWord("so") && is(Tag::Adverb)) { // ", so keep the volume low"
         close(draft, Ending::Attributive);
         draft.text.add(u"ので、", words[at++].number);
+        draft.hasSubject = false;
+        return true;
+    }
+    if (isWord("otherwise") && is(Tag::Adverb)) {
+        close(draft, Ending::Final);
+        draft.text.add(u"。そうしないと、", words[at++].number);
         draft.hasSubject = false;
         return true;
     }

@@ -167,6 +167,12 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         ++at;
         return true;
     }
+    if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
+        is(Tag::Be, 2)) { // "proves to be invalid"
+        takeHelper(read, group);
+        ++at;
+        return true;
+    }
     if (word.tag == Tag::Have) {
         modal = "have to";
     } else if (word.lemma == "use" && !group.begun && word.form == EnglishForm::Past &&
@@ -176,7 +182,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try"})) {
+    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear"})) {
         modal = word.lemma + " to";
     } else if (isVerb && word.lemma == "regret") {
         read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
@@ -285,6 +291,14 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
             read.predicate = read.predicate->causative();
         read.imperative = true;
     }
+    if (read.only != NoWord && is(Tag::Subordinator)) {
+        onlyWhen = std::exchange(read.only, NoWord);
+    } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
+        Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
+                       : !read.times.empty()    ? read.times.back()
+                                                : read.object;
+        last.add(u"のみ", read.only);
+    }
     const auto agent = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && piece.list.back().text == u"によって" &&
                !piece.text().ends_with(u"ことによって");
@@ -331,6 +345,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
                           group.modal.empty() && !group.hasAgent && isAmong(Words::LastingResult, verb.lemma);
     if (isResult && verb.lemma == "break") // nobody need have done it
         action = Predicate::of(u"壊れる", "v1");
+    else if (isResult && verb.lemma == "locate")
+        action = Predicate::of(u"位置する", "vs");
     else if (isResult && verb.lemma == "close")
         action = Predicate::of(u"閉まる", "v5r");
     else if (group.passive)

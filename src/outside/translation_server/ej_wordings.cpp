@@ -263,6 +263,8 @@ const Table modals = {
     {"would like to", u"～したい"},
     {"be able to", u"～できる"},
     {"be about to", u"～しようとしている"},
+    {"seem to", u"～ようである"},
+    {"appear to", u"～ようである"},
 };
 
 Text withoutEnding(const Text& text, std::u16string_view ending)

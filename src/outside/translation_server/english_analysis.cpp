@@ -679,7 +679,7 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {state == Found || state == FoundInside || state == MayRepeatInside ? MayRepeat
                 : state == MissingInside                                           ? Missing
                                                                                    : state,
-                0};
+                state == MissingInside && word.lemma == "," ? 2.0 : 0}; // "When the phone rings,"
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
                           previous.tag == Tag::Not ||
                           (previous.tag == Tag::Adverb && word.tag == Tag::Verb) ||
@@ -786,7 +786,8 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
         cost -= 3.5;
     // "this place": a singular "this" does not "place".
     against(!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
-            next.form == EnglishForm::Base && isOneOf(previous.lemma, {"this", "that", "it", "he", "she"}));
+            next.form == EnglishForm::Base &&
+            isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"}));
     // "Warning: …"
     against(i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             firstLemma(1) == ":");

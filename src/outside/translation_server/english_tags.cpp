@@ -175,6 +175,10 @@ Table makeClosedClasses()
     put(table, "each_other one_another", Tag::Pronoun, 0, "each other");
     put(table, "so_as_to", Tag::To);
     put(table, "please", Tag::Adverb);
+    put(table, "either", Tag::Adverb, 0.5);
+    put(table,
+        "no_more_than not_more_than no_less_than no_fewer_than as_many_as a_maximum_of a_minimum_of at_most",
+        Tag::Adverb);
     put(table, "more most less least", Tag::Adverb);
     put(table, "o'clock", Tag::Noun);
     put(table, "more most less fewer many much few several own same other", Tag::Adjective, 0.5);

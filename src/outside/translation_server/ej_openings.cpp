@@ -1,0 +1,182 @@
+// What only begins a sentence: greetings, thanks, wishes, "The longer we wait, the …".
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <utility>
+
+namespace translation::ej {
+
+// How many words say that one would be grateful; 0 when the sentence begins otherwise.
+std::size_t Grammar::wishLength() const
+{
+    std::size_t i = isWord("i") || isWord("we") ? 1 : 0;
+    if (!i || !isWord("would", i))
+        return 0;
+    i += isWord("be", i + 1) ? 2 : 1;
+    if (!isWord("grateful", i) && !isWord("appreciate", i))
+        return 0;
+    i += isWord("it", i + 1) ? 2 : 1;
+    return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;
+}
+
+// "We would be grateful for a reply"
+bool Grammar::readGratitude(Pieces& text)
+{
+    const std::size_t wish = isWord("appreciate", 2) ? 3 : isWord("grateful", 3) && isWord("for", 4) ? 5 : 0;
+    if (!wish || !(isWord("i") || isWord("we")) || !isWord("would", 1) || !beginsNoun(wish) ||
+        isWord("it", wish))
+        return false;
+    const int number = words[at + wish - 1].number;
+    at += wish;
+    Pieces wanted = nounPhrase(true).pieces.add(u"を");
+    if (is(Tag::Subordinator))
+        text.add(subordinateClause()).add(u"、");
+    text.add(wanted).add(u"いただけると幸いです", number);
+    return true;
+}
+
+// What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
+bool Grammar::readOpening(Pieces& text)
+{
+    const EnglishWord& first = words[at];
+    if (isWord("dear") && beginsNoun(1)) { // a letter begins
+        ++at;
+        text.add(nounPhrase(false).pieces);
+        if (Text& name = text.list.back().text; name.ends_with(u"さん"))
+            name.resize(name.size() - 2);
+        text.add(u"様", first.number);
+        return true;
+    }
+    if (first.lemma.starts_with("congratulation") && isWord("on", 1) && beginsNoun(2)) {
+        at += 2;
+        text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
+        return true;
+    }
+    const bool isEnclosed = isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"});
+    const std::size_t find = isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0; // "Attached you will find"
+    if (isEnclosed &&
+        ((is(Tag::Be, 1) && beginsNoun(2)) || (find && isWord("find", find) && beginsNoun(find + 1)))) {
+        at += find ? find + 1 : 2; // "Enclosed is the brochure"
+        text.add(nounPhrase(true).pieces)
+            .add(u"を")
+            .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
+        return true;
+    }
+    if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
+        (isWord("that", 3) || beginsNoun(3))) { // "I am afraid that we are closed"
+        text.add(u"残念ながら、", words[at + 2].number);
+        at += isWord("that", 3) ? 4 : 3;
+        return true;
+    }
+    const std::size_t want = isWord("that", 3) ? 5 : 4;
+    if (isWord("be") && isWord("you", 1) && isWord("sure", 2) && isWord("want", want) &&
+        is(Tag::To, want + 1)) { // "Are you sure you want to delete it?"
+        at += want + 2;
+        isToReader = true;
+        Clause action = clause(false);
+        if (action.predicate)
+            action.predicate = Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
+        action.question = true;
+        action.imperative = action.gerund = false;
+        text.add(finish(action, Ending::Attributive)).add(u"ですか", first.number);
+        return true;
+    }
+    if (readProportion(text))
+        return true;
+    if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
+        at += 7; // "Would you be so kind as to send …"
+        Clause favor = clause(false);
+        favor.imperative = favor.gerund = false;
+        text.add(finish(favor, Ending::Te)).add(u"いただけますか", words[4].number);
+        return true;
+    }
+    const std::size_t asking = wishLength();
+    if (!asking)
+        return readGratitude(text);
+    at += asking; // "I would appreciate it if you could …"
+    Clause wish = clause(false);
+    wish.imperative = wish.gerund = false;
+    text.add(finish(wish, Ending::Te)).add(u"いただけると幸いです", first.number);
+    return true;
+}
+
+// "Thank you for …"
+void Grammar::readThanks(Pieces& text)
+{
+    const EnglishWord& thanks = words[at++];
+    if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
+        const int number = words[at++].number;
+        text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
+        return;
+    }
+    Pieces reason = prepositionPhrase(OfVerb);
+    if (!reason.empty() && reason.list.back().text == u"のために")
+        reason.list.back().text = Text(u"を");
+    text.add(reason).add(plainWord(thanks));
+}
+
+// How many words name what grows: "more expensive", "faster"; 0 when none do.
+std::size_t Grammar::comparativeAt(std::size_t ahead) const
+{
+    if (!isWord("the", ahead))
+        return 0;
+    const EnglishWord* word = peek(ahead + 1);
+    if (!word)
+        return 0;
+    if (isOneOf(word->lemma, {"more", "less"}))
+        return is(Tag::Adjective, ahead + 2) || is(Tag::Adverb, ahead + 2) ? 2 : 1;
+    const Text& surface = word->surface;
+    return (word->tag == Tag::Adjective || word->tag == Tag::Adverb) && surface.ends_with(u"er") ? 1 : 0;
+}
+
+// "The longer we wait, the more expensive it becomes": 長く待つほど、高くなる.
+bool Grammar::readProportion(Pieces& text)
+{
+    const std::size_t first = comparativeAt(0);
+    std::size_t comma = 0;
+    while (first && peek(comma) && !isWord(",", comma))
+        ++comma;
+    if (!first || !peek(comma) || !comparativeAt(comma + 1))
+        return false;
+    text.add(growth(Ending::Attributive)).add(u"ほど、", words[at].number);
+    ++at;
+    text.add(growth(Ending::Final));
+    return true;
+}
+
+Pieces Grammar::growth(Ending ending)
+{
+    const std::size_t length = comparativeAt(0);
+    const EnglishWord& quality = words[at + length];
+    at += length + 1;
+    const bool isAmount = isOneOf(quality.lemma, {"more", "less"});
+    const Predicate state =
+        isAmount ? Predicate(quality.lemma == "more" ? u"多" : u"少な", Predicate::Kind::Adjective)
+                 : qualityOf(quality);
+    const bool isLast = ending == Ending::Final;
+    if (isAmount && is(Tag::Noun) && !is(Tag::Noun, 1)) { // "the more noise it makes"
+        Pieces thing = simpleNoun().pieces;
+        hasGap = true;
+        Clause action = clause();
+        action.object = Pieces(state.plain(), quality.number).add(thing);
+        return finish(action, ending);
+    }
+    const bool outer = std::exchange(commaEnds, true);
+    Clause action = clause();
+    commaEnds = outer;
+    const bool becomes = !action.predicate || isOneOf(action.group.verb ? action.group.verb->lemma : "be",
+                                                      {"be", "become", "get", "grow"});
+    if (becomes) { // "the shorter the drying time"
+        action.predicate = isLast ? Predicate::of(u"なる", "v5r") : state;
+        action.verbWord = isLast ? NoWord : quality.number;
+        action.adverbials.clear();
+        action.complement = isLast ? Pieces(state.stemForm(), quality.number) : Pieces();
+    } else {
+        action.adverbials.push_back(quality.tag == Tag::Adverb ? adverbText(quality)
+                                                               : Pieces(state.stemForm(), quality.number));
+    }
+    return finish(action, ending);
+}
+
+} // namespace translation::ej
