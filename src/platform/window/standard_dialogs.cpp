@@ -10,6 +10,7 @@
 #include <QComboBox>
 #include <QFileSystemModel>
 #include <QFontDialog>
+#include <QGridLayout>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLayout>
@@ -101,6 +102,15 @@ void scrollLongText(QMessageBox& box)
     area->setFixedSize(std::min(wanted.width(), most.width()) + scrollBar, most.height());
 }
 
+// The box itself leaves room for one of the title bar's buttons.
+void showWholeTitle(QMessageBox& box)
+{
+    constexpr int TitleButtons = 140;
+    const int width = box.fontMetrics().horizontalAdvance(box.windowTitle()) + TitleButtons;
+    auto* grid = static_cast<QGridLayout*>(box.layout());
+    grid->addItem(new QSpacerItem(width, 0), grid->rowCount(), 0, 1, grid->columnCount());
+}
+
 // "text|*.a;*.b|" pairs in Qt's form "text (*.a *.b)".
 QStringList qtFilters(const QString& filters)
 {
@@ -136,6 +146,7 @@ BoxButton showBox(QWidget* owner, const BoxRequest& request)
             box.setEscapeButton(pushButton);
     }
     scrollLongText(box);
+    showWholeTitle(box);
     box.exec();
     const auto chosen = std::ranges::find(made, box.clickedButton(), &decltype(made)::value_type::first);
     return chosen == made.end() ? escapeButton(request) : chosen->second;

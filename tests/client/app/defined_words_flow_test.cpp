@@ -60,7 +60,7 @@ TEST_F(DefinedWordsFlowTest, AWordCountsInTheNextTranslationAndStandsInTheFile)
     CqvDeskDoc& document = openText("a.txt", "The cat sleeps.");
     EXPECT_THAT(translated(document), testing::Not(testing::HasSubstr("にゃんこ")));
     ASSERT_TRUE(document.saveAs(folder.path() / "a.erh"));
-    answerWord(u"cat"_qs, u"にゃんこ"_qs);
+    answerWord(u"cat "_qs, u"にゃんこ　"_qs); // as words are pasted
     ASSERT_TRUE(run(document, RegisterDefinedWord));
     EXPECT_TRUE(document.isModified());
     EXPECT_THAT(translated(document), testing::HasSubstr("にゃんこ"));
@@ -171,6 +171,19 @@ TEST_F(DefinedWordsFlowTest, OkChecksWhatWasTypedLast)
               u"先頭にスペースを入力することはできません。\n"
               u"制御コードは入力することはできません。\n登録可能な文字列に変換します。"_qs);
     EXPECT_NE(words(document).words.IndexOf("word"), std::nullopt);
+}
+
+TEST_F(DefinedWordsFlowTest, WhoTypesFastGetsTheTranslationToo)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.");
+    script.answerDialog(801, [](platform::Dialog& dialog) {
+        control<QLineEdit>(dialog, 6478)->setText(u"cat "_qs);
+        return true;
+    });
+    ASSERT_TRUE(run(document, RegisterDefinedWord));
+    ASSERT_EQ(words(document).words.GetCount(), 1);
+    EXPECT_EQ(words(document).words.GetAt(0)->headword, "cat");
+    EXPECT_EQ(words(document).words.GetAt(0)->translation, platform::toCp932(u"猫").text);
 }
 
 TEST_F(DefinedWordsFlowTest, OkChecksWhatTheDocumentProposes)

@@ -157,7 +157,7 @@ CbookmarkCategoryEditDlg::CbookmarkCategoryEditDlg(QWidget* owner,
     form.add(addButtons({{ok, changed ? u"変更(&M)"_qs : u"作成(&M)"_qs}, {cancel, u"キャンセル"_qs}}));
     auto* okButton = platform::control<QPushButton>(*this, ok);
     connect(name, &QLineEdit::textChanged, okButton,
-            [okButton](const QString& text) { okButton->setEnabled(!text.isEmpty()); });
+            [okButton](const QString& text) { okButton->setEnabled(!text.trimmed().isEmpty()); });
     okButton->setEnabled(changed.has_value());
     form.show();
 }
@@ -167,6 +167,7 @@ void CbookmarkCategoryEditDlg::accept()
     if (!form.isValid())
         return;
     form.take();
+    values.name = platform::fromQString(platform::toQString(values.name).trimmed());
     if (std::ranges::find(takenNames, values.name) == takenNames.end()) {
         Dialog::accept();
         return;

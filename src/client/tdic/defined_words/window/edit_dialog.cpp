@@ -94,7 +94,7 @@ CdefwordEditDlg::CdefwordEditDlg(QWidget* owner, Mode mode, const CdataAppParam&
     pause.setInterval(Pause);
     connect(&pause, &QTimer::timeout, this, &CdefwordEditDlg::followTyping);
     connect(headword, &QLineEdit::textChanged, this, [this, accepts](const QString& text) {
-        accepts->setEnabled(!text.isEmpty());
+        accepts->setEnabled(!text.trimmed().isEmpty());
         headwordChanged = true;
         pause.start();
     });
@@ -148,7 +148,8 @@ void CdefwordEditDlg::selectFeature(const std::string& code)
 
 CdataDefinedWordRecord CdefwordEditDlg::word() const
 {
-    return {fromQString(headword->text()), fromQString(translation->text()),
+    // Nobody sees a blank at the end, and the engine would look for it.
+    return {fromQString(headword->text().trimmed()), fromQString(translation->text().trimmed()),
             features.DefsemNameToCode(fromQString(feature->currentText()))};
 }
 
@@ -156,7 +157,7 @@ void CdefwordEditDlg::fillTranslations(bool takesFirst)
 {
     if (!table)
         return;
-    const auto& found = table->find(fromQString(headword->text()));
+    const auto& found = table->find(fromQString(headword->text().trimmed()));
     const QString before = translation->text();
     {
         const QSignalBlocker quiet(translations), alsoText(translation);
@@ -227,6 +228,9 @@ bool CdefwordEditDlg::correct(QLineEdit& box, unsigned (*rules)(std::string&, in
 void CdefwordEditDlg::accept()
 {
     const bool isTranslationRight = checkTranslation();
-    if (checkHeadword() && isTranslationRight && !headword->text().isEmpty())
-        Dialog::accept();
+    if (!checkHeadword() || !isTranslationRight || headword->text().trimmed().isEmpty())
+        return;
+    if (std::exchange(headwordChanged, false))
+        fillTranslations(true); // who types fast gets the same
+    Dialog::accept();
 }
