@@ -13,6 +13,7 @@
 #include "engine/store/data_file.h"
 
 #include "engine/store/segment_key.h"
+#include "platform/files/database_file.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -23,8 +24,6 @@
 #include <set>
 #include <utility>
 
-#include <fcntl.h>
-#include <stdio.h>
 #include <unistd.h>
 
 namespace mvtm {
@@ -202,11 +201,7 @@ void DataFile::create(const std::string& path, const MemoryHeader& header)
         std::filesystem::remove(temporary, failure);
         throw TMException(error.code() == OutOfSpace ? OutOfSpace : CannotCreate, error.what());
     }
-    int renamed = renameat2(AT_FDCWD, temporary.c_str(), AT_FDCWD, path.c_str(), RENAME_NOREPLACE);
-    if (renamed != 0 && errno == EINVAL &&
-        !std::filesystem::exists(path, failure)) // a file system without it
-        renamed = rename(temporary.c_str(), path.c_str());
-    if (renamed != 0) {
+    if (platform::placeNewDatabase(temporary, path)) {
         std::filesystem::remove(temporary, failure);
         throw TMException(CannotCreate, "the memory's file exists or cannot be made");
     }

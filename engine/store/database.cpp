@@ -1,5 +1,6 @@
 #include "engine/store/database.h"
 
+#include "platform/files/untrusted_database.h"
 #include "platform/text/cp932.h"
 
 #include <sqlite3.h>
@@ -64,12 +65,7 @@ Connection::Connection(const std::string& path, Access access)
         if (access != Access::Read && sqlite3_db_readonly(database, "main"))
             throw TMException(CannotOpen, "the memory's file cannot be written");
         sqlite3_busy_handler(database, waitForLock, nullptr);
-        // Memories come from other people too: nothing stored in one may run.
-        sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
-        sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
-        sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
-        sqlite3_db_config(database, SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0, nullptr);
-        run("PRAGMA cell_size_check = ON");
+        platform::distrustDatabase(database);
         run("PRAGMA temp_store = MEMORY");
         // The folder is flushed as well, so that a finished registration survives a power cut.
         run("PRAGMA synchronous = EXTRA");

@@ -2,6 +2,7 @@
 
 #include "engine/store/memory.h"
 #include "engine/text/language.h"
+#include "platform/files/database_file.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -60,9 +61,7 @@ int Engine::DeleteMemory(const char* path)
             return CannotDelete;
         OpenMemories::instance()->giveUp(file);
         removeIndexFiles(file);
-        // A journal left alone would be played back into the next memory of this name.
-        std::filesystem::remove(file + "-journal", failure);
-        return std::filesystem::remove(file, failure) ? Ok : CannotDelete;
+        return platform::removeDatabase(file) ? CannotDelete : Ok;
     });
 }
 

@@ -1,5 +1,7 @@
 #include "outside/dictionary/database.h"
 
+#include "platform/files/untrusted_database.h"
+
 #include <filesystem>
 #include <sqlite3.h>
 
@@ -29,6 +31,7 @@ Database::Database(const std::string& path, Access access)
                           (perms::owner_write | perms::group_write | perms::others_write);
     if (access != Access::Read && (writers == perms::none || sqlite3_db_readonly(opened, "main")))
         throw DatabaseError("the file is write-protected");
+    platform::distrustDatabase(opened);
     sqlite3_busy_timeout(opened, BusyMilliseconds);
 }
 

@@ -139,6 +139,35 @@ TEST_F(SurvivalTest, KilledWhileImporting)
     expectSound();
 }
 
+// Killed in the middle of a change that has reached the file in part.
+TEST_F(SurvivalTest, WhatAnOlderMemoryLeftBehindDamagesNoNewOne)
+{
+    newMemory()->Close();
+    const pid_t child = fork();
+    if (child == 0) {
+        Connection connection(path("test.ty3"), Connection::Access::Write);
+        connection.run("PRAGMA cache_size = 1");
+        connection.run("BEGIN");
+        connection.run("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 5000)"
+                       " INSERT INTO entry (comment) SELECT 'half' || i FROM n");
+        _exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    ASSERT_TRUE(std::filesystem::exists(path("test.ty3-journal")));
+    Engine* const engine = new Engine;
+    const Ref owned(engine);
+    const int languages[] = {English, Japanese};
+    EXPECT_EQ(engine->CreateMemory(path("test.ty3").c_str(), UserMemory, languages, 2), CannotCreate);
+    ASSERT_TRUE(std::filesystem::exists(path("test.ty3-journal"))) << "a memory that exists needs its own";
+
+    std::filesystem::remove(path("test.ty3"));
+    const auto memory = newMemory();
+    EXPECT_EQ(add(memory, sample::pair(0)), Ok);
+    memory->Close();
+    expectSamples(memory, 1);
+    expectSound();
+}
+
 TEST_F(SurvivalTest, TwoProgramsUseOneMemory)
 {
     constexpr std::uint64_t Each = 60;

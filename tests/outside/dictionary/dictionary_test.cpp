@@ -3,6 +3,7 @@
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 
 #include <fstream>
 
@@ -18,6 +19,22 @@ protected:
     platform::TemporaryFolder folder;
     const std::string path = (folder.path() / "words.udc").string();
 };
+
+// Nothing stored in a file from outside may run, let alone without an end.
+TEST_F(DictionaryTest, AViewIsNoTable)
+{
+    ASSERT_TRUE(DictionaryFile::create(path, "name", true));
+    sqlite3* database = nullptr;
+    ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
+    ASSERT_EQ(sqlite3_exec(database,
+                           "DROP TABLE property; CREATE VIEW property(name, value) AS WITH RECURSIVE n(i) AS "
+                           "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, i FROM n",
+                           nullptr, nullptr, nullptr),
+              SQLITE_OK);
+    sqlite3_close(database);
+    const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
+    EXPECT_EQ(file ? file->name() : "", "");
+}
 
 TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)
 {
