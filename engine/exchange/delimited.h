@@ -4,7 +4,8 @@
 //
 // Two columns suffice. The first three are the editor's own comma-separated pair file. Fields in double
 // quotes may hold everything, a quote doubled. With commas every text is written in quotes and blanks around
-// fields do not count; with tabs only fields that need quotes have them.
+// fields do not count; with tabs only fields that need quotes have them, and a text may begin with a quote of
+// its own.
 #pragma once
 
 namespace mvtm {

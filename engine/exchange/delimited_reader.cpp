@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <deque>
 #include <optional>
+#include <utility>
 
 namespace mvtm {
 
@@ -24,7 +25,8 @@ struct Record
     std::string raw;
 };
 
-// Cuts the text into records.
+// Cuts the text into records. A quotation mark begins a quoted field only when a closing one follows in its
+// place: texts that nobody has quoted may begin with one too, and must not swallow the lines behind them.
 class RecordReader
 {
 public:
@@ -32,141 +34,166 @@ public:
     std::optional<Record> next();
 
 private:
-    enum class State { FieldStart, Plain, Quoted, QuoteSeen, AfterQuoted, Broken };
+    static constexpr std::size_t None = std::string::npos;
 
-    bool peek(char& c);
-    void take(char c);
+    bool has(std::size_t offset = 0); // whether the text goes on so far
+    char peek(std::size_t offset = 0) const { return text[position + offset]; }
+    char take();
     bool isPadding(char c) const { return c == '\r' || (separator != '\t' && (c == ' ' || c == '\t')); }
-    void append(char c);
-    void endField();
+    bool endsField(std::size_t offset) { return !has(offset) || peek(offset) == separator || peek(offset) == '\n'; }
+
+    std::size_t closingQuote(std::size_t start);
+    bool isQuoted(std::size_t end);
+    bool hasOriginAt(std::size_t offset);
+
+    bool readField(); // false for the record's last one
+    void readQuoted(std::size_t end);
+    void readPlain();
+    void append(std::string_view part);
 
     TextSource& source;
     const char separator;
-    std::string part;
+    std::string text;
     std::size_t position = 0;
     std::uint64_t line = 1;
-
-    State state = State::FieldStart;
     Record record;
-    std::string field, padding;
+    std::string field;
 };
 
-bool RecordReader::peek(char& c)
+bool RecordReader::has(std::size_t offset)
 {
-    while (position == part.size()) {
-        position = 0;
+    while (position + offset >= text.size()) {
+        std::string part;
         if (!source.read(part))
             return false;
+        std::erase(part, '\0');
+        text.erase(0, std::exchange(position, 0));
+        text += part;
     }
-    c = part[position];
     return true;
 }
 
-void RecordReader::append(char c)
+char RecordReader::take()
 {
-    if (field.size() + padding.size() >= MaximumFieldBytes) {
-        record.problem = TextTooLong;
-        return;
-    }
-    field += padding;
-    padding.clear();
-    field += c;
-}
-
-void RecordReader::endField()
-{
-    if (record.fields.size() < DelimitedColumns)
-        record.fields.push_back(std::move(field));
-    field.clear();
-    padding.clear();
+    const char c = text[position++];
+    line += c == '\n';
+    if (record.raw.size() < MaximumFieldBytes)
+        record.raw += c;
+    return c;
 }
 
 std::optional<Record> RecordReader::next()
 {
-    record = {};
-    record.line = line;
-    state = State::FieldStart;
-    char c = 0;
-    while (peek(c)) {
-        ++position;
-        line += c == '\n';
-        if (c == '\0')
-            continue;
-        if (c == '\n' && state != State::Quoted) {
-            const bool empty = record.fields.empty() && field.empty() && state == State::FieldStart;
-            if (empty) {
-                record.line = line;
-                record.raw.clear();
-                continue;
-            }
-            if (state != State::AfterQuoted)
-                endField();
-            return std::move(record);
-        }
-        if (record.raw.size() < MaximumFieldBytes)
-            record.raw += c;
-        take(c);
-    }
-    if (state == State::FieldStart && record.fields.empty())
+    while (has() && (isPadding(peek()) || peek() == '\n')) // empty lines are no records
+        take();
+    if (!has())
         return std::nullopt;
-    if (state == State::Quoted)
-        record.problem = DataDamaged; // the closing quote is missing
-    if (state != State::AfterQuoted)
-        endField();
+    record = {.line = line};
+    while (readField()) {
+    }
     return std::move(record);
 }
 
-void RecordReader::take(char c)
+bool RecordReader::readField()
 {
-    if (state == State::QuoteSeen) {
-        if (c == '"') {
-            append(c);
-            state = State::Quoted;
-            return;
+    while (has() && isPadding(peek()))
+        take();
+    const bool hasQuote = has() && peek() == '"';
+    const std::size_t end = hasQuote ? closingQuote(0) : None;
+    if (hasQuote && isQuoted(end))
+        readQuoted(end);
+    else
+        readPlain();
+    if (record.fields.size() < DelimitedColumns)
+        record.fields.push_back(std::move(field));
+    field.clear();
+    return has() && take() == separator;
+}
+
+// The end of a field that begins with a quote at `start`.
+std::size_t RecordReader::closingQuote(std::size_t start)
+{
+    constexpr std::size_t Furthest = 4 * MaximumFieldBytes;
+    for (std::size_t at = start + 1; at - start < Furthest && has(at); ++at) {
+        if (peek(at) != '"')
+            continue;
+        if (has(at + 1) && peek(at + 1) == '"') {
+            ++at;
+            continue;
         }
-        endField();
-        state = State::AfterQuoted;
+        std::size_t behind = at + 1;
+        while (has(behind) && isPadding(peek(behind)))
+            ++behind;
+        return endsField(behind) ? at : None;
     }
-    switch (state) {
-    case State::Quoted:
-        if (c == '"')
-            state = State::QuoteSeen;
-        else
-            append(c);
-        break;
-    case State::FieldStart:
-        if (c == separator) {
-            endField();
-        } else if (c == '"') {
-            state = State::Quoted;
-        } else if (!isPadding(c)) {
-            append(c);
-            state = State::Plain;
-        }
-        break;
-    case State::Plain:
-        if (c == separator) {
-            endField();
-            state = State::FieldStart;
-        } else if (isPadding(c)) {
-            padding += c;
-        } else if (c == '"' && separator == ',') {
-            state = State::Broken;
-        } else {
-            append(c);
-        }
-        break;
-    case State::AfterQuoted:
-        if (c == separator)
-            state = State::FieldStart;
-        else if (!isPadding(c))
-            state = State::Broken;
-        break;
-    default: // the rest of a broken line
-        record.problem = DataDamaged;
+    return None;
+}
+
+// Between tabs an unquoted text can meet the quote at the end of another one, lines later. Only files like
+// our own are believed to hold whole lines with tabs in a text.
+bool RecordReader::isQuoted(std::size_t end)
+{
+    if (end == None || separator != '\t')
+        return end != None;
+    const std::string_view inside = std::string_view(text).substr(position, end);
+    if (inside.find('\n') == inside.npos || inside.find('\t') == inside.npos)
+        return true;
+    if (record.fields.size() > Origin)
+        return record.fields[Origin] == "H" || record.fields[Origin] == "M";
+    std::size_t behind = end + 1;
+    if (record.fields.size() == FirstText && has(behind) && peek(behind) == separator) {
+        const bool hasQuote = has(behind + 1) && peek(behind + 1) == '"';
+        const std::size_t second = hasQuote ? closingQuote(behind + 1) : None;
+        behind = second == None ? behind + 1 : second + 1;
+        while (!endsField(behind))
+            ++behind;
     }
-    if (state == State::Broken)
-        record.problem = DataDamaged;
+    return hasOriginAt(behind);
+}
+
+bool RecordReader::hasOriginAt(std::size_t offset)
+{
+    return has(offset + 1) && peek(offset) == separator && (peek(offset + 1) == 'H' || peek(offset + 1) == 'M') &&
+           endsField(offset + 2);
+}
+
+void RecordReader::readQuoted(std::size_t end)
+{
+    take();
+    for (std::size_t done = 1; done < end; ++done) {
+        const char c = take();
+        append({&c, 1});
+        if (c == '"') { // the first of two
+            take();
+            ++done;
+        }
+    }
+    take();
+    while (has() && isPadding(peek()))
+        take();
+}
+
+void RecordReader::readPlain()
+{
+    std::string padding;
+    while (!endsField(0)) {
+        const char c = take();
+        padding += c;
+        if (isPadding(c))
+            continue;
+        if (c == '"' && separator == ',')
+            record.problem = DataDamaged;
+        append(padding);
+        padding.clear();
+    }
+}
+
+void RecordReader::append(std::string_view part)
+{
+    if (field.size() + part.size() > MaximumFieldBytes)
+        record.problem = TextTooLong;
+    else
+        field += part;
 }
 
 bool isJapanese(std::u16string_view text)

@@ -23,7 +23,7 @@ public:
         for (const DelimitedColumn column : {FirstText, SecondText}) {
             const SegmentRecord* segment =
                 column < static_cast<int>(languages.size()) ? entry.find(languages[column]) : nullptr;
-            addField(segment ? platform::toUtf8(segment->text) : std::string());
+            addField(segment ? sink.writable(segment->text) : std::string());
             line += separator;
         }
         addField(entry.info == MachineTranslation ? "M" : "H");
@@ -33,7 +33,7 @@ public:
         for (const std::u16string* text : {&entry.author, &entry.title, &entry.comment}) {
             line += separator;
             if (!text->empty())
-                addField(platform::toUtf8(*text));
+                addField(sink.writable(*text));
         }
         line += "\r\n";
         sink.write(line);

@@ -229,6 +229,13 @@ TextSink::TextSink(const std::string& path, Encoding wanted, bool mark, platform
         file.write(Utf8Mark);
 }
 
+std::string TextSink::writable(std::u16string_view text) const
+{
+    return platform::toUtf8(encoding == Encoding::ShiftJis
+                                ? platform::fromCp932(platform::toCp932(text, missing).text)
+                                : std::u16string(text));
+}
+
 void TextSink::write(std::string_view utf8)
 {
     if (encoding == Encoding::Utf16Little) {

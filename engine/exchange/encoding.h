@@ -53,6 +53,9 @@ public:
     // Shift_JIS, UTF-16 or, for anything else, UTF-8. UTF-16 has a byte-order mark, UTF-8 only when `mark`.
     // `missing` tells what becomes of characters that Shift_JIS does not have.
     TextSink(const std::string& path, Encoding encoding, bool mark, platform::Unmappable missing);
+    // The text as a reader of the file will see it: its encoding may lack characters, and the nearest one can
+    // be a quotation mark or a line end.
+    std::string writable(std::u16string_view text) const;
     void write(std::string_view utf8); // whole characters
     void commit();                     // throws when anything could not be written
 

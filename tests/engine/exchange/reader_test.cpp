@@ -211,7 +211,12 @@ TEST_F(ReaderTest, SeparatedColumns)
         {"csv", "ab\"c,d\ne,f\n", {{u"e", u"f"}}, 1},
         {"csv", "\"ab\" c,d\ne,f\n", {{u"e", u"f"}}, 1},
         {"csv", "alone\ne,f\n", {{u"e", u"f"}}, 1},
-        {"csv", "a,b\n\"never closed,c\n", {{u"a", u"b"}}, 1},
+        {"csv", "a,b\n\"never closed,c\nd,e\n", {{u"a", u"b"}, {u"d", u"e"}}, 1},
+        {"csv", "\"a\n\"\"b\",c\n", {{u"a\n\"b", u"c"}}, 0},
+        {"tsv", "\"Go\tb\nc\td\nWe \"go\"\te\n", {{u"\"Go", u"b"}, {u"c", u"d"}, {u"We \"go\"", u"e"}}, 0},
+        {"tsv", "\"a\tb\nc 5\"\td\n\"e", {{u"\"a", u"b"}, {u"c 5\"", u"d"}}, 1},
+        {"tsv", "\"a\tb\nc 5\"\td\tH\n", {{u"a\tb\nc 5", u"d"}}, 0},
+        {"tsv", "a\t\"b\nc\"\r\n", {{u"a", u"b\nc"}}, 0},
         {"tsv", " 5\" disk\tb, c \r\n", {{u" 5\" disk", u"b, c "}}, 0},
         {"tsv", "\"a\tb\"\tc\n", {{u"a\tb", u"c"}}, 0},
         // Japanese first: the columns are the other way round.

@@ -97,6 +97,22 @@ TEST_F(TransferTest, EverythingComesBackThroughEveryFormat)
     EXPECT_TRUE(withoutIds(all(target)) == expected);
 }
 
+// Shift_JIS has no „ and no line separator; what stands for them must not end a field or a line.
+TEST_F(TransferTest, CharactersThatAnEncodingLacksCostNoPair)
+{
+    auto source = newMemory("source.ty3");
+    for (const char16_t* text : {u"„Go“, he said", u"one\u2028two", u"tab\u2003and „quote“", u"plain"})
+        add(source, texts(text, u"訳"));
+    for (const char* name : {"a.csv", "a.tsv", "a.tmx"}) {
+        ASSERT_EQ(source->Export(path(name).c_str(), FormatAuto, "Shift_JIS", 0, nullptr), Ok);
+        auto target = newMemory(std::string(name) + ".ty3");
+        ASSERT_EQ(target->Import(path(name).c_str(), FormatAuto, "", 0, nullptr, nullptr, nullptr, nullptr), Ok);
+        ASSERT_EQ(all(target).size(), 4u) << name;
+        for (const EntryRecord& entry : all(target))
+            EXPECT_EQ(entry.find(Japanese)->text, u"訳") << name;
+    }
+}
+
 TEST_F(TransferTest, AnotherMemoryLacksPropertiesToo)
 {
     const auto source = newMemory("source.ty3");

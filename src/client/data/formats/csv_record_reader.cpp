@@ -8,6 +8,7 @@ bool CsvRecordReader::ReadRecord()
     enum class State { FieldStart, Plain, Quoted, QuoteSeen, AfterQuoted } state = State::FieldStart;
     std::string field, blanks;
     record.clear();
+    start = position;
     const auto endField = [&] {
         record.push_back(std::move(field));
         field.clear();
@@ -27,8 +28,10 @@ bool CsvRecordReader::ReadRecord()
             } else if (c == ',') {
                 endField();
             } else if (c == '\n') {
-                if (record.empty())
+                if (record.empty()) {
+                    start = position;
                     break;
+                }
                 endField();
                 return true;
             } else if (!isBlank) {
@@ -78,7 +81,7 @@ bool CsvRecordReader::ReadRecord()
 
 bool CsvRecordReader::skipLine()
 {
-    position = std::min(text.find('\n', position), text.size() - 1) + 1;
+    position = std::min(text.find('\n', start), text.size() - 1) + 1;
     record.clear();
     return false;
 }

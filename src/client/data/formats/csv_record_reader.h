@@ -14,8 +14,9 @@ public:
 
     bool atEnd() const { return position == text.size(); }
     std::size_t offset() const { return position; }
-    // The next record into fields(); false when it is malformed: the rest of its line is skipped then. Empty
-    // lines at the end of the text yield a record without fields.
+    // The next record into fields(); false when it is malformed: its first line is skipped then, as a quote
+    // that nobody closed can have taken in many others. Empty lines at the end of the text yield a record
+    // without fields.
     bool ReadRecord();
     const std::vector<std::string>& fields() const { return record; }
 
@@ -23,7 +24,7 @@ private:
     bool skipLine();
 
     std::string_view text;
-    std::size_t position = 0;
+    std::size_t position = 0, start = 0; // of the record
     std::vector<std::string> record;
 };
 

@@ -29,11 +29,13 @@ TEST(CsvRecordReader, ReadsFields)
 
 TEST(CsvRecordReader, SkipsMalformedLines)
 {
-    CsvRecordReader reader("ab\"c,d\n\"ab\" c,d\ne,f");
-    EXPECT_FALSE(reader.ReadRecord());
-    EXPECT_FALSE(reader.ReadRecord());
+    CsvRecordReader reader("ab\"c,d\n\"ab\" c,d\n\"open,d\ne,f\n\"x\",y");
+    for (int line = 0; line < 3; ++line)
+        EXPECT_FALSE(reader.ReadRecord());
     EXPECT_TRUE(reader.ReadRecord());
     EXPECT_THAT(reader.fields(), testing::ElementsAre("e", "f"));
+    EXPECT_TRUE(reader.ReadRecord());
+    EXPECT_THAT(reader.fields(), testing::ElementsAre("x", "y"));
 }
 
 } // namespace
