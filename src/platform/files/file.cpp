@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdlib>
+#include <utility>
 
 namespace platform {
 
@@ -35,6 +36,60 @@ mode_t creationMask()
         std::fclose(status);
     }
     return mask;
+}
+
+constexpr std::size_t RandomLetters = 6;
+
+// What the names of a file's unfinished copies begin with.
+std::string unfinishedStart(const Path& target)
+{
+    constexpr std::size_t LongestPart = 200;
+    return ".#" + target.filename().string().substr(0, LongestPart);
+}
+
+// Unfinished files are locked by their writers, at a place behind any content: some network drives let nobody
+// write where a lock is.
+bool lockUnfinished(int file)
+{
+    struct flock place
+    {};
+    place.l_type = F_WRLCK;
+    place.l_whence = SEEK_SET;
+    place.l_start = off_t(1) << 40;
+    place.l_len = 1;
+    return fcntl(file, F_OFD_SETLK, &place) == 0;
+}
+
+bool hasName(int file)
+{
+    struct stat status
+    {};
+    return fstat(file, &status) == 0 && S_ISREG(status.st_mode) && status.st_nlink > 0;
+}
+
+// Copies that killed programs did not finish. Other editors have links and backups with similar names.
+void removeUnfinished(const Path& target)
+{
+    const std::string start = unfinishedStart(target);
+    const auto isTemporary = [&](const std::string& name) {
+        return name.size() == start.size() + RandomLetters && name.starts_with(start) &&
+               std::all_of(name.end() - RandomLetters, name.end(), [](unsigned char c) {
+                   return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+               });
+    };
+    std::error_code error;
+    const Path folder = target.has_parent_path() ? target.parent_path() : Path(".");
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        if (!isTemporary(entry->path().filename().string()))
+            continue;
+        const int file = open(entry->path().c_str(), O_RDWR | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
+        if (file < 0)
+            continue;
+        if (hasName(file) && lockUnfinished(file))
+            unlink(entry->path().c_str());
+        close(file);
+    }
 }
 
 } // namespace
@@ -107,14 +162,12 @@ AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
                       : lastError();
         return;
     }
-    std::string name =
-        (target.parent_path() / (".#" + target.filename().string().substr(0, 200) + "XXXXXX")).string();
-    const int descriptor = mkostemp(name.data(), O_CLOEXEC);
+    removeUnfinished(target);
+    const int descriptor = makeTemporary();
     if (descriptor < 0) {
         failure = lastError();
         return;
     }
-    temporary = name;
     // Only root can give a file back to its owner; without that the owner could lose it by root's saving.
     if (exists && geteuid() == 0 && fchown(descriptor, old.st_uid, old.st_gid) != 0 && !isUnsupported(errno))
         failure = lastError();
@@ -128,12 +181,36 @@ AtomicFile::AtomicFile(Path wanted) : target(std::move(wanted))
     }
 }
 
+// Another program can take the new file for an abandoned one in the moment before it is locked.
+int AtomicFile::makeTemporary()
+{
+    constexpr int MaximumTries = 10;
+    for (int tries = 0; tries < MaximumTries; ++tries) {
+        std::string name = target.parent_path() / (unfinishedStart(target) + std::string(RandomLetters, 'X'));
+        const int descriptor = mkostemp(name.data(), O_CLOEXEC);
+        if (descriptor < 0)
+            return descriptor;
+        const bool isLocked = lockUnfinished(descriptor);
+        // Where nobody can lock, nobody removes anything either.
+        if ((isLocked || (errno != EAGAIN && errno != EACCES)) && hasName(descriptor)) {
+            temporary = name;
+            held = fcntl(descriptor, F_DUPFD_CLOEXEC, 0); // the lock is to outlive the writing
+            return descriptor;
+        }
+        close(descriptor);
+    }
+    errno = EAGAIN;
+    return -1;
+}
+
 AtomicFile::~AtomicFile()
 {
     if (file)
         std::fclose(file);
     if (!temporary.empty())
         unlink(temporary.c_str());
+    if (held >= 0)
+        close(held);
 }
 
 void AtomicFile::write(std::string_view bytes)
@@ -154,6 +231,8 @@ std::error_code AtomicFile::commit()
     if (failure)
         return failure;
     temporary.clear();
+    if (held >= 0)
+        close(std::exchange(held, -1));
     // The new name is on disk only when the folder is.
     if (const int folder =
             open(target.parent_path().empty() ? "." : target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);

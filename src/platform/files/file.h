@@ -1,7 +1,8 @@
 // Reading and replacing whole files.
 //
 // A file that replaces another is written beside it, flushed, checked and renamed (AtomicFile), so that a
-// full disk, an error or a killed process leaves either the old file or the new one. Failures are
+// full disk, an error or a killed process leaves either the old file or the new one. What a killed process
+// left beside it, the next save removes. Failures are
 // std::error_code values that tell "access denied" from the rest; nothing here throws but for lack of memory.
 #pragma once
 
@@ -38,8 +39,11 @@ public:
     const Path& temporaryPath() const { return temporary; }
 
 private:
+    int makeTemporary();
+
     Path target, temporary;
     std::FILE* file = nullptr;
+    int held = -1; // keeps others from removing the new file
     std::error_code failure;
 };
 

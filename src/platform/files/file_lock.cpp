@@ -2,12 +2,14 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <thread>
+#include <utility>
 
 namespace platform {
 
@@ -16,8 +18,11 @@ using namespace std::chrono_literals;
 FileLock::FileLock(const Path& path)
 {
     file = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (file < 0 && (errno == ENOTDIR || errno == ENOENT))
-        file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file >= 0 || (errno != ENOTDIR && errno != ENOENT))
+        return;
+    file = open(path.c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0600);
+    if (struct stat status; file >= 0 && (fstat(file, &status) != 0 || !S_ISREG(status.st_mode)))
+        close(std::exchange(file, -1));
 }
 
 FileLock::~FileLock()
@@ -44,6 +49,14 @@ bool FileLock::acquire(int milliseconds)
             return false;
         std::this_thread::sleep_for(pause);
     }
+}
+
+bool FileLock::write(std::string_view text)
+{
+    struct stat status
+    {};
+    return isOwned && fstat(file, &status) == 0 && S_ISREG(status.st_mode) && status.st_nlink == 1 &&
+           ftruncate(file, 0) == 0 && pwrite(file, text.data(), text.size(), 0) == ssize_t(text.size());
 }
 
 void FileLock::release()

@@ -1,9 +1,11 @@
 // A lock between processes (and threads) on a file or folder. The kernel releases it when its owner ends,
 // however that comes about. A file is made when it is missing; a folder can be locked to guard the files in
-// it.
+// it. Links and devices are no lock files: somebody else may have put them there.
 #pragma once
 
 #include "platform/files/path.h"
+
+#include <string_view>
 
 namespace platform {
 
@@ -20,6 +22,9 @@ public:
     [[nodiscard]] bool acquire(int milliseconds = -1);
     bool excludesOthers() const { return isOwned && isReal; }
     void release();
+    // What the owner has to say to the others becomes the file's content. Nothing is written to a file that
+    // has other names too.
+    bool write(std::string_view text);
     bool owned() const { return isOwned; }
     bool isValid() const { return file >= 0; } // else it can never be acquired
 

@@ -2,7 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 using namespace platform;
@@ -35,6 +38,31 @@ TEST(AtomicFile, KeepsTheOldFileUntilTheNewOneIsComplete)
     EXPECT_TRUE(fs::is_symlink(temporary.path() / "link"));
     EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_EQ(std::distance(fs::directory_iterator(temporary.path()), {}), 2);
+}
+
+TEST(AtomicFile, RemovesWhatKilledSavesLeft)
+{
+    TemporaryFolder temporary;
+    const Path file = temporary.path() / "a.txt";
+    const pid_t child = fork();
+    if (child == 0) {
+        AtomicFile killed(file);
+        killed.write("half");
+        _exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    const auto files = [&] { return std::distance(fs::directory_iterator(temporary.path()), {}); };
+    ASSERT_EQ(files(), 1);
+    fs::create_symlink("anna@pc.1234", temporary.path() / ".#a.txt"); // locks and backups of other editors
+    fs::create_symlink("anna@pc.1234", temporary.path() / ".#a.txtabcdef");
+    std::ofstream(temporary.path() / ".#a.txt.1.23");
+    AtomicFile running(file);
+    ASSERT_FALSE(replaceFile(file, "new"));
+    EXPECT_EQ(files(), 5);
+    running.write("last");
+    EXPECT_FALSE(running.commit());
+    EXPECT_EQ(contentOf(file), "last");
+    EXPECT_EQ(files(), 4);
 }
 
 TEST(AtomicFile, SavingAsRootLeavesTheFileToItsOwner)
