@@ -55,8 +55,8 @@ LumoResult LumoRun(const Path& input, const Path& commands, const Path& output,
     }
     const std::optional<int> code = platform::runProgram(
         "env", {"LC_ALL=C.UTF-8", "sed", "--sandbox", "--posix", "-f", scriptFile, textFile}, resultFile,
-        TimeLimit, goesOn, errorFile);
-    if (code == -1)
+        {TimeLimit}, goesOn, errorFile);
+    if (code == platform::ProgramEnded || code == platform::ProgramTooLarge)
         return {-1, u"編集が中断されました。"};
     if (code != 0)
         return {1, mistake(commands, errorFile)};

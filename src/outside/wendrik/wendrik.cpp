@@ -18,6 +18,8 @@ using platform::Path;
 namespace {
 
 constexpr auto TimeLimit = std::chrono::minutes(2);
+constexpr std::size_t LongestMark = 16;            // that tells what kind of document it is
+constexpr std::size_t LargestText = 256 * 1 << 20; // bytes; a library of novels has fewer
 
 // A program that writes a document's text, in UTF-8, to its output.
 struct Converter
@@ -53,21 +55,28 @@ struct Converted
 Converted convert(const Path& source, const std::function<bool()>& goesOn)
 {
     const std::u16string failure = CmsgApi::LoadString(MessageId::DocumentNotConverted, {source});
+    const std::u16string tooLarge = CmsgApi::LoadString(MessageId::DocumentTooLarge, {source});
     std::string content;
-    if (platform::readFile(source, content))
+    if (platform::readBeginning(source, content, LongestMark))
         return {{}, failure, false};
-    if (content.starts_with("{\\rtf"))
+    if (content.starts_with("{\\rtf")) {
+        if (const std::error_code error = platform::readFile(source, content, LargestText))
+            return {{}, error == std::errc::file_too_large ? tooLarge : failure, false};
         return {textOfRtf(content), {}};
+    }
     const platform::TemporaryFolder folder;
     const auto converter = converterFor(source, content, folder.path());
     if (!converter)
         return {{}, failure};
     const Path output = folder.path() / "text";
     const auto exitCode =
-        platform::runProgram(converter->program, converter->arguments, output, TimeLimit, goesOn);
+        platform::runProgram(converter->program, converter->arguments, output, {TimeLimit}, goesOn);
     if (!exitCode)
         return {{}, CmsgApi::LoadString(MessageId::ConverterMissing, {source, converter->program}), false};
-    if (*exitCode != 0 || platform::readFile(output, content))
+    const std::error_code unread = platform::readFile(output, content, LargestText);
+    if (*exitCode == platform::ProgramTooLarge || unread == std::errc::file_too_large)
+        return {{}, tooLarge};
+    if (*exitCode != 0 || unread)
         return {{}, failure};
     return {platform::fromUtf8(content), {}};
 }

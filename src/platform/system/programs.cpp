@@ -5,8 +5,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <csignal>
+#include <fstream>
 #include <future>
 #include <optional>
 #include <thread>
@@ -64,9 +66,17 @@ std::optional<Started> start(const std::string& program, const std::vector<std::
         int status = 0;
         while (waitpid(child, &status, 0) < 0 && errno == EINTR) {
         }
-        result.set_value(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
+        result.set_value(WIFEXITED(status) ? WEXITSTATUS(status) : ProgramEnded);
     }).detach();
     return Started{child, std::move(answer)};
+}
+
+// In pages. What a program only reserves costs nothing.
+std::size_t memoryInUse(pid_t process)
+{
+    std::size_t reserved = 0, used = 0;
+    std::ifstream("/proc/" + std::to_string(process) + "/statm") >> reserved >> used;
+    return used;
 }
 
 bool isWebAddress(const std::string& text)
@@ -82,20 +92,24 @@ bool startDetached(const Path& program, const std::vector<std::string>& argument
 }
 
 std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
-                              const Path& output, std::chrono::milliseconds limit,
+                              const Path& output, const ProgramLimits& limits,
                               const std::function<bool()>& goesOn, const Path& errors)
 {
     constexpr std::chrono::milliseconds step{50};
     auto started = start(program, arguments, output, false, errors);
     if (!started)
         return std::nullopt;
-    const auto end = std::chrono::steady_clock::now() + limit;
+    const auto end = std::chrono::steady_clock::now() + limits.time;
     const auto isDue = [&] { return std::chrono::steady_clock::now() >= end || (goesOn && !goesOn()); };
-    while (started->exitCode.wait_for(step) != std::future_status::ready && !isDue()) {
-    }
+    const std::size_t pages = std::min(limits.memory / static_cast<std::size_t>(sysconf(_SC_PAGESIZE)),
+                                       static_cast<std::size_t>(sysconf(_SC_PHYS_PAGES)) / 2);
+    bool isTooLarge = false;
+    while (started->exitCode.wait_for(step) != std::future_status::ready && !isTooLarge && !isDue())
+        isTooLarge = memoryInUse(started->process) > pages;
     if (started->exitCode.wait_for(step * 0) != std::future_status::ready)
         kill(-started->process, SIGKILL); // and the programs that it started
-    return started->exitCode.get();
+    const int exitCode = started->exitCode.get();
+    return isTooLarge ? ProgramTooLarge : exitCode;
 }
 
 OpenResult openWithDesktop(const std::string& fileOrAddress)

@@ -31,11 +31,20 @@ Path runtimeFolder();
 
 // Starts a program that goes on by itself; false when it could not be started.
 [[nodiscard]] bool startDetached(const Path& program, const std::vector<std::string>& arguments);
+// What a program may take before it is ended. Files from outside can make one take everything there is.
+struct ProgramLimits
+{
+    std::chrono::milliseconds time;
+    std::size_t memory = std::size_t(4) << 30; // bytes in use; never more than half of the machine's
+};
+// The code of a program that was ended: at the time limit or because `goesOn` said so (also when it crashed),
+// or because it took too much memory.
+constexpr int ProgramEnded = -1, ProgramTooLarge = -2;
+
 // Runs a program and waits for its end; its output goes into the file, and what it says about errors into the
-// other one. Gives its exit code, -1 when it crashed or was ended at the time limit or because `goesOn` said
-// so, none when it could not be started.
+// other one. Gives its exit code or one of the above, none when it could not be started.
 [[nodiscard]] std::optional<int> runProgram(const Path& program, const std::vector<std::string>& arguments,
-                                            const Path& output, std::chrono::milliseconds limit,
+                                            const Path& output, const ProgramLimits& limits,
                                             const std::function<bool()>& goesOn = {},
                                             const Path& errors = {});
 // Opens a file or web address with the program the desktop has for it. Waits a moment for its answer.

@@ -80,7 +80,7 @@ TEST_F(Conversion, OnlyTheTextOfAWordProcessorDocumentCounts)
                                "| Name | Price |\n|------|-------|\n| Apple pie | £5 |\n| | Tea |\n\n"
                                "> Quoted.\n";
     ASSERT_EQ(platform::runProgram("pandoc", {markdown, "-o", document}, folder.path() / "log",
-                                   std::chrono::minutes(1)),
+                                   {std::chrono::minutes(1)}),
               0);
     const ConvertedDocument converted = WDRK_ConvertText(document, target);
     EXPECT_EQ(converted.error, u"");

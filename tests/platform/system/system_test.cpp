@@ -39,6 +39,16 @@ TEST(Programs, GetTheirArgumentsAsTheyStand)
     EXPECT_FALSE(startDetached(temporary.path() / "missing", {}));
 }
 
+TEST(Programs, OneThatTakesAllMemoryIsEnded)
+{
+    TemporaryFolder temporary;
+    const Path script = temporary.path() / "program", output = temporary.path() / "output";
+    writeScript(script, "x=$(head -c \"$1\" /dev/zero | tr '\\0' x); sleep \"$2\"\n");
+    const ProgramLimits limits{std::chrono::minutes(1), 50 << 20};
+    EXPECT_EQ(runProgram(script, {"1000", "0"}, output, limits), 0);
+    EXPECT_EQ(runProgram(script, {"100000000", "60"}, output, limits), ProgramTooLarge);
+}
+
 TEST(Programs, DesktopOpenerTellsWhatWentWrong)
 {
     TemporaryFolder temporary;

@@ -377,7 +377,7 @@ CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePag
 
 bool CdataMLang::Open(const platform::Path& path)
 {
-    if (platform::readFile(path, source))
+    if (platform::readFile(path, source, LargestText))
         return false;
     detected = DetectCodePages(source);
     return true;

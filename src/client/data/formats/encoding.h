@@ -44,6 +44,9 @@ int FindSupportedCodePage(int codePage); // -1 for others
 // its bytes allow it. UTF-16 without a byte-order mark is taken for Western or ASCII text.
 std::vector<int> DetectCodePages(std::string_view text);
 
+// Of a document, in bytes. Reading one takes many times as much memory.
+constexpr std::size_t LargestText = 256 << 20;
+
 class CdataMLang
 {
 public:

@@ -1,5 +1,6 @@
 #include "client/data/formats/importer.h"
 
+#include "client/data/formats/encoding.h"
 #include "client/data/formats/insertion.h"
 #include "client/data/formats/line_records.h"
 #include "outside/kelpra/kelpra.h"
@@ -45,6 +46,16 @@ std::string extensionOf(const platform::Path& file)
     return platform::toCp932(platform::fromUtf8(file.extension().string())).text;
 }
 
+// True: the user has been told.
+bool isTooLarge(std::error_code error, const platform::Path& file)
+{
+    if (error != std::errc::file_too_large)
+        return false;
+    CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::DocumentTooLarge,
+                                {file});
+    return true;
+}
+
 } // namespace
 
 void CdataNIo::Reset()
@@ -63,8 +74,8 @@ int CdataNIo::readText(const platform::Path& file, bool english, std::string& te
 {
     SetSourceExt(extensionOf(file));
     std::string content;
-    if (platform::readFile(file, content))
-        return CannotOpen;
+    if (const std::error_code error = platform::readFile(file, content, LargestText))
+        return isTooLarge(error, file) ? 0 : CannotOpen;
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::BytesRead, {content.size()});
     const bool isWestern = english && options.eightBitConv;
     const int invalid = isWestern ? 0 : countInvalidChunks(content, MostInvalidChunks);
@@ -152,7 +163,9 @@ int CdataNIo::ReadPairs(std::string_view text, LineAddress after, PairForm form,
 int CdataNIo::readLines(const platform::Path& file, std::string& text)
 {
     SetSourceExt(extensionOf(file));
-    if (platform::readFile(file, text)) {
+    if (const std::error_code error = platform::readFile(file, text, LargestText)) {
+        if (isTooLarge(error, file))
+            return 0;
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotOpened);
         return CannotOpen;
     }

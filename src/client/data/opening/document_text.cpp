@@ -77,8 +77,10 @@ DocumentCheck checkText(const Path& text, OpenType type)
 {
     DocumentCheck check;
     std::string content;
-    if (platform::readFile(text, content)) {
-        check.error = CmsgApi::LoadString(MessageId::FileNotOpened);
+    if (const std::error_code error = platform::readFile(text, content, LargestText)) {
+        check.error = error == std::errc::file_too_large
+                          ? CmsgApi::LoadString(MessageId::DocumentTooLarge, {text})
+                          : CmsgApi::LoadString(MessageId::FileNotOpened);
         return check;
     }
     const std::string beginning = CdataMLang::ReadDocument(content, check.codePage, LookedAt).text;
