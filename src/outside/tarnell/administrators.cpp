@@ -115,6 +115,10 @@ int Administrators::write(const platform::Path& file, const std::vector<std::str
 {
     if (!std::ranges::all_of(keys, CadminInfoParser::IsValidAdminInfo))
         return SharedFileCode::AdministratorsNotWritten;
+    // Through a link that somebody put there any file of this user would be replaced.
+    std::error_code error;
+    if (std::filesystem::is_symlink(file, error))
+        return SharedFileCode::AdministratorsNotWritten;
     std::string text;
     for (const std::string& key : keys)
         text += key + "\r\n";

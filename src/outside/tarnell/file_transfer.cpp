@@ -1,10 +1,11 @@
 #include "outside/tarnell/file_transfer.h"
 
 #include "outside/tarnell/shared_file.h"
+#include "platform/files/database_file.h"
+#include "platform/files/untrusted_database.h"
 #include "platform/system/time.h"
 
 #include <fcntl.h>
-#include <sqlite3.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -37,7 +38,10 @@ int sqliteCode(int result, const Path& file)
     case SQLITE_LOCKED:
         return SharedFileCode::InUse;
     case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
         return SharedFileCode::Damaged;
+    case SQLITE_INTERRUPT:
+        return SharedFileCode::Interrupted;
     case SQLITE_FULL:
         return SharedFileCode::ofSystem(ENOSPC);
     case SQLITE_READONLY:
@@ -50,6 +54,12 @@ int sqliteCode(int result, const Path& file)
         return SharedFileCode::ofSystem(EIO);
     }
 }
+
+struct CloseDatabase
+{
+    void operator()(sqlite3* handle) const { sqlite3_close(handle); }
+};
+using Database = std::unique_ptr<sqlite3, CloseDatabase>;
 
 // A file held open through SQLite. Until it goes out of scope nobody can change it.
 class HeldFile
@@ -65,6 +75,7 @@ public:
         database.reset(handle);
         if (result != SQLITE_OK)
             return sqliteCode(result, path);
+        platform::distrustDatabase(handle);
         sqlite3_busy_timeout(handle, patience);
         // Brings changes that wait in a file beside it into the file itself.
         run("PRAGMA journal_mode = DELETE");
@@ -87,11 +98,6 @@ public:
     }
 
 private:
-    struct Close
-    {
-        void operator()(sqlite3* handle) const { sqlite3_close(handle); }
-    };
-
     int run(const char* sql) { return sqlite3_exec(database.get(), sql, nullptr, nullptr, nullptr); }
 
     int readStamp(const Path& path, bool isDatabase)
@@ -120,7 +126,7 @@ private:
         return SharedFileCode::Success;
     }
 
-    std::unique_ptr<sqlite3, Close> database;
+    Database database;
     sqlite3_file* file = nullptr;
     FileStamp state;
 };
@@ -165,6 +171,7 @@ public:
     NewFile& operator=(const NewFile&) = delete;
 
     int error() const { return code; }
+    const Path& temporaryPath() const { return path; }
 
     void write(const char* bytes, std::size_t count)
     {
@@ -207,18 +214,13 @@ public:
 
     int place(bool mayReplace)
     {
-        // What an older file of that name left behind would be taken for a change to this one.
-        if (!mayReplace)
-            unlink((destination.native() + "-journal").c_str());
-        int result = renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, destination.c_str(),
-                               mayReplace ? 0 : RENAME_NOREPLACE);
-        if (result != 0 && !mayReplace && errno == EINVAL) { // network drives only know the plain form
-            if (access(destination.c_str(), F_OK) == 0)
-                return SharedFileCode::Exists;
-            result = rename(path.c_str(), destination.c_str());
-        }
-        if (result != 0)
+        if (mayReplace) {
+            if (rename(path.c_str(), destination.c_str()) != 0)
+                return systemCode();
+        } else if (const std::error_code error = platform::placeNewDatabase(path, destination)) {
+            errno = error.value();
             return errno == EEXIST ? SharedFileCode::Exists : systemCode();
+        }
         path.clear();
         if (const int folder = ::open(destination.parent_path().c_str(), O_RDONLY | O_CLOEXEC); folder >= 0) {
             fsync(folder); // the new name is on disk only when the folder is
@@ -232,7 +234,37 @@ private:
     int descriptor = -1, code = SharedFileCode::Success;
 };
 
-int writeCopy(const Path& source, NewFile& copy, const TransferProgress& progress, CopiedStamps& stamps)
+int stopIfUnwanted(void* progress)
+{
+    const auto& report = *static_cast<const TransferProgress*>(progress);
+    return report && !report(100);
+}
+
+// Damaged pages deep in a database show only when all of it is read. The quick check reads it all, but does not
+// compare indexes with their tables, which takes six times as long.
+int checkWhole(const Path& file, const TransferProgress& progress)
+{
+    constexpr int StepsBetweenReports = 100000;
+    sqlite3* handle = nullptr;
+    int result = sqlite3_open_v2(file.c_str(), &handle, SQLITE_OPEN_READONLY | SQLITE_OPEN_NOMUTEX, nullptr);
+    const Database database(handle);
+    if (result != SQLITE_OK)
+        return sqliteCode(result, file);
+    platform::distrustDatabase(handle);
+    sqlite3_progress_handler(handle, StepsBetweenReports, stopIfUnwanted,
+                             const_cast<TransferProgress*>(&progress));
+    bool isSound = false;
+    result = sqlite3_exec(
+        handle, "PRAGMA quick_check(1)",
+        [](void* sound, int, char** answer, char**) {
+            *static_cast<bool*>(sound) = answer[0] && std::string_view(answer[0]) == "ok";
+            return 0;
+        },
+        &isSound, nullptr);
+    return result != SQLITE_OK || isSound ? sqliteCode(result, file) : int(SharedFileCode::Damaged);
+}
+
+int writeUnchecked(const Path& source, NewFile& copy, const TransferProgress& progress, CopiedStamps& stamps)
 {
     HeldFile held;
     if (const int code = held.open(source, HeldFile::Hold::Reading))
@@ -252,6 +284,14 @@ int writeCopy(const Path& source, NewFile& copy, const TransferProgress& progres
     return copy.finish(stamps.destination.time);
 }
 
+int writeCopy(const Path& source, NewFile& copy, const TransferProgress& progress, CopiedStamps& stamps,
+              CopyCheck check)
+{
+    const int code = writeUnchecked(source, copy, progress, stamps);
+    const bool isChecked = !code && check == CopyCheck::Whole && stamps.source.isDatabase();
+    return isChecked ? checkWhole(copy.temporaryPath(), progress) : code;
+}
+
 } // namespace
 
 int stampOf(const Path& file, FileStamp& stamp)
@@ -265,7 +305,7 @@ int stampOf(const Path& file, FileStamp& stamp)
 }
 
 int copyToNewFile(const Path& source, const Path& destination, bool forEverybody,
-                  const TransferProgress& progress, CopiedStamps* stamps)
+                  const TransferProgress& progress, CopiedStamps* stamps, CopyCheck check)
 {
     if (access(destination.c_str(), F_OK) == 0)
         return SharedFileCode::Exists;
@@ -275,7 +315,7 @@ int copyToNewFile(const Path& source, const Path& destination, bool forEverybody
         return copy.error();
     if (forEverybody)
         copy.takeRightsOf(destination.parent_path());
-    int code = writeCopy(source, copy, progress, made);
+    int code = writeCopy(source, copy, progress, made, check);
     if (!code)
         code = copy.place(false);
     if (!code && stamps)
@@ -293,7 +333,7 @@ int copyOverFile(const Path& source, const Path& destination, const FileStamp& e
     if (copy.error())
         return copy.error();
     copy.takeRightsOf(destination);
-    if (const int code = writeCopy(source, copy, progress, made))
+    if (const int code = writeCopy(source, copy, progress, made, CopyCheck::Whole))
         return code;
     // Under the lock nobody has a journal beside the old file, which would be taken for the new one's.
     HeldFile old;

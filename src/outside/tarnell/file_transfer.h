@@ -3,7 +3,7 @@
 // Dictionaries and memories are SQLite files. They are read only through SQLite, under its lock: a copy never
 // holds half a change, and the locks of this process on the same file stay (opening and closing it otherwise
 // would drop them). A copy is written beside its place and put there complete. Other files are copied the
-// same way, without the locks. Results are SharedFileCode values.
+// same way, without the locks. A database that turns out to be damaged replaces nothing. Results are SharedFileCode values.
 #pragma once
 
 #include "platform/files/path.h"
@@ -37,11 +37,14 @@ struct CopiedStamps
     FileStamp source, destination;
 };
 
+// None is for saving what can still be saved.
+enum class CopyCheck { Whole, None };
+
 // Makes a new file; Exists when there is one. `forEverybody` gives it the rights of its folder, so that all
 // who can write there can write the file.
 [[nodiscard]] int copyToNewFile(const platform::Path& source, const platform::Path& destination,
                                 bool forEverybody, const TransferProgress& progress = {},
-                                CopiedStamps* stamps = nullptr);
+                                CopiedStamps* stamps = nullptr, CopyCheck check = CopyCheck::Whole);
 // Replaces a file, which keeps its rights; Conflict when it no longer is as `expected`. One at a time for one
 // destination.
 [[nodiscard]] int copyOverFile(const platform::Path& source, const platform::Path& destination,

@@ -48,17 +48,11 @@ int makeLockFile(const Path& path)
     } else if (errno != EEXIST) {
         return errno == ENOENT ? SharedFileCode::Missing : SharedFileCode::ofSystem(errno);
     }
+    struct stat status
+    {};
+    if (lstat(path.c_str(), &status) == 0 && !S_ISREG(status.st_mode))
+        return SharedFileCode::ofSystem(ELOOP);
     return access(path.c_str(), W_OK) == 0 ? SharedFileCode::Success : SharedFileCode::ofSystem(errno);
-}
-
-void writeOwner(const Path& path, const std::string& owner)
-{
-    const int file = open(path.c_str(), O_WRONLY | O_TRUNC | O_CLOEXEC);
-    if (file < 0)
-        return;
-    if (write(file, owner.data(), owner.size()) < 0)
-        errno = 0; // the lock holds without a name
-    close(file);
 }
 
 } // namespace
@@ -89,7 +83,7 @@ int ShareLock::acquire(int patience)
     if (!wanted->excludesOthers())
         return SharedFileCode::NoLocks;
     lock = std::move(wanted);
-    writeOwner(path, platform::loginName() + "@" + platform::hostName());
+    (void)lock->write(platform::loginName() + "@" + platform::hostName()); // it holds without a name too
     return SharedFileCode::Success;
 }
 
@@ -110,7 +104,8 @@ bool ShareLock::isFree(const Path& file)
     const Path path = lockFileOf(file);
     if (access(path.c_str(), W_OK) != 0 || of(file)->owned())
         return true;
-    return platform::FileLock(path).acquire(0);
+    platform::FileLock other(path);
+    return !other.isValid() || other.acquire(0); // nobody can hold one that is none
 }
 
 std::string ShareLock::owner(const Path& file)

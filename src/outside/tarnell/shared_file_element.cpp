@@ -96,12 +96,14 @@ int CsharedFileElement::bringTogether(Aim aim, const TransferProgress& progress)
     if (const int code = readStates(states))
         return code;
     if (states.isUnsent) {
-        const int code = canSend(states);
+        int code = canSend(states);
+        if (!code)
+            code = send(states, progress);
+        if (!code)
+            return code;
         const bool isFinal = code == SharedFileCode::Conflict || code == SharedFileCode::Damaged ||
                              code == SharedFileCode::MemoryNotWritable ||
                              code == SharedFileCode::DictionaryNotWritable;
-        if (!code)
-            return send(states, progress);
         if (!isFinal || aim == Aim::OnlySend)
             return code;
         if (const int failure = keepAside(states))
@@ -148,7 +150,7 @@ int CsharedFileElement::keepAside(const States& states)
         return SharedFileCode::NoFreeName;
     const Path aside = SharedFileNames::mainFile(file.type, base);
     CopiedStamps now;
-    if (const int code = copyToNewFile(copy, aside, false, {}, &now))
+    if (const int code = copyToNewFile(copy, aside, false, {}, &now, CopyCheck::None))
         return code;
     kept = aside;
     if (file.type !=

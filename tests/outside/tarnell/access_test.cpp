@@ -142,6 +142,25 @@ std::set<std::string> linesOf(const platform::Path& file)
     return all;
 }
 
+// Whoever can write in the shared folder could name any file of the others.
+TEST_F(Sharing, LinksInTheSharedFolderCostNobodyAFile)
+{
+    const auto annas = join(anna);
+    const platform::Path own = root / "letter";
+    ASSERT_FALSE(platform::replaceFile(own, "Dear Ben"));
+    const platform::Path lock = root / "share/.glossary.udc.lock", list = root / "share/glossary.udc-admin";
+    const auto element = anna.manager.CreateElmObjFromDownloadPath(Type, annas);
+    for (const bool isSymbolic : {true, false}) {
+        std::filesystem::remove(lock);
+        isSymbolic ? std::filesystem::create_symlink(own, lock) : std::filesystem::create_hard_link(own, lock);
+        EXPECT_EQ(element->SharedExclusiveForNetFile() == 0, !isSymbolic);
+        EXPECT_EQ(linesOf(own), std::set<std::string>{"Dear Ben"});
+    }
+    std::filesystem::create_symlink(own, list);
+    (void)anna.manager.UpdateAdminInfo(Type, annas, {CadminInfoParser::GetOwnAdminInfoStr().value()});
+    EXPECT_EQ(linesOf(own), std::set<std::string>{"Dear Ben"});
+}
+
 void note(const platform::Path& file, const std::string& word)
 {
     std::ofstream(file, std::ios::app) << word + "\n" << std::flush;

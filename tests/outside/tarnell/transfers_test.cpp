@@ -2,6 +2,7 @@
 
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/tarnell/shared_file_names.h"
+#include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
 #include <sys/wait.h>
@@ -120,6 +121,36 @@ TEST_F(Sharing, GarbageIsNotPassedOn)
     EXPECT_FALSE(ben.manager.DownloadAll());
     EXPECT_THAT(lastMessage(), HasSubstr("壊れています"));
     EXPECT_THAT(wordsOf(fileOf(bens)), UnorderedElementsAre("first"));
+}
+
+// The header is sound, and so is everything that a look at the file shows.
+void damageInside(const platform::Path& file)
+{
+    std::string rows;
+    for (int i = 0; i < 2000; ++i)
+        rows += (i ? ",('row" : "('row") + std::to_string(i) + "')";
+    ASSERT_TRUE(WordFile(file).run("INSERT INTO words VALUES" + rows));
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(3 * 4096) << std::string(4096, 'x');
+}
+
+TEST_F(Sharing, DamageDeepInAFileIsNotPassedOn)
+{
+    const auto annas = join(anna), bens = join(ben);
+    damageInside(master);
+    EXPECT_FALSE(ben.manager.DownloadAll());
+    EXPECT_THAT(lastMessage(), HasSubstr("壊れています"));
+    EXPECT_THAT(wordsOf(fileOf(bens)), UnorderedElementsAre("first"));
+    platform::Path another;
+    EXPECT_EQ(ben.manager.Download(Type, ben.share / "glossary", another), SharedFileCode::Damaged);
+
+    ASSERT_FALSE(platform::replaceFile(master, "")); // somebody puts a good one back
+    std::filesystem::copy_file(fileOf(bens), master, std::filesystem::copy_options::overwrite_existing);
+    ASSERT_TRUE(ben.manager.DownloadAll());
+    damageInside(fileOf(bens)); // with changes that the master lacks
+    EXPECT_TRUE(ben.manager.DownloadAll());
+    EXPECT_TRUE(WordFile(master).isSound());
+    EXPECT_THAT(wordsOf(fileOf(bens)), UnorderedElementsAre("first"));
+    EXPECT_THAT(lastMessage(), HasSubstr("（未反映の変更）"));
 }
 
 TEST_F(Sharing, ANewNameReachesTheMasterAndTheList)
