@@ -12,7 +12,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto PollInterval = 100ms;
+constexpr auto PollInterval = 100ms, AnswerInterval = 1ms;
 constexpr auto AnswerLimit = 2000ms; // for everything that the other end has to do
 
 bool reportUnless(bool isDone, std::u16string_view problem)
@@ -106,48 +106,66 @@ std::optional<DvorbeCommRecord> CvorbeClientCommMgr::Receive()
     const DvorbeCommRecord record = *view;
     if (record.writer != DvorbeCommRecord::FromAddIn)
         return std::nullopt; // the editor's own, which the add-in has not taken yet
-    receiveEvent->reset();
-    ackEvent->set();
+    if (!receiveEvent->reset())
+        return std::nullopt; // the add-in has just taken it back
+    // With the acknowledgement the add-in may send its next record.
+    hasReceived = isAckForAddIn = true;
     (void)semaphore->release();
+    ackEvent->set();
     return record;
 }
 
 void CvorbeClientCommMgr::WatchThreadProc(const std::stop_token& stop)
 {
     do {
-        std::this_thread::sleep_for(PollInterval);
-        if (receiveEvent->wait(0))
+        const bool hasOwnRecord = sendEvent->wait(int(PollInterval.count()));
+        if (receiveEvent->isSet())
             recordWaits();
-        if (sendEvent->wait(0))
+        if (hasOwnRecord)
             deliverOwnRecord();
         freeAbandonedLink();
     } while (!stop.stop_requested());
 }
 
+// One acknowledgement serves both directions. The add-in may still have to see the one for its last record,
+// and has perhaps begun the next one when this thread looks for an answer to this record: whether that was
+// taken shows the record itself.
 void CvorbeClientCommMgr::deliverOwnRecord()
 {
-    ackEvent->reset(); // a late one would answer for this record
+    if (isAckForAddIn.exchange(false))
+        (void)waitUntil([this] { return !ackEvent->isSet(); });
+    ackEvent->reset();
     receiveEvent->set();
-    if (!ackEvent->wait(int(AnswerLimit.count())))
-        withdraw();
+    if (!waitUntil([this] { return !receiveEvent->isSet() || isFromAddIn(); }) && receiveEvent->reset())
+        (void)semaphore->release();
     stalledSince.reset();
 }
 
-void CvorbeClientCommMgr::withdraw()
+template <class Condition> bool CvorbeClientCommMgr::waitUntil(Condition condition)
 {
-    receiveEvent->reset();
-    (void)semaphore->release();
+    const auto end = std::chrono::steady_clock::now() + AnswerLimit;
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() >= end)
+            return false;
+        std::this_thread::sleep_for(AnswerInterval);
+    }
+    return true;
+}
+
+bool CvorbeClientCommMgr::isFromAddIn() const
+{
+    return std::atomic_ref(view->writer).load() == DvorbeCommRecord::FromAddIn;
 }
 
 // It waits for the thread of the windows, however long that takes.
 bool CvorbeClientCommMgr::isRecordForEditor()
 {
-    return receiveEvent->wait(0) && std::atomic_ref(view->writer).load() == DvorbeCommRecord::FromAddIn;
+    return receiveEvent->isSet() && isFromAddIn();
 }
 
 void CvorbeClientCommMgr::freeAbandonedLink()
 {
-    const bool isAtRest = semaphore->count() > 0 && !receiveEvent->wait(0);
+    const bool isAtRest = hasReceived.exchange(false) || (semaphore->count() > 0 && !receiveEvent->isSet());
     const auto now = std::chrono::steady_clock::now();
     if (isAtRest || isRecordForEditor())
         stalledSince.reset();
@@ -155,7 +173,8 @@ void CvorbeClientCommMgr::freeAbandonedLink()
         stalledSince = now;
     else if (now - *stalledSince >= AnswerLimit) {
         TRACE_LINE(TraceLevel::Warning, "the add-in's link is freed");
-        withdraw();
+        receiveEvent->reset();
+        (void)semaphore->release();
         stalledSince.reset();
     }
 }

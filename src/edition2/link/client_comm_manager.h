@@ -10,6 +10,7 @@
 #include "edition2/link/comm_record.h"
 #include "platform/system/named_objects.h"
 
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <optional>
@@ -38,7 +39,8 @@ private:
     void WatchThreadProc(const std::stop_token& stop);
     void deliverOwnRecord();
     void freeAbandonedLink();
-    void withdraw();
+    template <class Condition> bool waitUntil(Condition condition); // false after two seconds
+    bool isFromAddIn() const;
     bool isRecordForEditor();
 
     const std::string prefix;
@@ -49,5 +51,6 @@ private:
     std::optional<platform::NamedEvent> receiveEvent, ackEvent, sendEvent;
     DvorbeCommRecord* view = nullptr;
     std::optional<std::chrono::steady_clock::time_point> stalledSince; // for the watcher
+    std::atomic<bool> hasReceived = false, isAckForAddIn = false; // since the watcher looked
     std::jthread watcher;
 };

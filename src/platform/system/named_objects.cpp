@@ -212,10 +212,14 @@ void NamedEvent::set()
     wakeAll(state->isSet());
 }
 
-void NamedEvent::reset()
+bool NamedEvent::reset()
 {
-    if (isValid())
-        state->isSet() = 0;
+    return isValid() && state->isSet().exchange(0) != 0;
+}
+
+bool NamedEvent::isSet() const
+{
+    return isValid() && state->isSet() != 0;
 }
 
 bool NamedEvent::wait(int milliseconds)

@@ -58,7 +58,8 @@ public:
     NamedEvent(const NamedEvent&) = delete;
     NamedEvent& operator=(const NamedEvent&) = delete;
     void set();
-    void reset();
+    bool reset(); // whether it was set: of several at once only one is told so
+    bool isSet() const;
     bool isValid() const;
     [[nodiscard]] bool wait(int milliseconds = -1);
 

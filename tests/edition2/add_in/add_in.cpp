@@ -5,6 +5,7 @@
 //     add_in FOLDER direction           add_in FOLDER register
 //     add_in FOLDER listen              prints what the editor's next request wants
 //     add_in FOLDER send TEXT           as translate, without waiting
+//     add_in FOLDER many NUMBER         asks for so many translations, each as soon as it has the last one
 //     add_in FOLDER fetch               prints the translation that is there, or "none"
 //
 // and, to see that the editor bears it:
@@ -198,6 +199,14 @@ int main(int count, char** arguments)
         if (translation.empty())
             fail("no answer");
         std::puts(translation.c_str());
+    } else if (request == "many") {
+        for (int number = 1; number <= std::atoi(arguments[3]); ++number) {
+            const std::string sentence = std::to_string(number);
+            link.send(2, 0, sentence);
+            const std::string translation = ask(link, 3, 1);
+            if (translation != sentence)
+                fail(sentence + " became " + translation);
+        }
     } else if (request == "fetch") {
         const std::string translation = ask(link, 3, 1);
         std::puts(translation.empty() ? "none" : translation.c_str());

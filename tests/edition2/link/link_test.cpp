@@ -103,6 +103,23 @@ TEST_F(LinkTest, CarriesTextsAndAnswers)
     EXPECT_EQ(wordy.end(), "");
 }
 
+// One acknowledgement serves both directions.
+TEST_F(LinkTest, LosesNothingWhenRequestsFollowAnswersAtOnce)
+{
+    constexpr int Sentences = 25;
+    AddIn addIn("many " + std::to_string(Sentences));
+    for (int number = 1; number <= Sentences; ++number) {
+        const auto sentence = next(), question = next();
+        ASSERT_TRUE(sentence && question) << number;
+        ASSERT_EQ(sentence->text(), std::to_string(number));
+        ASSERT_EQ(question->command, LinkCommand::GetTranslation);
+        DvorbeCommRecord answer{.requestId = question->requestId, .command = question->command};
+        answer.length = std::uint32_t(sentence->text().copy(answer.data.data(), answer.data.size()));
+        ASSERT_TRUE(link.Send(answer)) << number;
+    }
+    EXPECT_EQ(addIn.end(), "");
+}
+
 TEST_F(LinkTest, TakesBackWhatNobodyReads)
 {
     EXPECT_TRUE(link.Send(menuRequest(1)));
