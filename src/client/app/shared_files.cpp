@@ -6,6 +6,7 @@
 #include "client/trm/memory/access_manage.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/tarnell/shared_file_names.h"
 #include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 
@@ -85,6 +86,7 @@ void SharedFiles::readAll()
 {
     // A copy in use cannot be replaced.
     documents.ReleaseUserDictionaries();
+    manager.BroadcastCloseAllUserDict();
     const bool hasClosedMemories = closeMemories();
     const bool allRead = manager.DownloadAll(); // has told what failed
     documents.ReloadAllDictionaries();
@@ -117,6 +119,15 @@ std::optional<Path> SharedFiles::networkPath(int direction, const Path& localCop
 {
     const auto info = manager.GetInfoFromDownloadPath(typeOf(direction), localCopy);
     return info ? std::optional(info->networkPath) : std::nullopt;
+}
+
+std::optional<Path> SharedFiles::localCopy(int direction, const Path& networkPath) const
+{
+    const auto info = manager.GetInfoFromNetPath(typeOf(direction), networkPath);
+    std::error_code ignored;
+    const bool isThere =
+        info && std::filesystem::exists(SharedFileNames::mainFile(info->type, info->downloadPath), ignored);
+    return isThere ? std::optional(info->downloadPath) : std::nullopt;
 }
 
 bool SharedFiles::IsExistIniFile(int direction, const Path& localCopy) const

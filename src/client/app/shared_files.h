@@ -23,6 +23,7 @@ public:
 
     bool isActive() const override { return manager.IsActive(); }
     std::optional<platform::Path> networkPath(int direction, const platform::Path& localCopy) const override;
+    std::optional<platform::Path> localCopy(int direction, const platform::Path& networkPath) const override;
     bool IsExistIniFile(int direction, const platform::Path& localCopy) const override;
     void AddInfo(int direction, const platform::Path& networkPath, const platform::Path& localCopy,
                  const std::string& title) override;

@@ -238,7 +238,7 @@ class FakeSharedFiles : public SharedFilesPort
 public:
     using Path = platform::Path;
     int permission = Writable, downloadResult = 0;
-    bool free = true;
+    bool free = true, isKnown = false;
     std::vector<std::string> log;
     const Path share = "//host/share/dic";
     Path copy = "/copies/dic";
@@ -247,6 +247,10 @@ public:
     std::optional<Path> networkPath(int, const Path& path) const override
     {
         return path == copy ? std::optional(share) : std::nullopt;
+    }
+    std::optional<Path> localCopy(int, const Path& path) const override
+    {
+        return isKnown && path == share ? std::optional(copy) : std::nullopt;
     }
     bool IsExistIniFile(int, const Path& path) const override { return path.filename() == "theirs"; }
     void AddInfo(int, const Path& original, const Path& local, const std::string& title) override
@@ -310,6 +314,26 @@ TEST_F(OptionDataManager, ADictionaryMadeInASharedFolderIsUsedThroughACopy)
     shared.log.clear();
     EXPECT_EQ(options.RenameDictionary({.path = shared.copy}, "x"), CoptDataMgr::OperationFailed);
     EXPECT_THAT(shared.log, ElementsAre("rename /copies/dic x", "error -7900"));
+}
+
+// The user's editions share their copies, and each has a list of its own.
+TEST_F(OptionDataManager, ACopyThatAnotherProgramMadeIsUsed)
+{
+    FakeSharedFiles shared;
+    shared.isKnown = true;
+    shared.downloadResult = -7900;
+    documents->sharedFiles = &shared;
+    FakeWindow window(*documents, DirectionEJ);
+    CoptDataMgr options = open(CoptInfoData::Translation);
+    for (const EngineRequest request : {EngineRequest::ClassifyDictionary, EngineRequest::DictionaryProperties})
+        window.engine.prepare(request, EngineResult::Ok, [](CMorvaneParam& parameter) {
+            parameter.SetDictionaryData(entry("/copies/dic", DictionaryKind::UserReadOnly, "theirs"));
+        });
+    CoptDictParam request{.path = "/mnt/dic"};
+    EXPECT_EQ(options.RegisterDictionary(request), 0);
+    EXPECT_EQ(request.path, shared.copy);
+    EXPECT_TRUE(window.settings->dictionaries.known->Find(shared.copy));
+    EXPECT_THAT(shared.log, ElementsAre());
 }
 
 TEST_F(OptionDataManager, SharedUserDictionariesAreEnteredAtTheStart)

@@ -49,6 +49,9 @@ public:
     // Of a local copy; none for any other path.
     virtual std::optional<platform::Path> networkPath(int direction,
                                                       const platform::Path& localCopy) const = 0;
+    // The other way round. The user's programs share their copies.
+    virtual std::optional<platform::Path> localCopy(int direction,
+                                                    const platform::Path& networkPath) const = 0;
     // Whether the folder of this dictionary describes it as a shared one.
     virtual bool IsExistIniFile(int direction, const platform::Path& localCopy) const = 0;
     virtual void AddInfo(int direction, const platform::Path& networkPath, const platform::Path& localCopy,

@@ -89,6 +89,10 @@ int CoptDataMgr::RegisterDictionary(CoptDictParam& request)
     if (!settings || !isOnShare(original))
         return CreateDictionary(request, false);
     const int direction = settings->direction;
+    if (const std::optional<Path> known = files->localCopy(direction, original)) { // of another program
+        request.path = *known;
+        return CreateDictionary(request, false);
+    }
     Path localCopy;
     if (const int failure = files->Download(direction, original, localCopy)) {
         warn(u"辞書の追加に失敗しました。");

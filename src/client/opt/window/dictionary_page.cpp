@@ -405,11 +405,9 @@ void CoptDictPage::registerFile()
     CoptDictParam entry;
     entry.path = Path(*file).replace_extension();
     const SharedFilesPort* shared = isSharing ? options.documents.sharedFiles : nullptr;
-    const auto type = static_cast<SharedFileType>(options.info.kind);
-    const bool isListed =
-        values.FindPath(entry.path) ||
-        (shared && CsharedFileMgr::GetInstance().GetInfoFromNetPath(type, shared->Local2UNCPath(entry.path)));
-    if (isListed)
+    const auto copy = shared ? shared->localCopy(options.info.kind, shared->Local2UNCPath(entry.path))
+                             : std::optional<Path>();
+    if (values.FindPath(entry.path) || (copy && values.FindPath(*copy)))
         return CmsgApi::instance().Display(this, MessageKind::Box | MessageKind::Warning,
                                            MessageId::DictionaryAlreadyListed);
     if (options.RegisterDictionary(entry) == 0)

@@ -3,12 +3,17 @@
 #include "client/tool/sharing/operation_dialogs.h"
 #include "client/trm/memory/memory_exports.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/tarnell/shared_file_names.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"
 
 #include <QApplication>
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <cstdio>
 
 using platform::Path;
 
@@ -170,8 +175,14 @@ int CanReadFiles(const char* path)
     return manager().CanOpen(Memory, path, CsharedFileMgr::OpenMode::Read);
 }
 
+// The user's editions share one copy.
 int Download(const char* networkPath, std::string* localPath)
 {
+    if (const auto info = manager().GetInfoFromNetPath(Memory, networkPath);
+        info && access(SharedFileNames::mainFile(Memory, info->downloadPath).c_str(), F_OK) == 0) {
+        *localPath = info->downloadPath.native();
+        return 1;
+    }
     Path copy;
     if (manager().Download(Memory, networkPath, copy))
         return 0;
@@ -181,7 +192,10 @@ int Download(const char* networkPath, std::string* localPath)
 
 int RegisterToSharedDB(const char* networkPath, const char* localPath, const char* name)
 {
-    return manager().AddInfo({Memory, networkPath, localPath, name});
+    // What is known of a copy in use stays: it may hold changes that the master lacks.
+    const auto known = manager().GetInfoFromDownloadPath(Memory, localPath);
+    return (known && SharedFileNames::isSameFile(Memory, known->networkPath, networkPath)) ||
+           manager().AddInfo({Memory, networkPath, localPath, name});
 }
 
 int UnregisterFromSharedDB(const char* networkPath)
@@ -196,6 +210,25 @@ bool isDisposable(const DsharedFileInfo& info)
     return info.downloadPath != info.networkPath && !(element && element->IsChangedModTimeForDLFile());
 }
 
+// Whether any of the user's editions has the memory in its list: each has a list of its own.
+bool isListed(const Path& memory)
+{
+    const platform::SettingsStore& store = platform::SettingsStore::instance();
+    constexpr auto Tree = platform::SettingsTree::CurrentUser;
+    const std::string company = "Software\\" + settings->edition.company;
+    for (const std::string& product : store.subKeys(Tree, company))
+        for (int number = 1;; ++number) {
+            char name[16];
+            std::snprintf(name, sizeof name, "DBFILE%02d", number);
+            const auto stored = store.text(Tree, company + "\\" + product + "\\TRANSMEM", name);
+            if (!stored || stored->empty())
+                break;
+            if (platform::samePath(platform::fromStored(*stored), memory))
+                return true;
+        }
+    return false;
+}
+
 // With no memory named, all are forgotten, but the copies stay.
 int SlimSharedDB(int count, const char* const* networkPaths)
 {
@@ -203,7 +236,8 @@ int SlimSharedDB(int count, const char* const* networkPaths)
     for (const DsharedFileInfo& info : manager().ExtractInfoByType(Memory)) {
         if (std::ranges::any_of(kept, [&](const char* path) {
                 return path && platform::equalNames(path, info.networkPath.native());
-            }))
+            }) ||
+            isListed(info.downloadPath))
             continue;
         if (!kept.empty() && isDisposable(info)) {
             if (const int code = manager().DeleteFiles(Memory, info.downloadPath))

@@ -2,6 +2,7 @@
 
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"
 #include "tests/outside/tarnell/sharing_fixture.h"
 
@@ -132,6 +133,26 @@ TEST_F(SharedMemory, OnlyMemoriesOfTheListKeepTheirCopies)
     EXPECT_TRUE(module->callbacks.SlimSharedDB(1, &other));
     EXPECT_TRUE(manager.ExtractInfoByType(Memory).empty());
     EXPECT_FALSE(std::filesystem::exists(fileOf(copy)));
+}
+
+// Each edition has a list of its own, and they use one copy.
+TEST_F(SharedMemory, TheOtherEditionsMemoriesAreLeftAlone)
+{
+    ASSERT_TRUE(WordFile(fileOf(copy)).add("not sent yet"));
+    std::string path;
+    EXPECT_TRUE(module->callbacks.Download(network.c_str(), &path));
+    EXPECT_EQ(path, copy.native());
+    EXPECT_TRUE(module->callbacks.RegisterToSharedDB(network.c_str(), path.c_str(), "Group"));
+    EXPECT_TRUE(manager.CheckModifiedWithInfoType(Memory)) << "it still has to be sent";
+
+    ASSERT_TRUE(platform::SettingsStore::instance().setText(
+        platform::SettingsTree::CurrentUser, "Software\\" + settings->edition.company + "\\Other\\TRANSMEM", "DBFILE01",
+        platform::toStored(copy)));
+    EXPECT_TRUE(module->callbacks.SlimSharedDB(0, nullptr));
+    const char* other = "//server/memories/other";
+    EXPECT_TRUE(module->callbacks.SlimSharedDB(1, &other));
+    EXPECT_EQ(manager.ExtractInfoByType(Memory).size(), 1u);
+    EXPECT_TRUE(std::filesystem::exists(fileOf(copy)));
 }
 
 TEST_F(SharedMemory, TheListOfTheSettingsAndThatOfTheGroupAgree)
