@@ -13,7 +13,8 @@ struct TmPaneSettings : mavo::TmApplicationOptions
     bool usesLogonName = true;            // AUTOUSERNAME; else userName is their creator
     bool usesCurrentTime = true;          // AUTODATE; else registrationTime is their date
     std::string userName;                 // USERNAME
-    std::string documentName;             // FILENAME: the editor's document without its extension
+    std::string documentName;             // what the user typed, else the editor's document
+    std::string typedDocumentName;        // FILENAME: empty while the name follows the document
     std::string comment;                  // TMNOTE
     std::string registrationTime;         // TMREGTIME: "yyyy/mm/dd hh:mm:ss"
     int translationFlag = 0;              // TMTRANFLAG: 0 as the pair says, 1 machine, 2 human
@@ -29,7 +30,8 @@ struct TmPaneSettings : mavo::TmApplicationOptions
     bool showsInformation = true;       // TMDSPINFO
     int sortBy = 2;                     // TMDSPSORT: 0 date, 1 creator, 2 document
     std::string sortUserName;           // SORTUSERNAME
-    std::string sortDocumentName;       // SORTFILENAME
+    std::string sortDocumentName;       // what the user typed, else documentName
+    std::string typedSortDocumentName;  // SORTFILENAME
 
     int firstPage = 0; // FIRSTPAGE: the page on which the settings sheet opens
 

@@ -41,9 +41,9 @@ const Setting table[] = {
     {"AUTODATE", &TmPaneSettings::usesCurrentTime, 1},
     {"BASEDICT", &TmPaneSettings::baseDictionary},
     {"USERNAME", &TmPaneSettings::userName, 0, &TmPaneSettings::userName},
-    {"FILENAME", &TmPaneSettings::documentName, 0, nullptr, false},
+    {"FILENAME", &TmPaneSettings::typedDocumentName},
     {"SORTUSERNAME", &TmPaneSettings::sortUserName, 0, &TmPaneSettings::userName},
-    {"SORTFILENAME", &TmPaneSettings::sortDocumentName, 0, &TmPaneSettings::documentName},
+    {"SORTFILENAME", &TmPaneSettings::typedSortDocumentName},
     {"WORDSDONWFILE", &TmPaneSettings::wordsFile, 0, nullptr, false},
     {"TMNOTE", &TmPaneSettings::comment},
     {"TMREGTIME", &TmPaneSettings::registrationTime},
@@ -111,12 +111,14 @@ std::string profileKey(std::string_view section)
     return key.append(section);
 }
 
-// The editor's document without its last extension; ".profile" has none.
-std::string documentName()
+// What the user typed counts for every document, until he empties the box.
+void nameDocument(TmPaneSettings& settings)
 {
-    const std::string title = platform::toCp932(TmSetting::GetInstance().GetDefaultTitle()).text;
-    const std::size_t dot = title.rfind('.'); // never half of a character
-    return dot == std::string::npos || dot == 0 ? title : title.substr(0, dot);
+    const auto orElse = [](const std::string& typed, const std::string& automatic) {
+        return typed.empty() ? automatic : typed;
+    };
+    settings.documentName = orElse(settings.typedDocumentName, CTransMemApp::NameOfDocument());
+    settings.sortDocumentName = orElse(settings.typedSortDocumentName, settings.documentName);
 }
 
 void removeAll(std::string& text, std::string_view what)
@@ -158,10 +160,10 @@ void CTransMemApp::LoadSettings()
     logonName =
         platform::cutText(platform::toCp932(platform::fromUtf8(platform::loginName())).text, LongestName);
     settings.userName = logonName;
-    settings.documentName = documentName();
     for (const Setting& setting : table)
         if (setting.isLoaded)
             load(*this, settings, setting);
+    nameDocument(settings);
 }
 
 void CTransMemApp::SaveSettings()
@@ -183,10 +185,18 @@ void CTransMemApp::SetDocName(const std::string& name)
     TmSetting& names = TmSetting::GetInstance();
     if (platform::equalIgnoringCase(name, platform::toCp932(names.GetDefaultTitle()).text))
         return;
+    const std::string old = NameOfDocument();
     names.SetDefaultTitle(platform::fromCp932(name));
-    const std::string old = std::exchange(settings.documentName, documentName());
-    if (!platform::equalIgnoringCase(old, settings.documentName))
+    if (!platform::equalIgnoringCase(old, NameOfDocument()))
         loadKeys(*this, settings, {"SORTFILENAME", "IMPORTFILESRC", "EXPORTFILEDES", "IMPORTFILEDES"});
+    nameDocument(settings);
+}
+
+std::string CTransMemApp::NameOfDocument()
+{
+    const std::string title = platform::toCp932(TmSetting::GetInstance().GetDefaultTitle()).text;
+    const std::size_t dot = title.rfind('.'); // never half of a character
+    return dot == std::string::npos || dot == 0 ? title : title.substr(0, dot);
 }
 
 int CTransMemApp::GetProfileIntEx(std::string_view section, std::string_view key, int missing) const

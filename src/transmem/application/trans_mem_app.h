@@ -27,8 +27,9 @@ public:
     void SetIniFile(bool isUsed, const platform::Path& file);
     void LoadSettings();
     void SaveSettings();
-    // The name of the editor's document, which new entries carry.
+    // The name of the editor's document, which new entries carry unless the user wants another one.
     void SetDocName(const std::string& name);
+    static std::string NameOfDocument(); // without its last extension; ".profile" has none
 
     int GetProfileIntEx(std::string_view section, std::string_view key, int missing) const;
     std::string GetProfileStringEx(std::string_view section, std::string_view key,

@@ -73,12 +73,13 @@ void InsertTmMemorySettingCommand::Execute()
 
 Path InsertTmMemorySettingCommand::AskFile() const
 {
-    return platform::askFile(owner, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
+    const auto chosen =
+        platform::askFile(owner, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
                                      .defaultExtension = u".ty3"_qs,
                                      .start = TmSetting::GetInstance().GetUserDictionaryFolder(),
                                      .mustExist = false,
-                                     .places = platform::reachableShares()})
-        .value_or(Path());
+                                     .places = platform::reachableShares()});
+    return CompleteTmMemoryName(chosen.value_or(Path()));
 }
 
 bool InsertTmMemorySettingCommand::CreateNewMemory(const Path& path) const

@@ -1,5 +1,7 @@
 #include "transmem/dialogs/exchange_dialog.h"
 
+#include "transmem/models/tm_setting.h"
+
 #include <QDialogButtonBox>
 #include <QGroupBox>
 #include <QKeyEvent>
@@ -60,7 +62,7 @@ void TmExchangeDialog::AddNamedMemory(platform::Form& group, const MemoryNumbers
     connect(memory.browse, &QPushButton::clicked, this, &TmExchangeDialog::BrowseMemory);
     connect(memory.name, &QLineEdit::editingFinished, this, [this] {
         if (TakeTyped(memory))
-            DescribeNamedMemory();
+            ShowNamedMemory(memory.path());
     });
 }
 
@@ -163,6 +165,12 @@ void TmExchangeDialog::ShowDescription(QLineEdit& box, const Path& path, int for
     }
 }
 
+void TmExchangeDialog::ShowNamedMemory(const Path& path)
+{
+    memory.setPath(mavo::CompleteTmMemoryName(path));
+    DescribeNamedMemory();
+}
+
 void TmExchangeDialog::DescribeNamedMemory()
 {
     ShowDescription(*memory.description, memory.path(), FormatOf(memory.path()));
@@ -205,17 +213,17 @@ void TmExchangeDialog::TakeTypedFile()
 
 void TmExchangeDialog::BrowseMemory()
 {
-    if (const auto chosen = AskMemory(memory.path())) {
-        memory.setPath(*chosen);
-        DescribeNamedMemory();
-    }
+    if (const auto chosen = AskMemory(memory.path()))
+        ShowNamedMemory(*chosen);
 }
 
 void TmExchangeDialog::accept()
 {
     if (Job().IsRunning())
         return Job().RequestAbort();
-    TakeTypedFile(); // the button's key leaves the text box as it is
+    // The button's key leaves the text boxes as they are.
+    TakeTypedFile();
+    memory.setPath(mavo::CompleteTmMemoryName(memory.path()));
     try {
         Start(GetChoices());
     } catch (const mavo::Exception& failure) {

@@ -88,6 +88,7 @@ private:
     PathBox AddPath(platform::Form& group, int label, int name, int browse, const QString& browseText);
     QLineEdit* AddDescription(platform::Form& group, int id);
     void ShowDescription(QLineEdit& box, const platform::Path& path, int format);
+    void ShowNamedMemory(const platform::Path& path);
     void DescribeNamedMemory();
     void DescribeMemoryInUse();
     void ShowFile(const platform::Path& path); // with what its extension says

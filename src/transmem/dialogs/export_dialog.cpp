@@ -49,6 +49,7 @@ private:
                                         .filters = u"TMX ファイル (*.tmx)|*.tmx|"
                                                    u"タブ区切りファイル (*.tsv; *.txt)|*.tsv; *.txt|"
                                                    u"カンマ区切りファイル (*.csv)|*.csv||"_qs,
+                                        .defaultExtension = u".tmx"_qs,
                                         .start = start});
     }
     std::optional<platform::Path> AskMemory(const platform::Path& start) override

@@ -75,7 +75,9 @@ private:
     }
     void FileChosen(const platform::Path& path) override
     {
-        characterSets->SelectValue(DetectTmCharacterSet(path));
+        // Only the engine may touch the file of a memory: it may be open.
+        if (FormatOf(path) != TmImportFileFormat::Ty3)
+            characterSets->SelectValue(DetectTmCharacterSet(path));
     }
     std::optional<platform::Path> AskMemory(const platform::Path& start) override
     {

@@ -35,6 +35,13 @@ QLineEdit* addName(platform::Form& form, QWidget& page, int id, const QString& l
     return box;
 }
 
+// A name that follows the document goes on doing so unless the user has written another one.
+void keepTyped(const std::string& shown, const std::string& written, std::string& typed)
+{
+    if (written != shown)
+        typed = written == CTransMemApp::NameOfDocument() ? std::string() : written;
+}
+
 } // namespace
 
 CPageTM::CPageTM(std::shared_ptr<EditedTmSettings> settings)
@@ -96,7 +103,10 @@ void CPageTM::AddOrder(platform::Form& form)
 void CPageTM::store()
 {
     TmSettingPage::store();
-    settings->application.settings = settings->values;
+    TmPaneSettings& values = settings->values;
+    keepTyped(settings->application.settings.sortDocumentName, values.sortDocumentName,
+              values.typedSortDocumentName);
+    settings->application.settings = values;
 }
 
 void CPageTM::ResetPage()
@@ -112,7 +122,7 @@ void CPageTM::ResetPage()
     values.showsInformation = initial.showsInformation;
     values.sortBy = initial.sortBy;
     values.sortUserName = settings->application.logonName;
-    values.sortDocumentName = settings->application.settings.sortDocumentName;
+    values.sortDocumentName = CTransMemApp::NameOfDocument();
     values.searchKind = settings->application.settings.searchKind = 0; // at once, also when the user cancels
     refresh();
 }
@@ -193,6 +203,7 @@ void CPageReg::store()
     TmSettingPage::store();
     TmPaneSettings& values = settings->values;
     values.usesLogonName = values.usesLogonName || values.userName == settings->application.logonName;
+    keepTyped(settings->application.settings.documentName, values.documentName, values.typedDocumentName);
     settings->application.settings = values;
 }
 
@@ -202,7 +213,7 @@ void CPageReg::ResetPage()
     values.usesLogonName = values.usesCurrentTime = true;
     values.translationFlag = 0;
     values.registersOnAdoption = values.hidesRegistrationDialog = false;
-    values.documentName = settings->application.settings.documentName;
+    values.documentName = CTransMemApp::NameOfDocument();
     values.comment.clear();
     ShowAutomaticValues();
     refresh();

@@ -37,6 +37,7 @@ constexpr FormatExtension extensions[] = {
     {".ty2", TmImportFileFormats::Ty2, TmExportFileFormats::Ty2},
     {".tyd", TmImportFileFormats::Tyx, TmExportFileFormats::Tyx},
     {".tsv", TmImportFileFormats::Tsv, TmExportFileFormats::Tsv},
+    {".txt", TmImportFileFormats::Tsv, TmExportFileFormats::Tsv},
     {".csv", TmImportFileFormats::Csv, TmExportFileFormats::Csv},
     {".tmx", TmImportFileFormats::Tmx, TmExportFileFormats::Tmx11},
 };

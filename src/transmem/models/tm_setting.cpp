@@ -159,6 +159,13 @@ Path AddTmMemoryExtension(const Path& path)
     return path.native() + GetTmMemoryFileExtension();
 }
 
+Path CompleteTmMemoryName(const Path& typed)
+{
+    const bool isComplete = typed.empty() || PathExists(typed) ||
+                            platform::equalNames(typed.extension().native(), GetTmMemoryFileExtension());
+    return isComplete ? typed : AddTmMemoryExtension(typed);
+}
+
 Path RemoveExtension(const Path& path)
 {
     return path.parent_path() / path.stem();

@@ -63,6 +63,8 @@ private:
 std::string GetTmMemoryFileExtension(); // ".ty3"
 // Stored paths and those that the editor knows have no extension.
 platform::Path AddTmMemoryExtension(const platform::Path& path);
+// The memory that a user means by a name he typed. Lists and dialogs offer none without the extension.
+platform::Path CompleteTmMemoryName(const platform::Path& typed);
 platform::Path RemoveExtension(const platform::Path& path);
 
 bool PathExists(const platform::Path& path); // false for an empty one

@@ -78,6 +78,7 @@ void PaneSearch::Search()
 
 void PaneSearch::Sort()
 {
+    PutStoredFirst(*results);
     if (sortBy == mavo::TmSearchResultSortBy::Creator)
         SortRunsByCreator(*results, source, sortUserName);
     else if (sortBy == mavo::TmSearchResultSortBy::DocumentName)

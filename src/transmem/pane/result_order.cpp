@@ -5,13 +5,26 @@
 #include "transmem/models/tm_memory.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
 using Result = std::shared_ptr<mavo::TmResult>;
 
+// A translation that was put together from patterns or parts; the others stand in a memory as they are.
+bool isMade(const Result& result)
+{
+    using mavo::TmSearchType;
+    const std::vector<TmSearchType> types = result->GetSearchTypes();
+    return std::ranges::any_of(types, [](TmSearchType type) {
+        return type == TmSearchType::Pattern || type == TmSearchType::AutoPattern ||
+               type == TmSearchType::PartialExact || type == TmSearchType::PartialPattern;
+    });
+}
+
 struct Place
 {
+    bool isMade;
     std::u16string text;
     platform::Path memory;
     double score;
@@ -23,7 +36,7 @@ template <class Key> void sortRuns(mavo::TmResults& results, mavo::TmLanguage so
 {
     const auto placeOf = [&](std::size_t i) {
         const Result result = results.At(i);
-        return Place{result->GetText(source), result->GetMemoryPath(0), result->GetScore()};
+        return Place{isMade(result), result->GetText(source), result->GetMemoryPath(0), result->GetScore()};
     };
     const std::size_t count = results.Count();
     for (std::size_t first = 0, end; first < count; first = end) {
@@ -45,6 +58,22 @@ bool isSameName(const std::u16string& left, const std::u16string& right)
 }
 
 } // namespace
+
+void PutStoredFirst(mavo::TmResults& results)
+{
+    std::vector<Result> all;
+    for (std::size_t i = 0; i < results.Count(); ++i)
+        all.push_back(results.At(i));
+    for (auto first = all.begin(); first != all.end();) {
+        const auto end = std::find_if(first, all.end(), [&](const Result& result) {
+            return result->GetScore() != (*first)->GetScore();
+        });
+        std::stable_partition(first, end, std::not_fn(isMade));
+        first = end;
+    }
+    for (std::size_t i = 0; i < all.size(); ++i)
+        results.SetAt(i, all[i]);
+}
 
 void SortRunsByDate(mavo::TmResults& results, mavo::TmLanguage source)
 {

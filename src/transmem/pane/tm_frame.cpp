@@ -112,6 +112,11 @@ int CTMFrame::BoxHeight() const
 
 void CTMFrame::resizeEvent(QResizeEvent*)
 {
+    Arrange();
+}
+
+void CTMFrame::Arrange()
+{
     const int barWidth = leftBar->sizeHint().width(), boxHeight = BoxHeight();
     const int heights[] = {boxHeight, boxHeight, height() - 2 * boxHeight};
     int top = 0;
@@ -148,16 +153,26 @@ void CTMFrame::CycleFocus(PaneSide from, bool backwards)
 
 void CTMFrame::SetFont(int slot, const platform::FontRecord& font)
 {
-    if (slot == 0 || slot == 1)
-        fonts[std::size_t(slot)] = font;
+    if (slot != 0 && slot != 1)
+        return;
+    fonts[std::size_t(slot)] = font;
+    ShowFonts();
+}
+
+void CTMFrame::ShowFonts()
+{
+    if (!boxes[0] || !mavo::TmLanguageUtil::IsEnglishOrJapanese(language))
+        return;
+    const std::size_t english = language == mavo::TmLanguage::English ? 0 : 1;
+    for (std::size_t side = 0; side < boxes.size(); ++side)
+        boxes[side]->SetFonts(fonts[0], fonts[1], side != english);
+    Arrange();
 }
 
 void CTMFrame::SetTranKind(int kind)
 {
     language = kind == 0 ? mavo::TmLanguage::English : mavo::TmLanguage::Japanese;
-    if (boxes[0] && (kind == 0 || kind == 1))
-        for (const int side : {0, 1})
-            boxes[std::size_t(side)]->SetFonts(fonts[0], fonts[1], side != kind);
+    ShowFonts();
 }
 
 void CTMFrame::SetTranslationCallback(TmTranslationCallback* callback, void* data)

@@ -92,6 +92,8 @@ protected:
 
 private:
     void MakeTextBoxes();
+    void ShowFonts();
+    void Arrange(); // the boxes and the results, by the height and the fonts
     int BoxHeight() const;
     void StoreSettings();
     QWidget* PartOf(PaneSide side) const; // null for a text box that the pane does not have

@@ -75,6 +75,7 @@ TEST_F(ExchangeTest, WhatIsKnownOfAFileIsChosenForTheUser)
 {
     ASSERT_FALSE(platform::replaceFile(path("a.TMX"), "<tmx version='1.4'>文</tmx>"));
     ASSERT_FALSE(platform::replaceFile(path("b.txt"), "a\tb"));
+    ASSERT_FALSE(platform::replaceFile(path("b.odd"), "a\tb"));
     import([&](Dialog& dialog) {
         EXPECT_FALSE(isEnabled(dialog, 1128));
     EXPECT_EQ(platform::control<QWidget>(dialog, 1103)->nextInFocusChain(),
@@ -84,8 +85,10 @@ TEST_F(ExchangeTest, WhatIsKnownOfAFileIsChosenForTheUser)
     EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1128), u"UTF-8"_qs);
     EXPECT_TRUE(isEnabled(dialog, 1128));
     EXPECT_EQ(DlgGetItemText(&dialog, 1104), u"Translation Memory eXchange Version 1.1 - 1.4 Format"_qs);
-    choose(dialog, 1103, path("b.txt"));
+    choose(dialog, 1103, path("b.odd"));
     EXPECT_FALSE(isEnabled(dialog, 1128)) << "no format can be told";
+    choose(dialog, 1103, path("b.txt"));
+    EXPECT_EQ(platform::DlgComboGetCurText(&dialog, 1127), u"TSV (タブ区切り)"_qs);
     press(dialog, 1103); // and cancelled
     EXPECT_EQ(DlgGetItemText(&dialog, 1102).toStdString(), path("b.txt").string());
     EXPECT_EQ(user.fileDialogs.back().start, path("b.txt"));
@@ -154,8 +157,7 @@ TEST_F(ExchangeTest, AsksAboutEqualEntriesAndRemembersAnAnswerForOneImport)
     };
     import([&](Dialog& dialog) {
         choose(dialog, 1103, source);
-    platform::DlgComboSetCurSel(&dialog, 1127, 4); // tabs, which its name doesn't tell
-    DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new.ty3").string()));
+    DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new").string()));
     EXPECT_THAT(run(dialog), testing::ElementsAre(u"5 件をインポートしました。"));
     EXPECT_EQ(DlgGetItemText(&dialog, 1111), u"[new] [5 件] Zembrat Translation Memory Version 3"_qs);
     EXPECT_TRUE(isEnabled(dialog, 1128));

@@ -56,7 +56,7 @@ TEST(Enumerations, FormatsFollowTheExtensionInAnyCase)
     EXPECT_EQ(TmImportFileFormatFromExtension("/a/b.TMX"), TmImportFileFormat::Tmx);
     EXPECT_EQ(TmExportFileFormatFromExtension("/a/b.TMX"), TmExportFileFormat::Tmx11);
     EXPECT_EQ(TmImportFileFormatFromExtension("a.tl3"), TmImportFileFormat::Ty3);
-    EXPECT_EQ(TmImportFileFormatFromExtension("a.txt"), TmImportFileFormat::Unknown);
+    EXPECT_EQ(TmImportFileFormatFromExtension("a.txt"), TmImportFileFormat::Tsv);
     EXPECT_EQ(TmExportFileFormatFromExtension(""), TmExportFileFormat::Unknown);
     EXPECT_EQ(ToEngineImportFormat(TmImportFileFormat::Tsv), mvtm::FormatTsv);
     EXPECT_EQ(ToEngineExportFormat(TmExportFileFormat::Ty3), 0);

@@ -111,3 +111,23 @@ TEST_F(PaneSettings, FollowTheDocumentsName)
     application.SetDocName(".profile");
     EXPECT_EQ(application.settings.documentName, ".profile");
 }
+
+// One document's name must not stay for the next one, and what the user typed must.
+TEST_F(PaneSettings, OnlyATypedDocumentNameIsStored)
+{
+    const auto nextTime = [](const char* document) {
+        CTransMemApp application;
+        application.LoadSettings();
+        application.SetDocName(document);
+        application.LoadSettings(); // as before every search
+        application.SaveSettings();
+        return std::pair(application.settings.documentName, application.settings.sortDocumentName);
+    };
+    EXPECT_EQ(nextTime("first.txt"), std::pair(std::string("first"), std::string("first")));
+    EXPECT_EQ(nextTime("second.txt"), std::pair(std::string("second"), std::string("second")));
+    CTransMemApp application;
+    application.LoadSettings();
+    application.settings.typedDocumentName = "Project";
+    application.SaveSettings();
+    EXPECT_EQ(nextTime("third.txt"), std::pair(std::string("Project"), std::string("Project")));
+}

@@ -40,13 +40,14 @@ protected:
         ASSERT_TRUE(RegisterSentencePair(mavo::App::GetInstance().GetEntryTmMemory(), pair));
     }
 
-    static std::vector<std::string> found(int sortBy, const char* creator = "", const char* document = "")
+    static std::vector<std::string> found(int sortBy, const char* creator = "", const char* document = "",
+                                          const char* query = "Same sentence.")
     {
         mavo::TmSetting::GetInstance().WriteRegistryDword("TMDSPSORT", std::uint32_t(sortBy));
         TmPaneSettings& settings = CTransMemApp::GetInstance().settings;
         settings.sortUserName = creator;
         settings.sortDocumentName = document;
-        PaneSearch search({.query = "Same sentence.", .language = mavo::TmLanguage::English});
+        PaneSearch search({.query = query, .language = mavo::TmLanguage::English});
         search.Run();
         std::vector<std::string> texts;
         for (int i = 0; i < search.Count(); ++i)
@@ -65,6 +66,23 @@ TEST_F(ResultOrder, FollowsTheUsersChoiceAmongEqualHits)
     EXPECT_EQ(found(1, "\x95\xB6\x42OB").front(), "b");
     EXPECT_EQ(found(1, "ANN").back(), "b");
     EXPECT_EQ(found(2, "", "one").front(), "a");
+}
+
+// The engine makes "5 apples." from an older pair with another number.
+TEST_F(ResultOrder, WhatIsStoredComesBeforeWhatIsMade)
+{
+    const auto store = [](const char* source, const char* translation, int date) {
+        TmRegistration pair = MakeRegistration(source, platform::toCp932(platform::fromUtf8(translation)).text, true,
+                                               mavo::TmLanguage::English);
+        pair.date = date;
+        ASSERT_TRUE(RegisterSentencePair(mavo::App::GetInstance().GetEntryTmMemory(), pair));
+    };
+    store("Take 5 apples today.", "今日は、りんごを5個取ってください。", 10);
+    store("Take 7 apples today.", "今日7個のりんご。", 20);
+    const std::vector<std::string> texts = found(0, "", "", "Take 5 apples today.");
+    ASSERT_GE(texts.size(), 2u);
+    EXPECT_EQ(texts[0], "今日は、りんごを5個取ってください。");
+    EXPECT_EQ(texts[1], "今日5個のりんご。");
 }
 
 TEST_F(ResultOrder, NothingIsFoundAfterAStop)
