@@ -40,7 +40,10 @@ private:
     char peek(std::size_t offset = 0) const { return text[position + offset]; }
     char take();
     bool isPadding(char c) const { return c == '\r' || (separator != '\t' && (c == ' ' || c == '\t')); }
-    bool endsField(std::size_t offset) { return !has(offset) || peek(offset) == separator || peek(offset) == '\n'; }
+    bool endsField(std::size_t offset)
+    {
+        return !has(offset) || peek(offset) == separator || peek(offset) == '\n';
+    }
 
     std::size_t closingQuote(std::size_t start);
     bool isQuoted(std::size_t end);
@@ -153,8 +156,8 @@ bool RecordReader::isQuoted(std::size_t end)
 
 bool RecordReader::hasOriginAt(std::size_t offset)
 {
-    return has(offset + 1) && peek(offset) == separator && (peek(offset + 1) == 'H' || peek(offset + 1) == 'M') &&
-           endsField(offset + 2);
+    return has(offset + 1) && peek(offset) == separator &&
+           (peek(offset + 1) == 'H' || peek(offset + 1) == 'M') && endsField(offset + 2);
 }
 
 void RecordReader::readQuoted(std::size_t end)

@@ -10,10 +10,9 @@ namespace mvtm {
 int resolveFormat(const std::string& path, int format)
 {
     static constexpr std::pair<std::string_view, int> Endings[] = {
-        {".ty3", FormatTy3}, {".tl3", FormatTy3},     {".ty2", FormatTy2},
-        {".tyd", FormatTyd}, {".tsv", FormatTsv},     {".txt", FormatTsv},
-        {".csv", FormatCsv}, {".tmx", FormatTmx},     {".tmx11", FormatTmx11},
-        {".tmx14", FormatTmx14}};
+        {".ty3", FormatTy3},     {".tl3", FormatTy3},    {".ty2", FormatTy2}, {".tyd", FormatTyd},
+        {".tsv", FormatTsv},     {".txt", FormatTsv},    {".csv", FormatCsv}, {".tmx", FormatTmx},
+        {".tmx11", FormatTmx11}, {".tmx14", FormatTmx14}};
     if (format != FormatAuto)
         return format;
     const std::string ending = std::filesystem::path(path).extension();

@@ -51,6 +51,6 @@ private:
     std::optional<platform::NamedEvent> receiveEvent, ackEvent, sendEvent;
     DvorbeCommRecord* view = nullptr;
     std::optional<std::chrono::steady_clock::time_point> stalledSince; // for the watcher
-    std::atomic<bool> hasReceived = false, isAckForAddIn = false; // since the watcher looked
+    std::atomic<bool> hasReceived = false, isAckForAddIn = false;      // since the watcher looked
     std::jthread watcher;
 };

@@ -240,8 +240,8 @@ int stopIfUnwanted(void* progress)
     return report && !report(100);
 }
 
-// Damaged pages deep in a database show only when all of it is read. The quick check reads it all, but does not
-// compare indexes with their tables, which takes six times as long.
+// Damaged pages deep in a database show only when all of it is read. The quick check reads it all, but does
+// not compare indexes with their tables, which takes six times as long.
 int checkWhole(const Path& file, const TransferProgress& progress)
 {
     constexpr int StepsBetweenReports = 100000;

@@ -3,7 +3,8 @@
 // Dictionaries and memories are SQLite files. They are read only through SQLite, under its lock: a copy never
 // holds half a change, and the locks of this process on the same file stay (opening and closing it otherwise
 // would drop them). A copy is written beside its place and put there complete. Other files are copied the
-// same way, without the locks. A database that turns out to be damaged replaces nothing. Results are SharedFileCode values.
+// same way, without the locks. A database that turns out to be damaged replaces nothing. Results are
+// SharedFileCode values.
 #pragma once
 
 #include "platform/files/path.h"

@@ -73,12 +73,11 @@ void InsertTmMemorySettingCommand::Execute()
 
 Path InsertTmMemorySettingCommand::AskFile() const
 {
-    const auto chosen =
-        platform::askFile(owner, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
-                                     .defaultExtension = u".ty3"_qs,
-                                     .start = TmSetting::GetInstance().GetUserDictionaryFolder(),
-                                     .mustExist = false,
-                                     .places = platform::reachableShares()});
+    const auto chosen = platform::askFile(owner, {.filters = u"翻訳メモリファイル (*.ty3)|*.ty3||"_qs,
+                                                  .defaultExtension = u".ty3"_qs,
+                                                  .start = TmSetting::GetInstance().GetUserDictionaryFolder(),
+                                                  .mustExist = false,
+                                                  .places = platform::reachableShares()});
     return CompleteTmMemoryName(chosen.value_or(Path()));
 }
 

@@ -325,7 +325,8 @@ TEST_F(OptionDataManager, ACopyThatAnotherProgramMadeIsUsed)
     documents->sharedFiles = &shared;
     FakeWindow window(*documents, DirectionEJ);
     CoptDataMgr options = open(CoptInfoData::Translation);
-    for (const EngineRequest request : {EngineRequest::ClassifyDictionary, EngineRequest::DictionaryProperties})
+    for (const EngineRequest request :
+         {EngineRequest::ClassifyDictionary, EngineRequest::DictionaryProperties})
         window.engine.prepare(request, EngineResult::Ok, [](CMorvaneParam& parameter) {
             parameter.SetDictionaryData(entry("/copies/dic", DictionaryKind::UserReadOnly, "theirs"));
         });

@@ -106,7 +106,8 @@ TEST_F(TransferTest, CharactersThatAnEncodingLacksCostNoPair)
     for (const char* name : {"a.csv", "a.tsv", "a.tmx"}) {
         ASSERT_EQ(source->Export(path(name).c_str(), FormatAuto, "Shift_JIS", 0, nullptr), Ok);
         auto target = newMemory(std::string(name) + ".ty3");
-        ASSERT_EQ(target->Import(path(name).c_str(), FormatAuto, "", 0, nullptr, nullptr, nullptr, nullptr), Ok);
+        ASSERT_EQ(target->Import(path(name).c_str(), FormatAuto, "", 0, nullptr, nullptr, nullptr, nullptr),
+                  Ok);
         ASSERT_EQ(all(target).size(), 4u) << name;
         for (const EntryRecord& entry : all(target))
             EXPECT_EQ(entry.find(Japanese)->text, u"訳") << name;

@@ -152,7 +152,8 @@ TEST_F(Sharing, LinksInTheSharedFolderCostNobodyAFile)
     const auto element = anna.manager.CreateElmObjFromDownloadPath(Type, annas);
     for (const bool isSymbolic : {true, false}) {
         std::filesystem::remove(lock);
-        isSymbolic ? std::filesystem::create_symlink(own, lock) : std::filesystem::create_hard_link(own, lock);
+        isSymbolic ? std::filesystem::create_symlink(own, lock)
+                   : std::filesystem::create_hard_link(own, lock);
         EXPECT_EQ(element->SharedExclusiveForNetFile() == 0, !isSymbolic);
         EXPECT_EQ(linesOf(own), std::set<std::string>{"Dear Ben"});
     }

@@ -130,7 +130,8 @@ void damageInside(const platform::Path& file)
     for (int i = 0; i < 2000; ++i)
         rows += (i ? ",('row" : "('row") + std::to_string(i) + "')";
     ASSERT_TRUE(WordFile(file).run("INSERT INTO words VALUES" + rows));
-    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(3 * 4096) << std::string(4096, 'x');
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(3 * 4096)
+        << std::string(4096, 'x');
 }
 
 TEST_F(Sharing, DamageDeepInAFileIsNotPassedOn)

@@ -72,8 +72,8 @@ TEST_F(ResultOrder, FollowsTheUsersChoiceAmongEqualHits)
 TEST_F(ResultOrder, WhatIsStoredComesBeforeWhatIsMade)
 {
     const auto store = [](const char* source, const char* translation, int date) {
-        TmRegistration pair = MakeRegistration(source, platform::toCp932(platform::fromUtf8(translation)).text, true,
-                                               mavo::TmLanguage::English);
+        TmRegistration pair = MakeRegistration(
+            source, platform::toCp932(platform::fromUtf8(translation)).text, true, mavo::TmLanguage::English);
         pair.date = date;
         ASSERT_TRUE(RegisterSentencePair(mavo::App::GetInstance().GetEntryTmMemory(), pair));
     };

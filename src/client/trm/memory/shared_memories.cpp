@@ -234,9 +234,10 @@ int SlimSharedDB(int count, const char* const* networkPaths)
 {
     const std::vector<const char*> kept(networkPaths, networkPaths + (networkPaths ? std::max(count, 0) : 0));
     for (const DsharedFileInfo& info : manager().ExtractInfoByType(Memory)) {
-        if (std::ranges::any_of(kept, [&](const char* path) {
-                return path && platform::equalNames(path, info.networkPath.native());
-            }) ||
+        if (std::ranges::any_of(kept,
+                                [&](const char* path) {
+                                    return path && platform::equalNames(path, info.networkPath.native());
+                                }) ||
             isListed(info.downloadPath))
             continue;
         if (!kept.empty() && isDisposable(info)) {

@@ -146,8 +146,8 @@ TEST_F(SharedMemory, TheOtherEditionsMemoriesAreLeftAlone)
     EXPECT_TRUE(manager.CheckModifiedWithInfoType(Memory)) << "it still has to be sent";
 
     ASSERT_TRUE(platform::SettingsStore::instance().setText(
-        platform::SettingsTree::CurrentUser, "Software\\" + settings->edition.company + "\\Other\\TRANSMEM", "DBFILE01",
-        platform::toStored(copy)));
+        platform::SettingsTree::CurrentUser, "Software\\" + settings->edition.company + "\\Other\\TRANSMEM",
+        "DBFILE01", platform::toStored(copy)));
     EXPECT_TRUE(module->callbacks.SlimSharedDB(0, nullptr));
     const char* other = "//server/memories/other";
     EXPECT_TRUE(module->callbacks.SlimSharedDB(1, &other));
