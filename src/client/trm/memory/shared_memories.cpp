@@ -1,5 +1,6 @@
 #include "client/trm/memory/shared_memories.h"
 
+#include "client/data/settings/app_param.h"
 #include "client/tool/sharing/operation_dialogs.h"
 #include "client/trm/memory/memory_exports.h"
 #include "outside/kelpra/message_ids.h"
@@ -13,7 +14,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstdio>
 
 using platform::Path;
 
@@ -218,8 +218,7 @@ bool isListed(const Path& memory)
     const std::string company = "Software\\" + settings->edition.company;
     for (const std::string& product : store.subKeys(Tree, company))
         for (int number = 1;; ++number) {
-            char name[16];
-            std::snprintf(name, sizeof name, "DBFILE%02d", number);
+            const std::string name = (number < 10 ? "DBFILE0" : "DBFILE") + std::to_string(number);
             const auto stored = store.text(Tree, company + "\\" + product + "\\TRANSMEM", name);
             if (!stored || stored->empty())
                 break;
