@@ -60,9 +60,15 @@ public:
         if (left > 0)
             return std::nullopt;
         bool begins = true; // a pasted text can hold several sentences
+        bool isNumbering = false;
         for (Piece& piece : pieces.list) {
             if (piece.text.find_first_not_of(u' ') == Text::npos)
                 continue;
+            isNumbering = isNumbering || (begins && piece.text == u"(");
+            if (isNumbering) { // "(1) Turn off the power"
+                isNumbering = piece.text != u")";
+                continue;
+            }
             if (begins && piece.text[0] >= u'a' && piece.text[0] <= u'z')
                 piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
             begins = piece.text == u"." || piece.text == u"?" || piece.text == u"!";

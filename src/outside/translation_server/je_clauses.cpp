@@ -267,6 +267,11 @@ void Grammar::giveRoles(Clause& clause) const
             clause.parts.erase(giver);
             topic.reset();
         }
+    if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
+        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について")) {
+        subject = clause.take("について"); // 定めのない事項については、…決定する
+        clause.shown.passive = true;
+    }
     if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
         object = clause.take("について");
     giveObjectOfFeeling(clause);
@@ -313,11 +318,31 @@ void Grammar::giveHolder(Clause& clause) const
     subject = std::exchange(topic, std::nullopt);
 }
 
+// AをBとする and Aは問題としない: what A is taken for
+void Grammar::stateIdentity(Clause& clause) const
+{
+    auto& [subject, object, topic] = clause.roles;
+    std::optional<Nominal>& thing = object ? object : topic;
+    if (!thing || (!object && isActor(*thing)))
+        return;
+    const std::optional<Nominal> taken = clause.take("と");
+    if (object && topic && isActor(*topic)) { // 甲は乙を代理人とする
+        clause.sayWith(u"make", "make");
+        clause.parts.push_back(*taken);
+        clause.parts.back().particle.clear();
+        return;
+    }
+    clause.complement = whole(*taken);
+    clause.verb = "be";
+    clause.shown.passive = false;
+    subject = std::exchange(thing, std::nullopt);
+}
+
 // Another English verb than the dictionary's, because of what it is said of.
 void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
-    const auto& [subject, object, topic] = clause.roles;
+    auto& [subject, object, topic] = clause.roles;
     if (object && isPower(*object) && isOneOf(predicate.base, {"入れる", "切る"}))
         clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
     const bool isBecoming = predicate.base == "する" && object && predicate.part == Part::Verb;
@@ -325,13 +350,17 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"use", "use");
     else if (isBecoming && clause.has("に"))
         clause.sayWith(u"set", "set"); // 高さを五センチにする
-    else if (isBecoming && clause.has("と"))
-        clause.sayWith(u"make", "make"); // AをBとする
+
+    if (predicate.base == "する" && predicate.part == Part::Verb && clause.has("と"))
+        stateIdentity(clause);
     if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && isOneOf(predicate.base, {"分かる", "わかる"}))
         clause.sayWith(u"know", "know"); // 来るかどうか分からない
+    if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
+        !isQuestion)
+        clause.sayWith(u"check", "check"); // 向きを確かめる
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     const bool isStuff = subject && subject->head &&
@@ -384,6 +413,12 @@ void Grammar::findDoer(Clause& clause) const
         }
 }
 
+// 注文した客, but 注文した商品
+bool Grammar::isDescribedDoer() const
+{
+    return peek() && (peek()->person || peek()->group);
+}
+
 // Whether something does it or has it done, whatever the Japanese verb says.
 void Grammar::chooseVoice(Clause& clause)
 {
@@ -397,9 +432,8 @@ void Grammar::chooseVoice(Clause& clause)
     shown.causative = ending.causative && !clause.agent;
     shown.negative = ending.negative && !clause.saysNobody;
     // 注文した商品: it does not order, it was ordered.
-    const bool isDoer = peek() && (peek()->person || peek()->group);
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
-        !isDoer &&
+        !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
@@ -429,7 +463,9 @@ void Grammar::chooseTime(Clause& clause) const
     // "明日訪問します", "お送りします": it is still to come.
     if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers) && !ending.past &&
         !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request && ending.joint.empty() && !ending.question && predicate.base != "勧める")
+        !ending.request && ending.joint.empty() && !ending.question &&
+        !isOneOf(clause.verb,
+                 {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray", "hope"}))
         shown.volitional = true;
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
         !ending.desire && predicate.part == Part::Verb &&
@@ -454,11 +490,19 @@ English Grammar::sayAll(Clause& clause)
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
+    const bool isReaders = clause.form == ClauseForm::Relative && !subject && kind.subject == u"I" &&
+                           !clause.shown.passive && !isDescribedDoer() &&
+                           (ending.desire || ending.honors || ending.byOthers);
+    if (isReaders) { // 削除したい項目, ご契約いただいた保険
+        const Text who = ending.desire ? reader() : Text(u"you");
+        clause.person = who == u"I" ? Person::First : Person::Plural;
+        said.say(who);
+    }
     if (subject) {
         clause.person = personOf(*subject);
         if (isExistence(clause))
             return said.say(existence(clause));
-        said.say(whole(*subject));
+        said.say(whole(*subject, isNews(clause)));
         if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
             said.say(u",").say(ending.please ? u"please" : u"");
             said = sayVerbs(clause, said);
@@ -478,6 +522,7 @@ English Grammar::sayAll(Clause& clause)
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
+    sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
     said = sayVerbs(clause, said);
@@ -488,6 +533,35 @@ English Grammar::sayAll(Clause& clause)
             !(*thing)->time && !(*thing)->asks && !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
     return said;
+}
+
+// "Slowly pull out the paper that is clogged", "Always unplug it": behind a long object it would tell of
+// that.
+void Grammar::sayFirstAdverbs(Clause& clause, English& said) const
+{
+    if (clause.form != ClauseForm::Imperative || clause.shown.negative)
+        return;
+    const bool isLong = clause.roles.object && !clause.roles.object->behind.empty();
+    for (auto way = clause.ways.begin(); way != clause.ways.end();) {
+        const Text text = way->pieces.text();
+        if (text == u"always" || (isLong && text.ends_with(u"ly") && text.find(u' ') == Text::npos)) {
+            said.say(*way);
+            way = clause.ways.erase(way);
+        } else {
+            ++way;
+        }
+    }
+}
+
+// エラーが発生した: English hears of it for the first time.
+bool Grammar::isNews(const Clause& clause) const
+{
+    const Nominal& subject = *clause.roles.subject;
+    const bool appears =
+        isOneOf(clause.predicate.base, {"発生", "起きる", "起こる", "出る", "現れる", "見つかる", "生じる",
+                                        "発見", "表示", "する", "出現", "鳴る"});
+    return appears && !clause.predicate.ending.negative && subject.particle == "が" &&
+           subject.behind.empty() && !subject.determined;
 }
 
 // "materials that were sent"
@@ -509,7 +583,8 @@ bool Grammar::isExistence(const Clause& clause) const
            clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" && clause.parts.empty()) ||
-            (clause.predicate.ending.question && clause.predicate.base == "ある" && clause.parts.empty()));
+            (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
+             !clause.has("で")));
 }
 
 English Grammar::existence(Clause& clause)
@@ -517,6 +592,8 @@ English Grammar::existence(Clause& clause)
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const English verbs = verbPhrase(clause.predicate, clause.shown, clause.person, clause.form, {});
+    Nominal asked = subject; // ご質問がありましたら: no question of yours yet
+    asked.yours = false;
     English said;
     if (clause.predicate.ending.question) { // "is there"
         said.say(verbs).say(u"there");
@@ -533,7 +610,7 @@ English Grammar::existence(Clause& clause)
     if (isNone)
         said.say(u"no").say(subject.before).say(subject.core).say(subject.behind);
     else
-        said.say(whole(subject, true));
+        said.say(whole(asked, true));
     for (const English& way : clause.ways)
         said.say(way);
     for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
@@ -604,10 +681,11 @@ bool Grammar::takesNamedThing(const Clause& clause) const
     return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
-           clause.verb.find(' ') == std::string::npos && !clause.roles.topic && !clause.wording;
+           clause.verb != "be" && clause.verb.find(' ') == std::string::npos && !clause.roles.topic &&
+           !clause.wording;
 }
 
-void Grammar::sayObject(const Clause& clause, English& said) const
+void Grammar::sayObject(Clause& clause, English& said) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
@@ -618,7 +696,7 @@ void Grammar::sayObject(const Clause& clause, English& said) const
         said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
     const bool isForMe = (ending.request || predicate.base == "くださる" || ending.byOthers) &&
-                         clause.form != ClauseForm::Relative &&
+                         predicate.base != "与える" && clause.form != ClauseForm::Relative &&
                          isOneOf(verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
                          (object || !style.object.empty() || verb == "tell") && !clause.has("に") &&
                          !clause.has("へ");
@@ -630,19 +708,31 @@ void Grammar::sayObject(const Clause& clause, English& said) const
                                  return isOneOf(part.particle, {"に", "へ", "まで"});
                              });
     const bool isGerund = clause.form == ClauseForm::Gerund;
-    if (needsPerson && (ending.request || ending.offers || isGerund) && isMine)
-        said.say(ending.offers && !ending.request && clause.form == ClauseForm::Finite ? u"you"
-                 : ending.please || isGerund                                           ? u"us"
-                                                                                       : u"me",
+    const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
+                           clause.person == Person::First; // 住所が変わりましたので、お知らせします
+    if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
+        said.say((ending.offers || isOwnWord) && !ending.request && clause.form == ClauseForm::Finite ? u"you"
+                 : ending.please || isGerund                                                          ? u"us"
+                                                                                                      : u"me",
                  predicate.number);
-    if (object && verb == "inform" && !isPerson(*object) && !clause.shown.passive)
-        said.say(ending.request ? u"us of" : u"you of", predicate.number);
+    const bool isNews =
+        isOneOf(verb, {"inform", "notify"}) && object && !isPerson(*object) && !clause.shown.passive;
+    if (isNews) { // 結果を担当者に知らせる: "inform the person of the result"
+        const std::optional<Nominal> told = clause.take(isToPerson);
+        said.say(told                                     ? asObject(*told)
+                 : ending.request                         ? English(u"us", predicate.number)
+                 : !clause.roles.subject || ending.offers ? English(u"you", predicate.number)
+                                                          : English());
+        if (told || ending.request || !clause.roles.subject || ending.offers)
+            said.say(u"of", predicate.number);
+    }
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
     if (object) {
         said.say(verb == "wait" ? u"for" : u"");
         const bool indefinite =
-            isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase"});
+            isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
+                           "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});
         said.say(asObject(*object, indefinite));
     } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
         said.say(lastThing, predicate.number);
@@ -665,8 +755,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
             std::swap(parts[i], parts[i + 1]);
-    for (const English& way : clause.ways)
-        said.say(way);
+    for (const English& way : clause.ways) // "I thank you very much"
+        said.say(way.pieces.text() == u"very" && clause.complement.empty()
+                     ? English(u"very much", clause.predicate.number)
+                     : way);
     for (auto part = parts.rbegin(); part != parts.rend(); ++part)
         sayCircumstance(clause, *part, said);
 }
@@ -748,6 +840,12 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
 // 誰も and 何も with a verb that denies are "nobody" and "nothing", and the verb denies no more.
 bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const
 {
+    for (Nominal& part : parts) // いずれの当事者も…負わない
+        if (!part.before.empty() && part.before.pieces.list.front().text == u"either" &&
+            isOneOf(part.particle, {"も", "は"})) {
+            part.before.pieces.list.front().text = u"neither";
+            return true;
+        }
     const auto found = std::ranges::find_if(parts, [](const Nominal& part) {
         return part.particle == "も" && part.head && isOneOf(part.head->base, {"誰", "だれ", "何"});
     });

@@ -22,6 +22,7 @@ struct Nominal
     bool determined = false, plural = false, adjective = false, time = false, bare = false, asks = false,
          yours = false;
     bool isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
+    bool isTopic = false;    // については
     std::string relation;    // "後" of 使用後
 };
 
@@ -58,6 +59,7 @@ struct Clause
     void sayWith(Text english, std::string lemma);
 };
 
+bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
@@ -107,6 +109,7 @@ private:
     Progress readNumber(Nominal&);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
     bool countBefore(const Nominal& number, const Unit&, bool isSingle);
+    bool countSelf(Nominal&, const JapaneseWord& number, const Text& digits);
     English measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit);
     bool isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const;
     bool readLimit(Nominal&);
@@ -142,6 +145,7 @@ private:
     std::vector<Nominal> setFirstAside(bool isOuter);
     std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
+    bool readReader(const JapaneseWord& predicate);
     bool readManner(const JapaneseWord& predicate);
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
@@ -159,7 +163,9 @@ private:
     void giveRoles(Clause&) const;
     void giveObjectOfFeeling(Clause&) const;
     void giveHolder(Clause&) const;
+    void stateIdentity(Clause&) const;
     void chooseVerb(Clause&) const;
+    bool isDescribedDoer() const;
     void findDoer(Clause&) const;
     void chooseVoice(Clause&);
     void chooseTime(Clause&) const;
@@ -172,7 +178,9 @@ private:
     English asked(const English& subject, const English& verbs) const;
     English askedFor(std::vector<Nominal>& parts);
     bool takesNamedThing(const Clause&) const;
-    void sayObject(const Clause&, English& said) const;
+    bool isNews(const Clause&) const;
+    void sayFirstAdverbs(Clause&, English& said) const;
+    void sayObject(Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
 

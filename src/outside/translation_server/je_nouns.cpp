@@ -100,7 +100,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"複数", u"several"},
                                                                          {"両方", u"both"},
                                                                          {"双方", u"both"},
-                                                                         {"自己", u"own"},
+                                                                         {"自己", u"its own"},
                                                                          {"自分", u"your own"},
                                                                          {"多く", u"many"},
                                                                          {"多数", u"many"},
@@ -139,6 +139,12 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"近く", u"nearby"},
                                                                          {"地元", u"local"},
                                                                          {"付属", u"supplied"},
+                                                                         {"中", u"inner"},
+                                                                         {"外", u"outer"},
+                                                                         {"内部", u"internal"},
+                                                                         {"外部", u"external"},
+                                                                         {"上", u"upper"},
+                                                                         {"下", u"lower"},
                                                                          {"下記", u"following"},
                                                                          {"前記", u"above"},
                                                                          {"同様", u"similar"},
@@ -501,6 +507,16 @@ void Grammar::readNominal()
     }
     if (!noun.head)
         return;
+    if (isOneOf(noun.head->base, {"物", "もの"}) && !noun.before.empty() && noun.behind.empty() &&
+        !noun.determined &&
+        noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
+        const Text quality = noun.before.pieces.text();
+        const bool isOne = isOneOf(platform::toUtf8(quality), {"new", "other", "another", "old", "same",
+                                                               "good", "large", "small", "similar"});
+        noun.core = English(isOne ? u"one" : u"objects", noun.head->number);
+        noun.bare = !isOne;
+        noun.plural = !isOne;
+    }
     if (std::exchange(pluralNext, false) && !noun.core.empty())
         makePlural(noun);
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
@@ -545,11 +561,35 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     return readNoun(noun);
 }
 
+// 学生三人が is "3 students", 本書二通を "2 copies of this document".
+bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = *peek();
+    const Unit* known = unitOf(unit.base);
+    const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
+    const bool hasRole =
+        isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) || isParticle("で", 1);
+    if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
+        return false;
+    ++at;
+    const bool hasName = known->kind == Unit::Amount || isOneOf(unit.base, {"通", "部"});
+    English count(digits, number.number);
+    if (hasName)
+        count.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
+    else if (!isOne(digits))
+        makePlural(noun);
+    noun.before = count.say(noun.before);
+    noun.determined = true;
+    return true;
+}
+
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
-    noun.head = &word;
     const Text digits = numberText(westernNumber(word.surface), style);
+    if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
+        return Progress::Ends;
+    noun.head = &word;
     if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
     noun.core.say(digits, word.number);
@@ -708,7 +748,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.bare = true;
     } else if (const std::u16string_view rate = rateOf(word.base);
                !rate.empty() && noun.core.empty() && peek(1) && peek()->part == Part::Number &&
-               isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント"})) {
+               isOneOf(peek(1)->base,
+                       {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間"})) {
         measureTail = English(Text(rate), word.number); // 月額三千円
         noun.head = nullptr;
     } else if (!noun.core.empty() && isTimeRelation(word)) { // 運転中, 使用後
@@ -777,7 +818,7 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (place->part != Part::Noun || behind->part != Part::Particle ||
         !isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) ||
-        !isOneOf(behind->base, {"に", "で", "から", "へ"}))
+        !isOneOf(behind->base, {"に", "で", "から", "へ", "を"}))
         return false;
     this->place(noun, "の" + place->base, 3);
     if (isParticle("は"))
@@ -844,11 +885,15 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
-        modifier = noun.before.say(Text(known->second), noun.head->number);
+        const bool isList =
+            noun.head->base == "次" && peek() &&
+            isOneOf(peek()->base, {"こと", "項目", "文字", "各号", "条件", "場合", "方法", "内容", "情報",
+                                   "点", "事項", "いずれか", "書類", "通り", "もの", "手順"});
+        modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
                              {"some", "several", "many", "all", "both", "various", "other"});
         determinedNext = (pluralNext && known->second != u"other") ||
-                         isOneOf(noun.head->base, {"別", "任意", "大量", "少量", "自分"});
+                         isOneOf(noun.head->base, {"別", "任意", "大量", "少量", "自分", "自己", "独自"});
         return true;
     }
     const std::string said = platform::toUtf8(noun.core.pieces.text());
@@ -918,10 +963,13 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
+    noun.isTopic = at > particle && words[at - 1].base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;
-    if (noun.particle == "の" && peek() && peek()->part == Part::Verb) // 買主の指定する場所
+    if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
+        apart = arguments.size(); // what stands before belongs to the verb behind the place
+    }
     for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
             noun.core = English(u"only", noun.particleWord).say(whole(noun));
@@ -964,6 +1012,13 @@ void Grammar::readRole(Nominal& noun)
                                            words.begin() + static_cast<std::ptrdiff_t>(at),
                                            [](const JapaneseWord& word) { return word.describesNoun; });
     if (describesNoun && beginsNoun(0)) {
+        const bool hasPlace = isOneOf(noun.particle, {"のない", "のある"}) && !arguments.empty() &&
+                              arguments.back().particle == "に" && arguments.size() > apart;
+        if (hasPlace) { // 本契約に定めのない事項
+            noun.behind.say(u"in", arguments.back().particleWord).say(whole(arguments.back()));
+            arguments.pop_back();
+            noun.bare = true;
+        }
         details = English(prepositionFor(noun, "", false), noun.particleWord).say(whole(noun));
         return;
     }

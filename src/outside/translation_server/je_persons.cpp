@@ -183,6 +183,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
     const Text supplied = !speaker.empty()                   ? speaker
+                          : ending.offers && isDefault       ? kind.subject
                           : clause.shown.honors && isDefault ? Text(u"you")
                           : isWeather                        ? Text(u"it")
                           : goesOn                           ? lastSubject

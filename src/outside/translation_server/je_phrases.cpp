@@ -54,6 +54,25 @@ constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
     {u"突然(の|)ご(連絡|メール)(、|)(大変|)失礼(いたします|致します|します)",
      "excuse me for writing to you unexpectedly"},
     {u"(お客様の|皆様の|)ご(意見|感想|要望)をお聞かせください", "please tell us your opinion"},
+    {u"(誠に|)(大変|とても|)助かりました", "it was a great help"},
+    {u"(大変|とても|)助かります", "it would be a great help"},
+    {u"(貴社|御社|皆様|)(におかれましては|におかれまして|には|)(、|)(ますます|益々|いよいよ|)ご(清栄|清祥|"
+     u"発展|繁栄|隆盛|健勝)のことと(お|御)(慶び|喜び)申し上げます",
+     "we hope that your business is prospering"},
+    {u"(時下|)(ますます|益々|いよいよ|)ご(清栄|清祥|発展|繁栄|隆盛|健勝)のことと(お|御)(慶び|喜び)"
+     u"申し上げます",
+     "we hope that your business is prospering"},
+    {u"(予め|あらかじめ|何卒|どうか|)ご(了承|理解|容赦)(ください|くださいますよう|いただきますよう|のほど)("
+     u"何卒|よろしく|)(お願い|)(申し上げます|いたします|します|)",
+     "thank you for your understanding"},
+    {u"ご(査収|確認|高覧)のほど(、|)(何卒|)(よろしく|宜しく)お願い(いたします|致します|申し上げます)",
+     "please check it"},
+    {u"(ご|)ご査収ください(ませ|)", "please check it"},
+    {u"(大変|)ご無沙汰(して|いたして)(おります|います)", "it has been a long time since I last wrote to you"},
+    {u"(お会いできる|お目にかかれる)(の|こと|日)を(心より|)楽しみにしております",
+     "I look forward to meeting you"},
+    {u"お手数ですが(、|)", "we are sorry to trouble you, but"},
+    {u"恐れ入りますが(、|)", "we are sorry to trouble you, but"},
     {u"おはようございます", "good morning"},
     {u"お元気ですか", "how are you?"},
     {u"お元気でお過ごしのことと存じます", "I hope that you are well"},
@@ -102,6 +121,13 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"早めに", "early"},
     {"思ったより", "more than expected"},
     {"予想以上に", "more than expected"},
+    {"都合により", "due to circumstances"},
+    {"諸般の事情により", "due to various circumstances"},
+    {"お子様の手の届かない所に", "out of the reach of children"},
+    {"お子様の手の届かないところに", "out of the reach of children"},
+    {"子供の手の届かない所に", "out of the reach of children"},
+    {"子供の手の届かない場所に", "out of the reach of children"},
+    {"お子様の手の届かない場所に", "out of the reach of children"},
     {"事前に", "in advance"},
     {"前もって", "in advance"},
     {"あらかじめ", "in advance"},
@@ -273,7 +299,6 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"手前に", "toward you"},
     {"奥まで", "all the way in"},
     {"最後まで", "to the end"},
-    {"元に", "back"},
     {"元どおりに", "back to its original state"},
     {"横に", "sideways"},
     {"縦に", "vertically"},
@@ -306,6 +331,7 @@ constexpr Pair pairs[] = {
     {"都合", "良い", "convenient", false},
     {"都合", "よい", "convenient", false},
     {"都合", "悪い", "inconvenient", false},
+    {"元", "戻す", "undo", true},
     {"効力", "生じる", "take effect", true},
     {"有効", "する", "enable", true},
     {"無効", "する", "disable", true},
@@ -403,7 +429,7 @@ std::string_view adverbialPhrase(std::string_view text)
 
 bool mayBeginPair(char16_t character)
 {
-    return std::u16string_view(u"背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+    return std::u16string_view(u"元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
                .find(character) != std::u16string_view::npos;
 }
 

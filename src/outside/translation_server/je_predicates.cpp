@@ -103,8 +103,9 @@ std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
 std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
 {
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time;
-    if (!hasTopic)
-        return {};
+    if (!hasTopic) // 本件については、検討してから返事する
+        return setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
+                             arguments.front().particle == "について");
     std::vector<Nominal> outer = setFirstAside(true);
     const Nominal& topic = outer.front();
     const Text pronoun = pronounFor(topic);
@@ -150,9 +151,9 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
-         readSaidClause(predicate) || readRelativeClause(predicate)))
+        (readReader(predicate) || readManner(predicate) || readFormalNoun(predicate) ||
+         readOpinion(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
+         readAskedClause(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
@@ -235,7 +236,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) && peek(1)->base == "する" &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
-        isDecision || (isParticle("を") && peek(verb) &&
+        isDecision || ((isParticle("を") || isParticle("に")) && peek(verb) &&
                        isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse",
                                                       "want", "agree", "demand", "wish"}));
     Nominal action;
@@ -248,7 +249,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
-    if (isDecision)
+    if (isDecision || (isAim && action.particle == "に"))
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
@@ -330,8 +331,11 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     ++at;
     int word = NoWord;
     const std::string particle = readParticle(word);
+    const Ending& ending = predicate.ending;
+    const bool isOpenAim = particle.empty() && predicate.needsObject && !hasArgument("が") &&
+                           !ending.passive && !ending.potential && !ending.progressive; // 成立を証するため、
     const bool isAim =
-        noun.base == "ため" && particle == "に" && !predicate.ending.past && !predicate.ending.negative;
+        noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
     if (isAim) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
@@ -340,7 +344,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     } else {
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
-            predicate.ending.past && isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
+            predicate.ending.past &&
+            (isOneOf(noun.base, {"よう", "ところ"}) || (lastPredicate() && lastPredicate()->ending.past)) &&
+            isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
         timeless.ending.just = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
@@ -371,6 +377,21 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     details = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
     arguments = std::move(outer);
+    return true;
+}
+
+// 分割払いをご希望の方は、お申し出ください: "if you want", as it is who reads this that is asked
+bool Grammar::readReader(const JapaneseWord& predicate)
+{
+    const JapaneseWord* last = lastPredicate();
+    if (!peek() || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) || !last ||
+        !last->ending.request || kind.subject != u"I")
+        return false;
+    speaker = u"you";
+    text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
+    speaker.clear();
+    at += 2;
+    skipSymbol();
     return true;
 }
 

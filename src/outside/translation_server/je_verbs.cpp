@@ -69,7 +69,8 @@ Text romanized(const Text& kana, bool isName)
     return platform::fromUtf8(text);
 }
 
-// "after a meal" for 食後
+} // namespace
+
 bool hasPreposition(std::string_view words)
 {
     for (const std::string_view start :
@@ -80,75 +81,14 @@ bool hasPreposition(std::string_view words)
     return false;
 }
 
+namespace {
+
 std::string beForm(bool past, Person person)
 {
     if (past)
         return person == Person::Plural ? "were" : "was";
     return person == Person::First ? "am" : person == Person::Third ? "is" : "are";
 }
-
-// What a particle is before any verb and noun.
-const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
-                                                                        {"から", "from"},
-                                                                        {"まで", "to"},
-                                                                        {"と", "with"},
-                                                                        {"より", "than"},
-                                                                        {"について", "about"},
-                                                                        {"に関して", "about"},
-                                                                        {"によって", "by"},
-                                                                        {"により", "by"},
-                                                                        {"として", "as"},
-                                                                        {"に対し", "to"},
-                                                                        {"に従い", "in accordance with"},
-                                                                        {"に従って", "in accordance with"},
-                                                                        {"に基づき", "based on"},
-                                                                        {"に基づいて", "based on"},
-                                                                        {"に対して", "to"},
-                                                                        {"において", "in"},
-                                                                        {"を通じて", "through"},
-                                                                        {"とともに", "with"},
-                                                                        {"にとって", "for"},
-                                                                        {"に関する", "about"},
-                                                                        {"による", "by"},
-                                                                        {"に対する", "for"},
-                                                                        {"における", "in"},
-                                                                        {"という", "called"},
-                                                                        {"までに", "by"},
-                                                                        {"からの", "from"},
-                                                                        {"への", "to"},
-                                                                        {"との", "with"},
-                                                                        {"での", "in"},
-                                                                        {"のために", "for"},
-                                                                        {"のため", "because of"},
-                                                                        {"のための", "for"},
-                                                                        {"の上", "on"},
-                                                                        {"なく", "without"},
-                                                                        {"のない", "without"},
-                                                                        {"に基づく", "based on"},
-                                                                        {"に関連する", "related to"},
-                                                                        {"の裏", "behind"},
-                                                                        {"にかかわらず", "regardless of"},
-                                                                        {"のある", "with"},
-                                                                        {"の上、", "after"},
-                                                                        {"分", "for"},
-                                                                        {"中", "during"},
-                                                                        {"後", "after"},
-                                                                        {"前", "before"},
-                                                                        {"時", "at the time of"},
-                                                                        {"以降", "after"},
-                                                                        {"以後", "after"},
-                                                                        {"以前", "before"},
-                                                                        {"以来", "since"},
-                                                                        {"の下", "under"},
-                                                                        {"の前", "before"},
-                                                                        {"の後", "after"},
-                                                                        {"の中", "in"},
-                                                                        {"の近く", "near"},
-                                                                        {"の隣", "next to"},
-                                                                        {"の横", "beside"},
-                                                                        {"の間", "between"},
-                                                                        {"の外", "outside"},
-                                                                        {"の後ろ", "behind"}};
 
 // The verb with its helpers, from the last to the first: each tells the form of the one behind it.
 class VerbChain
@@ -353,8 +293,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ")) // 本メール
+    if (quality.starts_with(u"this ") || quality.starts_with(u"that ") || head.starts_with("this ") ||
+        head.starts_with("the ") || head.starts_with("your ") || head.starts_with("our ")) // 本メール
         return {};
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
@@ -363,10 +303,13 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {};
     if (isAction(head) && noun.behind.empty()) // "during charging"
         return {};
-    const bool countless =
-        isOneOf(head, {"information", "water",   "software", "money",     "music",    "work",       "time",
-                       "rain",        "weather", "news",     "knowledge", "research", "equipment",  "advice",
-                       "data",        "food",    "tea",      "coffee",    "traffic",  "electricity"});
+    const std::string_view kind = std::string_view(head).substr(head.rfind(' ') + 1); // "hot water"
+    const bool countless = isOneOf(
+        kind, {"smoke",    "air",         "gas",     "oil",      "damage",    "dust",     "fuel",
+               "paper",    "permission",  "power",   "feedback", "noise",     "help",     "training",
+               "evidence", "information", "water",   "software", "money",     "music",    "work",
+               "time",     "rain",        "weather", "news",     "knowledge", "research", "equipment",
+               "advice",   "data",        "food",    "tea",      "coffee",    "traffic",  "electricity"});
     if (!indefinite)
         return {u"the"};
     if (countless)
@@ -389,107 +332,6 @@ English Grammar::asObject(const Nominal& noun, bool indefinite) const
     if (isPersonalPronoun(said) && noun.before.empty() && noun.head)
         return {objectOf(said), noun.head->number};
     return whole(noun, indefinite);
-}
-
-Text prepositionNamed(const std::string& particle)
-{
-    if (const auto found = prepositions.find(particle); found != prepositions.end())
-        return wide(found->second);
-    const Relation* relation = relationOf(particle);
-    return relation ? wide(relation->english) : Text();
-}
-
-Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
-{
-    if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
-        return {};
-    const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
-    if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
-        return u"for";
-    if (noun.particle == "より" && isOneOf(verb, {"like", "love", "prefer"}))
-        return u"more than";
-    if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
-        return u"compared with";
-    if (noun.particle == "の前" && !noun.time &&
-        isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
-        !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
-        return u"in front of"; // 駅の前にある
-    const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
-    const bool isCause =
-        isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
-                       "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
-        base.ends_with("上がり") || base.ends_with("不足") || base.ends_with("増加") ||
-        base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
-    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
-        return u"due to";
-    if (Text known = prepositionNamed(noun.particle); !known.empty()) {
-        const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
-        return isShown && isOneOf(noun.particle, {"のように", "のとおり", "のとおりに", "の通り", "の通りに"})
-                   ? Text(u"as shown in")
-                   : known;
-    }
-    const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
-    if (hasPreposition(head))
-        return {};
-    const Text whole = noun.core.pieces.text();
-    const bool isNumbered = whole.starts_with(u"figure ") || whole.starts_with(u"table ");
-    const bool place =
-        noun.head &&
-        (isNumbered || noun.head->placeName || isOneOf(noun.head->base, {"条", "章", "節", "項"}) ||
-         isOneOf(head, {"room",     "company",    "school",     "park",    "house",    "folder",  "file",
-                        "menu",     "box",        "dialog box", "window",  "list",     "screen",  "country",
-                        "world",    "city",       "town",       "text",    "document", "page",    "table",
-                        "hospital", "university", "kitchen",    "shop",    "library",  "hotel",   "market",
-                        "river",    "sea",        "figure",     "chapter", "article",  "factory", "office",
-                        "village",  "street",     "accident"}));
-    if (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"}))
-        return {};
-    if (noun.time)
-        return noun.head->base == "時"                     ? u"at"
-               : head.ends_with("day")                     ? u"on"
-               : head.find("o'clock") != std::string::npos ? u"at"
-                                                           : u"in";
-    if (noun.particle == "に" && head.ends_with("day")) // 誕生日に
-        return u"on";
-    if (noun.particle == "に" && verb == "receive" && hasObject && noun.head && noun.head->person)
-        return u"from";
-    if (noun.particle == "で" && noun.head && noun.head->base == "度")
-        return u"at";
-    if (noun.particle == "で" && isOneOf(head, {"effect", "influence", "reason", "illness"}))
-        return u"due to";
-    if (noun.particle == "で")
-        return place ? u"in"
-               : isOneOf(head, {"station", "press conference", "meeting", "airport", "bank", "home",
-                                "university", "school", "conference", "party", "hotel", "corner"})
-                   ? u"at"
-               : isOneOf(head, {"train", "car", "bus", "taxi", "plane", "airplane", "ship", "bicycle", "mail",
-                                "telephone", "phone", "Shinkansen", "e-mail", "email", "credit card"}) &&
-                       noun.before.empty()
-                   ? u"by"
-               : hasObject || !place ? u"with"
-                                     : u"in";
-    if (isOneOf(verb, {"specify", "prescribe", "mention", "state"}) ||
-        (place && isOneOf(verb, {"show", "describe"}))) // 図2に示す
-        return u"in";
-    if (isOneOf(verb, {"be", "live", "stay", "exist", "appear", "display", "save", "store", "write", "build",
-                       "publish", "install", "hold", "have", "place", "put", "include", "contain",
-                       "be included"}) ||
-        isOneOf(head, {"spring", "summer", "autumn", "winter"}))
-        return head == "table" || head == "screen" || head == "top" ? u"on" : u"in";
-    if (isOneOf(verb,
-                {"enter", "meet", "become", "ask", "call", "contact", "visit", "attend", "join", "reach",
-                 "marry", "follow", "touch", "sign", "answer", "support", "miss", "resemble"}) &&
-        !hasObject)
-        return {};
-    if (verb == "participate")
-        return u"in";
-    if (verb == "comply")
-        return u"with";
-    if (verb == "work" && noun.particle == "に")
-        return u"for";
-    if (verb.ends_with(" to")) // "get used to"
-        return {};
-    return verb == "translate" || verb == "convert" || verb == "divide" ? u"into" : u"to";
 }
 
 } // namespace translation::je

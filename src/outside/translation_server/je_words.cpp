@@ -69,16 +69,19 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある",   "いる",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応", "依存",   "関係",
-                "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む", "異なる", "違う"};
-            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
-                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable",
-                                                    "disable", "turn on", "turn off"}));
+                "ある", "いる", "かかる", "準拠", "従う",   "適合",   "該当", "違反",
+                "合致", "対応", "依存",   "関係", "属する", "反する", "相当", "同意",
+                "合意", "なる", "戻る",   "移る", "進む",   "異なる", "違う"};
+            word.needsObject =
+                !intransitive.contains(word.base) && word.part == Part::Verb &&
+                (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                 isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
+                                     "turn on", "turn off", "入力", "記入", "印刷", "登録", "undo"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ"});
-            word.group = word.part == Part::Noun && lexicon.has(Lexicon::IsGroup, word.base);
+            word.group =
+                word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base);
         }
         return std::move(words);
     }
@@ -100,6 +103,16 @@ private:
                                                        "部長", "課長", "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+    }
+
+    // 会社 acts, 内容 does not, though "content" can be a group of things.
+    static bool namesGroup(std::string_view word)
+    {
+        static constexpr std::string_view endings[] = {
+            "社", "会", "部", "局", "省", "庁", "店",       "団",   "行",   "国",     "市",
+            "県", "町", "村", "府", "校", "学", "院",       "組合", "政府", "チーム", "メーカー",
+            "側", "課", "所", "党", "軍", "隊", "グループ", "屋",   "家",   "家族",   "警察"};
+        return std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
 
     // 最も高い, 一番静かな
@@ -184,11 +197,11 @@ private:
     void readWord()
     {
         static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,        &Reader::readFormula,    &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,     &Reader::readPair,       &Reader::readRequestedAction,
-            &Reader::readPoliteAction, &Reader::readOwnedThing, &Reader::readPolitePrefix,
-            &Reader::readPrefix,       &Reader::readApology,    &Reader::readRelation,
-            &Reader::readSpan,         &Reader::readPhrase};
+            &Reader::readFixed,           &Reader::readFormula,      &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,        &Reader::readPair,         &Reader::readActionBefore,
+            &Reader::readRequestedAction, &Reader::readPoliteAction, &Reader::readOwnedThing,
+            &Reader::readPolitePrefix,    &Reader::readPrefix,       &Reader::readApology,
+            &Reader::readRelation,        &Reader::readSpan,         &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -571,17 +584,22 @@ private:
     // How many morphemes an adverb of several words has here, and what it means
     std::pair<std::size_t, std::string_view> adverbialAt() const
     {
-        constexpr std::size_t MostMorphemes = 5;
+        constexpr std::size_t MostMorphemes = 9;
         std::pair<std::size_t, std::string_view> longest;
         std::string text;
         for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
             text += platform::toUtf8(peek(count - 1)->surface);
             const std::string_view english = adverbialPhrase(text);
             const Morpheme* next = peek(count);
+            const bool begins = words.empty() || words.back().part == Part::Symbol;
+            const bool opens = isOneOf(english, {"therefore", "however", "also", "furthermore",
+                                                 "please note that", "for this reason", "in addition"});
+            if (opens && !begins) // 指示に従って
+                continue;
             const bool isNoun =
-                next && (next->detail == "格助詞" || next->detail == "係助詞" || next->detail == "連体化" ||
-                         next->detail == "数" || next->detail == "副助詞" || next->is("助動詞") ||
-                         next->is("接続詞"));
+                next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
+                         next->detail == "連体化" || next->detail == "数" || next->detail == "副助詞" ||
+                         next->is("助動詞") || next->is("接続詞"));
             if (!english.empty() && !isNoun)
                 longest = {count, english};
         }
@@ -662,6 +680,31 @@ private:
         const std::string form = list[at - 1].form;
         readEnding(word);
         joinIfOpen(word, form);
+        return true;
+    }
+
+    // ご確認のうえ、ご返信ください and 内容を確認後、 are 確認してから.
+    bool readActionBefore()
+    {
+        const std::size_t polite = list[at].is("接頭詞") ? 1 : 0;
+        if (!peek(polite) || peek(polite)->detail != "サ変接続")
+            return false;
+        std::size_t end = lengthOf({u"のうえ", u"の上"}, polite + 1);
+        if (!end && !words.empty() && words.back().base == "を")
+            end = lengthOf({u"後"}, polite + 1);
+        const std::size_t next = polite + 1 + end;
+        const bool isFollowed = peek(next) && (peek(next)->detail == "サ変接続" || peek(next)->is("動詞") ||
+                                               peek(next)->is("副詞") || peek(next)->is("接頭詞"));
+        if (!end || !(isSurface("、", next) || isSurface("で", next) || isFollowed))
+            return false;
+        const std::string action = platform::toUtf8(peek(polite)->surface);
+        std::vector<Choice> choices = meanings(action, Part::Verb, {});
+        if (choices.empty())
+            return false;
+        JapaneseWord& word = add(Part::Verb, next + (isSurface("で", next) ? 1 : 0), action);
+        word.choices = std::move(choices);
+        word.predicate = true;
+        word.ending.joint = "てから";
         return true;
     }
 
@@ -810,6 +853,8 @@ private:
         word.choices = std::move(choices);
         if (potential)
             word.base = platform::toUtf8(active);
+        if (word.base == "ござる" || word.base == "御座る")
+            word.base = "ある";
         if (word.base == "させる") { // 宿題をさせる
             word.base = "する";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -852,6 +897,14 @@ private:
         if (isThing)
             std::ranges::stable_partition(
                 choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
+        const bool isButton =
+            last.detail == "サ変接続" && count == 1 && !words.empty() &&
+            isOneOf(words.back().base, {"［", "[", "「", "【"}) &&
+            (isSurface("］", 1) || isSurface("]", 1) || isSurface("」", 1) || isSurface("】", 1));
+        if (isButton) // ［印刷］ is "Print"
+            if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
+                !actions.empty())
+                choices = std::move(actions);
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
@@ -943,7 +996,14 @@ private:
         for (std::size_t i = 0; i < count; ++i)
             noun += list[at + i].surface;
         std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
-        if (actions.empty())
+        const bool isSame =
+            !nouns.empty() && // the noun is the verb
+            isOneOf(nouns.front().entry.translation,
+                    {"reply",  "request", "order",    "answer",  "visit",   "report",   "return",
+                     "repair", "test",    "support",  "change",  "control", "design",   "review",
+                     "update", "check",   "print",    "display", "search",  "download", "upload",
+                     "backup", "copy",    "transfer", "purchase"});
+        if (actions.empty() && !isSame)
             for (Choice& choice : nouns) // no verb for it is known
                 choice.entry.translation.insert(
                     0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
@@ -952,7 +1012,7 @@ private:
         verb.choices = actions.empty() ? std::move(nouns) : std::move(actions);
         const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
         verb.ending.please = isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
-        verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す"});
+        verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す", "申し上げる"});
         readFavourBefore(verb); // ご確認ください
         readEnding(verb);
         verb.ending.potential = verb.ending.potential || potential;

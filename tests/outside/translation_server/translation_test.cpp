@@ -663,7 +663,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"お使いのパソコンを再起動してください。", "Restart your personal computer."}}},
         {"how long",
          {{"彼は日本に10年住んでいる。", "He has lived for 10 years in Japan."},
-          {"地震の後、火事が起きた。", "The fire occurred after the earthquake."}}},
+          {"地震の後、火事が起きた。", "A fire occurred after the earthquake."}}},
         {"what goes on beside it",
          {{"彼女は笑いながら話した。", "She spoke while laughing."},
           {"窓を開けたまま寝ました。", "I slept with the window opened."},

@@ -1,0 +1,292 @@
+// English prepositions for Japanese particles: what the noun is to its verb, and what kind of noun it is.
+#include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_relations.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace translation::je {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+
+// What a particle is before any verb and noun.
+const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
+                                                                        {"から", "from"},
+                                                                        {"まで", "to"},
+                                                                        {"と", "with"},
+                                                                        {"より", "than"},
+                                                                        {"について", "about"},
+                                                                        {"に関して", "about"},
+                                                                        {"によって", "by"},
+                                                                        {"により", "by"},
+                                                                        {"として", "as"},
+                                                                        {"に対し", "to"},
+                                                                        {"に従い", "in accordance with"},
+                                                                        {"に従って", "in accordance with"},
+                                                                        {"に基づき", "based on"},
+                                                                        {"に基づいて", "based on"},
+                                                                        {"に対して", "to"},
+                                                                        {"において", "in"},
+                                                                        {"を通じて", "through"},
+                                                                        {"とともに", "with"},
+                                                                        {"にとって", "for"},
+                                                                        {"に関する", "about"},
+                                                                        {"による", "by"},
+                                                                        {"に対する", "for"},
+                                                                        {"における", "in"},
+                                                                        {"という", "called"},
+                                                                        {"までに", "by"},
+                                                                        {"からの", "from"},
+                                                                        {"への", "to"},
+                                                                        {"との", "with"},
+                                                                        {"での", "in"},
+                                                                        {"のために", "for"},
+                                                                        {"のため", "because of"},
+                                                                        {"のための", "for"},
+                                                                        {"の上", "on"},
+                                                                        {"なく", "without"},
+                                                                        {"のない", "without"},
+                                                                        {"に基づく", "based on"},
+                                                                        {"に関連する", "related to"},
+                                                                        {"の裏", "behind"},
+                                                                        {"にかかわらず", "regardless of"},
+                                                                        {"のある", "with"},
+                                                                        {"の上、", "after"},
+                                                                        {"分", "for"},
+                                                                        {"中", "during"},
+                                                                        {"後", "after"},
+                                                                        {"前", "before"},
+                                                                        {"時", "at the time of"},
+                                                                        {"以降", "after"},
+                                                                        {"以後", "after"},
+                                                                        {"以前", "before"},
+                                                                        {"以来", "since"},
+                                                                        {"の下", "under"},
+                                                                        {"の前", "before"},
+                                                                        {"の後", "after"},
+                                                                        {"の中", "in"},
+                                                                        {"の近く", "near"},
+                                                                        {"の隣", "next to"},
+                                                                        {"の横", "beside"},
+                                                                        {"の間", "between"},
+                                                                        {"の外", "outside"},
+                                                                        {"の後ろ", "behind"}};
+
+// One is "on" or "at" these, and "in" all other places.
+const Words surfaces = {"ground",   "floor",   "road",     "shelf",    "surface", "screen",  "website",
+                        "web site", "site",    "roof",     "wall",     "table",   "desk",    "ceiling",
+                        "platform", "network", "Internet", "internet", "map",     "street",  "line",
+                        "label",    "top",     "stairs",   "side",     "stand",   "bench",   "bed",
+                        "island",   "ship",    "machine",  "device",   "board",   "display", "panel",
+                        "carpet",   "page",    "keyboard", "computer", "server"};
+const Words points = {"station",      "press conference",
+                      "meeting",      "airport",
+                      "bank",         "home",
+                      "university",   "school",
+                      "conference",   "party",
+                      "hotel",        "corner",
+                      "reception",    "counter",
+                      "entrance",     "exit",
+                      "exhibition",   "seminar",
+                      "end",          "beginning",
+                      "bottom",       "temperature",
+                      "speed",        "rate",
+                      "price",        "store",
+                      "shop",         "branch",
+                      "head office",  "venue",
+                      "position",     "address",
+                      "time",         "restaurant",
+                      "workshop",     "place",
+                      "head",         "site office",
+                      "intersection", "stage",
+                      "cost",         "expense",
+                      "risk"};
+const Words insides = {"room",         "company",  "folder",     "file",
+                       "menu",         "box",      "dialog box", "window",
+                       "list",         "country",  "world",      "city",
+                       "town",         "text",     "document",   "hospital",
+                       "kitchen",      "library",  "market",     "river",
+                       "sea",          "figure",   "chapter",    "article",
+                       "factory",      "office",   "village",    "accident",
+                       "park",         "house",    "container",  "oven",
+                       "refrigerator", "water",    "field",      "column",
+                       "cell",         "bag",      "case",       "environment",
+                       "state",        "area",     "region",     "foreign countries",
+                       "garage",       "bathroom", "warehouse",  "range",
+                       "order",        "section",  "tab",        "mode",
+                       "direction",    "dialog",   "tank",       "drawer",
+                       "pocket",       "memory",   "database",   "email",
+                       "e-mail",       "letter",   "contract"};
+const Words vehicles = {
+    "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
+    "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
+    "credit card", "fax",  "courier",   "bank transfer", "registered mail", "truck",    "hand",
+    "air",         "sea",  "subway"};
+
+// The preposition of に behind a verb; "@": where it is, so that the place tells.
+const std::unordered_map<std::string_view, std::u16string_view> targets = {
+    {"mix", u"with"},       {"be mixed", u"with"}, {"replace", u"with"}, {"fill", u"with"},
+    {"translate", u"into"}, {"convert", u"into"},  {"divide", u"into"},  {"change", u"to"},
+    {"insert", u"into"},    {"pour", u"into"},     {"fall", u"into"},    {"participate", u"in"},
+    {"comply", u"with"},    {"agree", u"with"},    {"depend", u"on"},    {"focus", u"on"},
+    {"concentrate", u"on"}, {"invest", u"in"},     {"succeed", u"in"},   {"fail", u"in"},
+    {"be", u"@"},           {"live", u"@"},        {"stay", u"@"},       {"exist", u"@"},
+    {"appear", u"@"},       {"display", u"@"},     {"save", u"@"},       {"store", u"@"},
+    {"keep", u"at"},        {"write", u"@"},       {"build", u"@"},      {"publish", u"@"},
+    {"install", u"@"},      {"hold", u"@"},        {"have", u"@"},       {"place", u"@"},
+    {"put", u"@"},          {"include", u"@"},     {"contain", u"@"},    {"be included", u"@"},
+    {"print", u"@"},        {"remain", u"@"},      {"occur", u"@"},      {"arise", u"@"},
+    {"happen", u"@"},       {"enter", u"@"},       {"open", u"@"},       {"find", u"@"},
+    {"sit", u"@"},          {"stand", u"@"},       {"lie", u"@"},        {"hang", u"@"},
+    {"park", u"@"},         {"leave", u"@"},       {"record", u"@"},     {"register", u"@"},
+    {"get caught", u"@"},   {"catch", u"@"},       {"stop", u"@"},       {"arrive", u"@"},
+    {"gather", u"@"},       {"post", u"@"},        {"list", u"@"},       {"draw", u"@"},
+    {"set up", u"@"},       {"establish", u"@"},   {"set", u"to"},       {"specify", u"in"},
+    {"prescribe", u"in"},   {"mention", u"in"},    {"state", u"in"},     {"describe", u"in"},
+    {"load", u"@"},         {"spread", u"@"},      {"carry", u"to"},     {"be usable", u"@"},
+    {"hide", u"@"},         {"work", u"for"},      {"use", u"for"},      {"stipulate", u"in"}};
+
+// What has no preposition in English when it stands alone: 会議に出席する
+const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact",  "visit",
+                      "attend",  "join",    "reach",     "marry",    "follow", "touch",    "sign",
+                      "answer",  "support", "miss",      "resemble", "inform", "notify",   "consult",
+                      "exceed",  "violate", "accompany", "affect",   "face",   "approach", "satisfy",
+                      "fulfill", "tell",    "climb",     "win",      "board"};
+
+bool isNumbered(const Nominal& noun)
+{
+    const Text whole = noun.core.pieces.text();
+    return whole.starts_with(u"figure ") || whole.starts_with(u"table ") || whole.starts_with(u"Figure ") ||
+           whole.starts_with(u"Table ") || isOneOf(noun.head->base, {"条", "章", "節", "項"});
+}
+
+// "in", "on" or "at"; empty when the noun is no place.
+Text placePreposition(const Nominal& noun)
+{
+    if (!noun.head)
+        return {};
+    const std::string lemma = lemmaOf(*noun.head);
+    const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
+    for (const std::string_view head : {std::string_view(lemma), last}) {
+        if (surfaces.contains(head))
+            return u"on";
+        if (points.contains(head))
+            return u"at";
+        if (insides.contains(head))
+            return u"in";
+    }
+    const std::string_view base = noun.head->base;
+    static constexpr std::string_view places[] = {
+        "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
+        "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
+        "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
+    const bool isPlace =
+        noun.head->placeName || isNumbered(noun) ||
+        std::ranges::any_of(places, [&](std::string_view end) { return base.ends_with(end); });
+    return isPlace ? Text(u"in") : Text();
+}
+
+Text timePreposition(const Nominal& noun, std::string_view head)
+{
+    return noun.head->base == "時"                            ? u"at"
+           : head.ends_with("day") || noun.head->base == "日" ? u"on"
+           : head.find("o'clock") != head.npos                ? u"at"
+                                                              : u"in";
+}
+
+// で: where, with what or why
+Text meansPreposition(const Nominal& noun, std::string_view head)
+{
+    const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
+    if (base == "度" || base == "速度" || base == "円")
+        return base == "円" ? u"for" : u"at";
+    if (isOneOf(head, {"effect", "influence", "reason", "illness"}))
+        return u"due to";
+    const bool isSpan =
+        isOneOf(base, {"日", "日間", "週間", "か月", "ヶ月", "年", "年間", "時間", "分", "秒", "回"});
+    if (base.ends_with("語") || base.ends_with("色") || isSpan)
+        return u"in";
+    if (vehicles.contains(head) && noun.before.empty() && noun.behind.empty())
+        return u"by";
+    const Text place = placePreposition(noun);
+    return place.empty() ? Text(u"with") : place;
+}
+
+} // namespace
+
+Text prepositionNamed(const std::string& particle)
+{
+    if (const auto found = prepositions.find(particle); found != prepositions.end())
+        return platform::fromUtf8(found->second);
+    const Relation* relation = relationOf(particle);
+    return relation ? platform::fromUtf8(relation->english) : Text();
+}
+
+Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
+{
+    if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
+        return {};
+    const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
+        return u"for";
+    if (noun.particle == "より" && isOneOf(verb, {"like", "love", "prefer"}))
+        return u"more than";
+    if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
+        return u"compared with";
+    if (noun.particle == "の前" && !noun.time &&
+        isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park"}) &&
+        !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
+        return u"in front of"; // 駅の前にある
+    const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
+    const bool isCause =
+        isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
+                       "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
+        base.ends_with("上がり") || base.ends_with("不足") || base.ends_with("増加") ||
+        base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
+    const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
+    if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
+        return u"depending on";
+    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
+        return u"due to";
+    if (Text known = prepositionNamed(noun.particle);
+        !known.empty() && !(noun.particle == "と" && verb == "become")) {
+        const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
+        return isShown && isOneOf(noun.particle, {"のように", "のとおり", "のとおりに", "の通り", "の通りに"})
+                   ? Text(u"as shown in")
+                   : known;
+    }
+    if (noun.particle == "と" && verb == "become")
+        return {};
+    const std::string& head = headword;
+    if (hasPreposition(head) ||
+        (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
+        return {};
+    if (noun.time)
+        return timePreposition(noun, head);
+    if (noun.particle == "で")
+        return meansPreposition(noun, head);
+    if (head.ends_with("day")) // 誕生日に
+        return u"on";
+    if (verb == "receive" && hasObject && noun.head && noun.head->person)
+        return u"from";
+    const bool isPerson =
+        noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
+    if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to")) // "get used to"
+        return {};
+    const auto target = targets.find(verb);
+    const Text place = isPerson ? Text() : placePreposition(noun);
+    if (target != targets.end() && target->second != u"@" && !(target->second == u"at" && !place.empty()) &&
+        !(target->second == u"for" && !place.empty() && verb == "use"))
+        return Text(target->second);
+    const bool isSeason = isOneOf(head, {"spring", "summer", "autumn", "winter"});
+    const bool isShown = verb == "show" && !place.empty(); // 図2に示す
+    if (target != targets.end() || isSeason || isShown)
+        return isPerson ? Text(u"to") : place.empty() ? Text(u"in") : place;
+    return u"to";
+}
+
+} // namespace translation::je
