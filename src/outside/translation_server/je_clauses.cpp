@@ -159,7 +159,7 @@ English Grammar::sharedVerbs(Clause& with)
         said.say(sayVerbs(clause, {}));
         sayObject(clause, said);
         sayCircumstances(clause, said);
-        said.say(u"and", predicate.number);
+        said.say(Text(verb.joint), predicate.number);
         arguments = std::move(parts);
         adverbs = std::move(ways);
     }
@@ -192,8 +192,9 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
         }
     }
     // "nobody came", "only he came": the noun denies it.
-    clause.saysNobody = predicate.ending.negative &&
-                        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb));
+    clause.saysNobody =
+        predicate.ending.negative &&
+        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, predicate.ending.passive));
     if (!clause.saysNobody)
         joinBoth(clause);
     return clause;
@@ -241,8 +242,9 @@ void Grammar::giveRoles(Clause& clause) const
         object = std::exchange(topic, std::nullopt);
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
-    if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form == ClauseForm::Finite) {
-        const bool isRule = !ending.polite && !ending.past && ending.joint.empty();
+    if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
+        const bool isRule =
+            clause.form == ClauseForm::Finite && !ending.polite && !ending.past && ending.joint.empty();
         if (isRule) // 本規則は四月から施行する, as contracts say it
             clause.shown.passive = true;
         else // "報告書は提出しました": nobody is named who did
@@ -311,7 +313,13 @@ void Grammar::giveHolder(Clause& clause) const
             topic = std::move(*holder); // "私には兄がいる"
             clause.parts.erase(holder);
         }
-    if (!topic || !(topic->head->person || isPersonalPronoun(topic->core.pieces.text())))
+    const bool isHolder = topic && (topic->head->person || isPersonalPronoun(topic->core.pieces.text()));
+    if (topic && !isHolder && !topic->time &&
+        clause.form == ClauseForm::Finite) { // その商品は在庫がありません
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (!topic || !isHolder)
         return;
     clause.sayWith(u"have", "have");
     object = std::move(subject);
@@ -345,7 +353,17 @@ void Grammar::chooseVerb(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (object && isPower(*object) && isOneOf(predicate.base, {"入れる", "切る"}))
         clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
-    const bool isBecoming = predicate.base == "する" && object && predicate.part == Part::Verb;
+    if (predicate.base == "する" && leavesNext)
+        clause.sayWith(u"leave", "leave");
+    if (predicate.base == "する" && object && object->head &&
+        isOneOf(object->head->base, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}))
+        clause.sayWith(u"wear", "wear");
+    if (clause.verb == "look" && object)
+        clause.sayWith(u"look at", "look at");
+    if (isOneOf(predicate.base, {"失敗", "成功"}) && !subject && !topic)
+        subject = clause.take("に"); // 送信に失敗する
+    const bool isBecoming =
+        !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
     if (isBecoming && clause.has("として"))
         clause.sayWith(u"use", "use");
     else if (isBecoming && clause.has("に"))
@@ -380,7 +398,11 @@ void Grammar::chooseVerb(Clause& clause) const
         !isOneOf(thing->head->base, {"火", "明かり", "ランプ", "電気", "照明", "炎"}))
         clause.sayWith(u"disappear", "disappear");
     if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る, 遅れが出る
-        isStuff ? clause.sayWith(u"come out", "come out") : clause.sayWith(u"occur", "occur");
+        isStuff ? clause.sayWith(u"come out", "come out")
+        : isOneOf(subject->head ? subject->head->base : "",
+                  {"メッセージ", "画面", "ウィンドウ", "表示", "エラー", "メニュー"})
+            ? clause.sayWith(u"appear", "appear")
+            : clause.sayWith(u"occur", "occur");
     if (predicate.base == "起きる" && subject && !object && !isActor(*subject))
         clause.sayWith(u"occur", "occur");
     if (subject && isPower(*subject) && isOneOf(predicate.base, {"入る", "切れる"}))
@@ -429,6 +451,11 @@ void Grammar::chooseVoice(Clause& clause)
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     if (ending.orCan && object && !clause.hasPersonFor("に"))
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
+             !clause.has("によって") && !clause.has("により") &&
+             !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
+                                       "進める", "続ける", "迫る", "始める", "納める", "閉じ込める"}))
+        shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
     shown.causative = ending.causative && !clause.agent;
     shown.negative = ending.negative && !clause.saysNobody;
     // 注文した商品: it does not order, it was ordered.
@@ -510,7 +537,11 @@ English Grammar::sayAll(Clause& clause)
             sayCircumstances(clause, said);
             return said;
         }
-        if (clause.form == ClauseForm::Finite && subject->particle == "は" && !ending.joint.empty())
+        if (subject->particle == "が" && isActor(*subject))
+            lastActor = pronounFor(*subject);
+        if (clause.form == ClauseForm::Finite &&
+            (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) &&
+            !ending.joint.empty())
             lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
         if (clause.form == ClauseForm::Imperative)
             clause.form = ClauseForm::Finite;
@@ -728,8 +759,15 @@ void Grammar::sayObject(Clause& clause, English& said) const
     }
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
-    if (object) {
-        said.say(verb == "wait" ? u"for" : u"");
+    const bool isExcess = ending.excess && predicate.part == Part::Verb;
+    if (object && isExcess) { // 洗剤を入れすぎる
+        Nominal much = *object;
+        much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
+                          .say(much.before);
+        much.determined = true;
+        said.say(whole(much));
+    } else if (object) {
+        said.say(verb == "wait" || predicate.base == "申し込む" ? u"for" : u"");
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
                            "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});
@@ -755,6 +793,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
             std::swap(parts[i], parts[i + 1]);
+    if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object)
+        said.say(u"too much", clause.predicate.number);
     for (const English& way : clause.ways) // "I thank you very much"
         said.say(way.pieces.text() == u"very" && clause.complement.empty()
                      ? English(u"very much", clause.predicate.number)
@@ -781,7 +821,12 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         said.say(asObject(part));
     else if (clause.shown.perfect && isStart(part))
         said.say(u"since", part.particleWord).say(whole(part));
-    else if (clause.shown.passive && isToPerson(part)) // 誰かに割られた
+    else if (clause.shown.passive && isToPerson(part) &&
+             !isOneOf(clause.predicate.base,
+                      {"支給",     "与える", "渡す", "送る",   "支払う",   "贈る", "提供",
+                       "通知",     "配る",   "配布", "交付",   "説明",     "返す", "伝える",
+                       "知らせる", "請求",   "貸す", "届ける", "引き渡す", "報告", "公開",
+                       "開示",     "付与",   "返還", "提出",   "移転",     "譲渡"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else
         said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)
@@ -838,7 +883,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
 }
 
 // 誰も and 何も with a verb that denies are "nobody" and "nothing", and the verb denies no more.
-bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const
+bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const
 {
     for (Nominal& part : parts) // いずれの当事者も…負わない
         if (!part.before.empty() && part.before.pieces.list.front().text == u"either" &&
@@ -853,7 +898,7 @@ bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) c
         return false;
     const bool isThing = found->head->base == "何";
     found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
-    if (isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
+    if (!isPassive && isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
         found->particle = "を";
     return true;
 }

@@ -473,7 +473,8 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
 {
     Ending& ending = word.ending;
     const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
-    const bool isMatter = isNoun && isSurface("こと") && isSurface("が", 1);
+    const bool isMatter =
+        isNoun && isSurface("こと") && (isSurface("が", 1) || (isSurface("は", 1) && isBase("できる", 2)));
     if (isMatter && isBase("できる", 2)) {
         ending.potential = true;
     } else if (isMatter && ending.past && (isBase("ある", 2) || isBase("ない", 2))) {

@@ -102,8 +102,9 @@ void Grammar::readAdverb()
         ++at;
     } else if (peek() && peek()->part == Part::Number) { // 少なくとも三回
         modifier.say(textOf(word));
-    } else if (peek() && (peek()->part == Part::Adjective || peek()->part == Part::Adverb) &&
-               (!beginsNoun(0) || isDegree(word)) && (isDegree(word) || !peek()->adverbial)) {
+    } else if (peek() &&
+               ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0)) ||
+                (isDegree(word) && (peek()->part == Part::Adjective || peek()->part == Part::Adverb)))) {
         modifier.say(textOf(word));  // "very good"
     } else if (isParticle("しか")) { // 少ししか残っていない
         ++at;
@@ -178,7 +179,7 @@ void Grammar::readAdjective()
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
         feelsFree = true;
         at += 2;
-    } else if (!word.predicate && isParticle("に", 1) && peek(2) &&
+    } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         adverbs.push_back(textOf(word));
         at += 2;

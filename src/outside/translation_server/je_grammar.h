@@ -145,6 +145,8 @@ private:
     std::vector<Nominal> setFirstAside(bool isOuter);
     std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
+    bool readReason(const JapaneseWord& predicate);
+    bool readOnly(const JapaneseWord& predicate);
     bool readReader(const JapaneseWord& predicate);
     bool readManner(const JapaneseWord& predicate);
     bool readShared(const JapaneseWord& predicate);
@@ -158,7 +160,7 @@ private:
     English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
-    bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb) const;
+    bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
     void joinBoth(Clause&) const;
     void giveRoles(Clause&) const;
     void giveObjectOfFeeling(Clause&) const;
@@ -211,6 +213,7 @@ private:
     struct Shared
     {
         const JapaneseWord* predicate;
+        std::u16string_view joint;
         std::vector<Nominal> parts;
         std::vector<English> ways;
     };
@@ -218,19 +221,21 @@ private:
     English modifier, details; // of the noun to come: "new", "that I bought"
     English measureTail;       // "after the arrival", of the time to come
     bool determinedNext = false, pluralNext = false;
-    Text speaker;           // "he", for what he says of himself
-    Text lastThing;         // "it" or "them", for the last thing spoken of
-    Text lastSubject;       // "he", who also does what follows: 彼は起きて、走る
-    bool lastActs = false;  // the last subject is a firm, which can do what people do
-    English text;           // what is complete
-    bool asksNow = false;   // the sentence is a question
-    bool isOnly = false;    // しか: the verb to come denies everything else
-    bool asksNext = false;  // どの: the noun to come is what is asked for
-    English questionWord;   // "why", "how": what the clause to come asks for
-    bool saysYet = false;   // まだ, and the verb denies
-    bool feelsFree = false; // お気軽に
-    bool isInside = false;  // a question within a sentence: "where he lives"
-    Text owner = u"my";     // of the mother that nobody is named for
+    Text speaker;            // "he", for what he says of himself
+    Text lastActor;          // "he", for who is named in a clause before: 会員が死亡したとき
+    bool leavesNext = false; // 開けたままにする
+    Text lastThing;          // "it" or "them", for the last thing spoken of
+    Text lastSubject;        // "he", who also does what follows: 彼は起きて、走る
+    bool lastActs = false;   // the last subject is a firm, which can do what people do
+    English text;            // what is complete
+    bool asksNow = false;    // the sentence is a question
+    bool isOnly = false;     // しか: the verb to come denies everything else
+    bool asksNext = false;   // どの: the noun to come is what is asked for
+    English questionWord;    // "why", "how": what the clause to come asks for
+    bool saysYet = false;    // まだ, and the verb denies
+    bool feelsFree = false;  // お気軽に
+    bool isInside = false;   // a question within a sentence: "where he lives"
+    Text owner = u"my";      // of the mother that nobody is named for
 };
 
 } // namespace translation::je

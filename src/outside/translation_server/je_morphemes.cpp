@@ -106,6 +106,25 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].detail = std::string("非自立");
             list[i].form = std::string("連用形");
         }
+        if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
+            join(list, i, 2);
+            list[i].base = list[i].surface;
+            list[i].detail = std::string("サ変接続");
+        }
+        if (list[i].base == u"ござる" && list[i].is("助動詞") && list[i - 1].is("助詞")) { // 在庫がございません
+            list[i].wordClass = std::string("動詞");
+            list[i].detail = std::string("自立");
+        }
+        const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
+        if (list[i].surface == u"分の" && !isFraction) { // 十分の所
+            const Morpheme whole = list[i];
+            list[i] = part(whole, 0, 1, "名詞");
+            list[i].detail = std::string("接尾");
+            list[i].detail2 = std::string("助数詞");
+            Morpheme of = part(whole, 1, 1, "助詞");
+            of.detail = std::string("連体化");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, of);
+        }
         if (list[i].surface == u"として" && list[i - 1].base == u"う" && list[i - 1].is("助動詞")) {
             const Morpheme whole = list[i];
             list[i] = part(whole, 0, 1, "助詞");

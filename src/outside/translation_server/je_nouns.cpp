@@ -99,7 +99,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"その他", u"other"},
                                                                          {"複数", u"several"},
                                                                          {"両方", u"both"},
-                                                                         {"双方", u"both"},
+                                                                         {"双方", u"mutual"},
                                                                          {"自己", u"its own"},
                                                                          {"自分", u"your own"},
                                                                          {"多く", u"many"},
@@ -183,8 +183,9 @@ bool isBracket(const JapaneseWord& word)
 std::u16string_view rateOf(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> rates[] = {
-        {"月", u"a month"}, {"月額", u"a month"}, {"年", u"a year"},  {"年額", u"a year"}, {"日", u"a day"},
-        {"日額", u"a day"}, {"時給", u"an hour"}, {"日給", u"a day"}, {"年利", u"a year"}};
+        {"月", u"a month"},  {"週", u"a week"},  {"月額", u"a month"}, {"年", u"a year"},
+        {"年額", u"a year"}, {"日", u"a day"},   {"日額", u"a day"},   {"時給", u"an hour"},
+        {"日給", u"a day"},  {"年利", u"a year"}};
     const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
     return rate == std::end(rates) ? std::u16string_view() : rate->second;
 }
@@ -665,10 +666,17 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
+    if (isOne(digits) && known && peek() && peek()->part == Part::Number && noun.core.empty() &&
+        kind != Unit::Label) {
+        measureTail =
+            English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
+        return Progress::IsTaken;
+    }
     if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" &&
         describeWithMeasure(noun, number, digits, kind))
         return Progress::IsTaken;
-    if (isDayOfMonth(unit, digits, !noun.behind.empty())) { // 来月の十五日に
+    if (isDayOfMonth(unit, digits,
+                     !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
         return Progress::Ends;
@@ -691,6 +699,15 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.head = &words[--at];
         arguments.push_back(std::move(noun));
         readPredicate();
+        return Progress::IsTaken;
+    }
+    if (isParticle("の") && beginsNoun(1) && known && kind == Unit::Thing) { // 二台以上の機器
+        modifier = noun.before;
+        for (const Piece& piece : noun.core.pieces.list)
+            if (piece.text != u" " && piece.word != unit.number)
+                modifier.say(piece.text, piece.word);
+        determinedNext = pluralNext = true;
+        ++at;
         return Progress::IsTaken;
     }
     if (isParticle("の") && beginsNoun(1))
@@ -922,6 +939,22 @@ bool Grammar::readPartner(Nominal& noun)
     if (!peek())
         return false;
     const int word = peek()->number;
+    std::size_t item = 1; // 火事、洪水及び地震: a noun without a particle, and another one
+    while (peek(item) && (peek(item)->part == Part::Noun || peek(item)->part == Part::Number ||
+                          peek(item)->part == Part::Adjective))
+        ++item;
+    const bool isList =
+        isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
+        noun.head->part == Part::Noun && beginsNoun(1) && peek(item) && !peek(item - 1)->predicate &&
+        (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
+         isParticle("など", item) || isParticle("を", item)) &&
+        !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
+    if (isList) {
+        ++at;
+        const bool isLast = !isComma(item - 1) && peek(item - 1)->part == Part::Particle;
+        joinNext(noun, isLast ? u"and" : u",", word);
+        return true;
+    }
     const bool isCompanion =
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});
@@ -996,6 +1029,9 @@ void Grammar::readRole(Nominal& noun)
         noun.particle.clear();
         noun.isRepeated = true;
     }
+    if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
+        noun.particle = "まで"; // 十時から六時までに変更する
+    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "毎に"});
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;

@@ -74,6 +74,8 @@ std::string spelledOut(long long number)
 
 Text westernNumber(const Text& number)
 {
+    if (number == u"数") // 数分
+        return u"a few";
     static constexpr std::pair<char16_t, int> sizes[] = {
         {u'兆', 12}, {u'億', 8}, {u'万', 4}, {u'千', 3}, {u'百', 2}};
     if (Text western = kanjiNumber(number); !western.empty())

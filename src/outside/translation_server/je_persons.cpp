@@ -12,18 +12,18 @@ using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
 const Words ownActions = {
-    "食べる",     "飲む",   "寝る",   "眠る",   "行く",       "来る",     "買う",     "働く",   "勉強",
-    "思う",       "考える", "知る",   "好む",   "住む",       "会う",     "遊ぶ",     "歌う",   "泳ぐ",
-    "走る",       "話す",   "聞く",   "言う",   "着る",       "起きる",   "帰る",     "習う",   "借りる",
-    "貸す",       "売る",   "愛する", "信じる", "感じる",     "願う",     "祈る",     "望む",   "読む",
-    "払う",       "支払う", "認める", "分かる", "わかる",     "参る",     "伺う",     "存じる", "申す",
-    "申し上げる", "期待",   "希望",   "感謝",   "謝る",       "詫びる",   "喜ぶ",     "検討",   "対応",
-    "返信",       "返事",   "回答",   "報告",   "提案",       "発送",     "送付",     "添付",   "出荷",
-    "納品",       "手配",   "訪問",   "出席",   "参加",       "欠席",     "出張",     "依頼",   "注文",
-    "購入",       "承る",   "協力",   "努力",   "努める",     "支援",     "待つ",     "探す",   "迎える",
-    "断る",       "辞退",   "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う",
-    "書く",       "作る",   "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",
-    "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
+    "食べる",     "飲む",   "寝る",   "眠る",       "行く",     "来る",     "買う",   "働く",   "勉強",
+    "思う",       "考える", "知る",   "好む",       "住む",     "会う",     "遊ぶ",   "歌う",   "泳ぐ",
+    "走る",       "話す",   "聞く",   "言う",       "着る",     "起きる",   "帰る",   "習う",   "借りる",
+    "貸す",       "売る",   "愛する", "信じる",     "感じる",   "願う",     "祈る",   "望む",   "読む",
+    "払う",       "支払う", "認める", "分かる",     "わかる",   "参る",     "伺う",   "存じる", "申す",
+    "申し上げる", "期待",   "希望",   "感謝",       "謝る",     "詫びる",   "喜ぶ",   "検討",   "対応",
+    "返信",       "返事",   "回答",   "報告",       "提案",     "発送",     "送付",   "添付",   "出荷",
+    "納品",       "手配",   "訪問",   "出席",       "参加",     "欠席",     "出張",   "依頼",   "注文",
+    "購入",       "承る",   "協力",   "努力",       "努める",   "支援",     "探す",   "迎える", "断る",
+    "辞退",       "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う", "書く",
+    "作る",       "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",   "尊敬",
+    "信頼",       "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {"説明",   "紹介",   "解説", "販売", "製造", "提供", "募集", "実施",     "開催",
@@ -118,6 +118,8 @@ bool Grammar::isInstruction() const
         if (word.part != Part::Particle)
             continue;
         const bool isNoun = before.part == Part::Noun;
+        if (word.base == "が" && isNoun && isActor(before) && !last->ending.polite)
+            return false; // 会員が死亡したときは、資格を失う
         const bool isHere = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
                                          [&](const JapaneseWord& later) {
                                              return later.part == Part::Verb && &later != last;
@@ -146,7 +148,15 @@ Text Grammar::reader() const
     const bool isAddressed = ending.request || ending.imperative || isInstruction();
     const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
                            !isOwnAction(*last);
-    const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive;
+    const auto isSubject = [](const JapaneseWord& word) {
+        return word.part == Part::Particle && isOneOf(word.base, {"は", "が", "も"});
+    };
+    const auto subject = std::ranges::find_if(words.rbegin(), words.rend(), isSubject);
+    const bool hasThing = subject != words.rend() && subject + 1 != words.rend() && !(subject + 1)->time &&
+                          (subject + 1)->part == Part::Noun && !isActor(*(subject + 1)) &&
+                          subject->base == "が" && !last->needsObject; // …すると、メッセージが出ます
+    const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive || hasThing ||
+                            (ending.byOthers && ending.fromOthers);
     return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
 }
 
@@ -171,31 +181,34 @@ Text Grammar::suppliedSubject(Clause& clause) const
                          (clause.shown.passive && !isMyLoss) || isWeather ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate));
     const bool isDefault = kind.subject == u"I";
+    const JapaneseWord* last = lastPredicate();
+    const bool isLast = !last || predicate.place == last->place;
     const bool asksYou =
         ending.question && !isThing && !ending.may && !ending.should && !ending.together && isDefault;
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
     const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
                         !isFeeling && !ending.byOthers;
-    const JapaneseWord* last = lastPredicate();
-    const bool isLast = !last || predicate.place == last->place;
     const bool isRule = isLast && !ending.past && !ending.question &&
                         ((ending.must && ending.negative) || ending.may || ending.should ||
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
-    const Text supplied = !speaker.empty()                   ? speaker
-                          : ending.offers && isDefault       ? kind.subject
-                          : clause.shown.honors && isDefault ? Text(u"you")
-                          : isWeather                        ? Text(u"it")
-                          : goesOn                           ? lastSubject
-                          : asksYou                          ? Text(u"you")
-                          : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
-                          : !isDefault      ? kind.subject
-                          : isFeeling       ? kind.subject
-                          : isThing         ? Text(u"it")
-                          : isRule          ? Text(u"you")
-                          : isLast          ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
-                          : ending.past && isOwnAction(predicate) ? kind.subject
-                                                                  : reader();
+    const Text supplied =
+        !speaker.empty()                                    ? speaker
+        : ending.offers && isDefault && lastSubject.empty() ? kind.subject
+        : ending.byOthers && isDefault && !isLast           ? Text(u"you")
+        : clause.shown.honors && isDefault                  ? Text(u"you")
+        : isWeather                                         ? Text(u"it")
+        : goesOn                                            ? lastSubject
+        : !lastActor.empty() && isLast && isDefault && !ending.polite && !ending.past && !isThing ? lastActor
+        : asksYou                               ? Text(u"you")
+        : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")
+        : !isDefault                            ? kind.subject
+        : isFeeling                             ? kind.subject
+        : isThing                               ? Text(u"it")
+        : isRule                                ? Text(u"you")
+        : isLast                                ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : ending.past && isOwnAction(predicate) ? kind.subject
+                                                : reader();
     clause.person = supplied == u"I"                                                 ? Person::First
                     : supplied == u"you" || supplied == u"we" || supplied == u"they" ? Person::Plural
                                                                                      : Person::Third;

@@ -151,9 +151,10 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readReader(predicate) || readManner(predicate) || readFormalNoun(predicate) ||
-         readOpinion(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
-         readAskedClause(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+        (readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
+         readFormalNoun(predicate) || readOpinion(predicate) || readAction(predicate) ||
+         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
@@ -221,9 +222,12 @@ bool Grammar::readFact(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = words[at++];
     // "彼女は署名することを拒否した": she refuses
-    std::vector<Nominal> outer =
-        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は"));
-    std::size_t verb = 0; // "forget to call"
+    std::vector<Nominal> outer = setFirstAside(
+        !arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
+        !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
+          !arguments.front().head->person && !arguments.front().head->group &&
+          !arguments.front().head->pronoun && isParticle("を"))); // 点検は週に一度行うことを勧める
+    std::size_t verb = 0;                                         // "forget to call"
     while (peek(verb) && peek(verb)->part != Part::Verb)
         ++verb;
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
@@ -303,6 +307,12 @@ void Grammar::readState(const JapaneseWord& predicate)
         omitted.ending.negative = false;
         std::erase_if(arguments, isSubject);
         adverbs.push_back(English(u"without", noun.number).say(clause(omitted, ClauseForm::Gerund)));
+    } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
+        leavesNext = true; // 引き出しを開けたままにする
+        ++at;
+        adverbs.push_back(
+            English(platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
+                    predicate.number));
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
         state.say(platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
@@ -380,6 +390,32 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
     return true;
 }
 
+// 映像が乱れるのは、電波が弱いためです
+bool Grammar::readReason(const JapaneseWord& predicate)
+{
+    if (!peek() || !isOneOf(peek()->base, {"ため", "から"}) || !peek()->predicate ||
+        !peek()->ending.joint.empty())
+        return false;
+    const std::vector<Nominal> what = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const int word = words[at++].number;
+    text.say(what.empty() ? English(u"it") : whole(what.front())).say(u"is because", word);
+    text.say(clause(predicate, ClauseForm::Finite));
+    return true;
+}
+
+// 載せるだけで始まる: "when you just put it on, it begins"
+bool Grammar::readOnly(const JapaneseWord& predicate)
+{
+    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)) ||
+        isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"}))
+        return false;
+    JapaneseWord condition = predicate;
+    condition.ending.joint = "と";
+    condition.ending.just = true;
+    at += 2;
+    return readCondition(condition);
+}
+
 // 分割払いをご希望の方は、お申し出ください: "if you want", as it is who reads this that is asked
 bool Grammar::readReader(const JapaneseWord& predicate)
 {
@@ -408,7 +444,11 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     const int word = peek()->number;
     at += 2;
     if (peek()->base == "する") { // 閉めるようにしてください
-        text.say(u"make sure", word).say(clause(aim, ClauseForm::Infinitive));
+        text.say(u"make sure", word);
+        if (hasArgument("が")) // 風が当たらないようにする
+            text.say(u"that").say(clause(predicate, ClauseForm::Finite));
+        else
+            text.say(clause(aim, ClauseForm::Infinitive));
         arguments = std::move(outer);
         ++at;
         return true;
@@ -422,8 +462,16 @@ bool Grammar::readManner(const JapaneseWord& predicate)
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
-    if (predicate.ending.joint != "て" || predicate.part != Part::Verb || !peek() ||
-        peek()->part == Part::Symbol)
+    if (predicate.ending.joint != "て" || predicate.part != Part::Verb || !peek())
+        return false;
+    const std::size_t conjunction = isComma() ? 1 : 0; // 貸与し、または販売する
+    const bool isEither =
+        peek(conjunction) && isOneOf(peek(conjunction)->base, {"または", "又は", "もしくは", "若しくは"});
+    const bool isBoth =
+        peek(conjunction) && isOneOf(peek(conjunction)->base, {"かつ", "及び", "および", "且つ"});
+    if (isEither || isBoth)
+        at += conjunction + 1;
+    else if (peek()->part == Part::Symbol)
         return false;
     std::size_t next = 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
@@ -434,11 +482,11 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const Ending& later = peek(next)->ending;
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
                           later.desire || (later.request && later.negative);
-    const bool isPart =
-        standsBeforeClause(jointOf(later)) || isHelped || (later.joint.empty() && beginsNoun(next + 1));
+    const bool isPart = isEither || isBoth || standsBeforeClause(jointOf(later)) || isHelped ||
+                        (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
-    Shared verb{&predicate, {}, std::exchange(adverbs, {})};
+    Shared verb{&predicate, isEither ? u"or" : u"and", {}, std::exchange(adverbs, {})};
     for (auto part = arguments.begin(); part != arguments.end();)
         if (isSubject(*part) ||
             part < arguments.begin() + static_cast<std::ptrdiff_t>(std::min(apart, arguments.size()))) {
@@ -605,9 +653,16 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
                           !ending.past && !ending.negative;
     // "病院を建てる計画" is a plan to build it.
-    const bool isAim = !hasArgument("が") && !ending.past && predicate.part == Part::Verb &&
-                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
-                                              "機会", "権利", "時間", "努力", "約束"});
+    const bool isAim =
+        !hasArgument("が") && !ending.past && predicate.part == Part::Verb &&
+        isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力", "機会", "権利",
+                               "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕"});
+    // 部品を取り付ける位置: "the position to attach the part"
+    const bool isToUse =
+        predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past && !ending.passive &&
+        !ending.potential && !ending.desire && !ending.negative &&
+        isOneOf(peek()->base, {"向き", "方向", "場所", "位置", "所", "ところ", "時期", "量", "順番", "順序",
+                               "手順", "費用", "道具", "ボタン", "キー", "画面", "欄", "部屋", "スペース"});
     const bool isContent =
         isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
     const bool isActivity =
@@ -617,7 +672,7 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         details = English(u"that").say(clause(predicate, ClauseForm::Finite));
     else if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
         details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
-    else if (isAim)
+    else if (isAim || isToUse)
         details = clause(predicate, ClauseForm::Infinitive);
     else if (isSimple)
         modifier.say(textOf(predicate));
@@ -663,7 +718,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     std::string_view joint = jointOf(ending);
     // "点滅したら、確認する": nothing has happened yet, unless the sentence is about the past.
     const JapaneseWord* last = lastPredicate();
-    const bool isOpen = ending.joint == "たら" && !(last && last->ending.past);
+    const bool isOpen =
+        ending.joint == "たら" && !(last && last->ending.past && last->place != predicate.place);
     if (isOpen)
         joint = "if";
     if (!standsBeforeClause(joint))

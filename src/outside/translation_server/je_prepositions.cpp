@@ -129,26 +129,27 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"mix", u"with"},       {"be mixed", u"with"}, {"replace", u"with"}, {"fill", u"with"},
-    {"translate", u"into"}, {"convert", u"into"},  {"divide", u"into"},  {"change", u"to"},
-    {"insert", u"into"},    {"pour", u"into"},     {"fall", u"into"},    {"participate", u"in"},
-    {"comply", u"with"},    {"agree", u"with"},    {"depend", u"on"},    {"focus", u"on"},
-    {"concentrate", u"on"}, {"invest", u"in"},     {"succeed", u"in"},   {"fail", u"in"},
-    {"be", u"@"},           {"live", u"@"},        {"stay", u"@"},       {"exist", u"@"},
-    {"appear", u"@"},       {"display", u"@"},     {"save", u"@"},       {"store", u"@"},
-    {"keep", u"at"},        {"write", u"@"},       {"build", u"@"},      {"publish", u"@"},
-    {"install", u"@"},      {"hold", u"@"},        {"have", u"@"},       {"place", u"@"},
-    {"put", u"@"},          {"include", u"@"},     {"contain", u"@"},    {"be included", u"@"},
-    {"print", u"@"},        {"remain", u"@"},      {"occur", u"@"},      {"arise", u"@"},
-    {"happen", u"@"},       {"enter", u"@"},       {"open", u"@"},       {"find", u"@"},
-    {"sit", u"@"},          {"stand", u"@"},       {"lie", u"@"},        {"hang", u"@"},
-    {"park", u"@"},         {"leave", u"@"},       {"record", u"@"},     {"register", u"@"},
-    {"get caught", u"@"},   {"catch", u"@"},       {"stop", u"@"},       {"arrive", u"@"},
-    {"gather", u"@"},       {"post", u"@"},        {"list", u"@"},       {"draw", u"@"},
-    {"set up", u"@"},       {"establish", u"@"},   {"set", u"to"},       {"specify", u"in"},
-    {"prescribe", u"in"},   {"mention", u"in"},    {"state", u"in"},     {"describe", u"in"},
-    {"load", u"@"},         {"spread", u"@"},      {"carry", u"to"},     {"be usable", u"@"},
-    {"hide", u"@"},         {"work", u"for"},      {"use", u"for"},      {"stipulate", u"in"}};
+    {"mix", u"with"},       {"be mixed", u"with"},  {"replace", u"with"}, {"fill", u"with"},
+    {"translate", u"into"}, {"convert", u"into"},   {"divide", u"into"},  {"change", u"to"},
+    {"insert", u"into"},    {"pour", u"into"},      {"fall", u"into"},    {"participate", u"in"},
+    {"comply", u"with"},    {"be careful", u"of"},  {"agree", u"with"},   {"depend", u"on"},
+    {"focus", u"on"},       {"concentrate", u"on"}, {"invest", u"in"},    {"succeed", u"in"},
+    {"fail", u"in"},        {"be", u"@"},           {"live", u"@"},       {"stay", u"@"},
+    {"exist", u"@"},        {"appear", u"@"},       {"display", u"@"},    {"save", u"@"},
+    {"store", u"@"},        {"keep", u"at"},        {"write", u"@"},      {"build", u"@"},
+    {"publish", u"@"},      {"install", u"@"},      {"hold", u"@"},       {"have", u"@"},
+    {"place", u"@"},        {"put", u"@"},          {"include", u"@"},    {"contain", u"@"},
+    {"be included", u"@"},  {"print", u"@"},        {"remain", u"@"},     {"occur", u"@"},
+    {"arise", u"@"},        {"happen", u"@"},       {"enter", u"@"},      {"open", u"@"},
+    {"find", u"@"},         {"sit", u"@"},          {"stand", u"@"},      {"lie", u"@"},
+    {"hang", u"@"},         {"park", u"@"},         {"leave", u"@"},      {"record", u"@"},
+    {"register", u"@"},     {"get caught", u"@"},   {"catch", u"@"},      {"stop", u"@"},
+    {"arrive", u"@"},       {"gather", u"@"},       {"post", u"@"},       {"list", u"@"},
+    {"draw", u"@"},         {"set up", u"@"},       {"establish", u"@"},  {"set", u"to"},
+    {"specify", u"in"},     {"prescribe", u"in"},   {"mention", u"in"},   {"state", u"in"},
+    {"describe", u"in"},    {"load", u"@"},         {"spread", u"@"},     {"carry", u"to"},
+    {"be usable", u"@"},    {"hide", u"@"},         {"work", u"for"},     {"use", u"for"},
+    {"stipulate", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact",  "visit",
@@ -269,7 +270,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return timePreposition(noun, head);
     if (noun.particle == "で")
         return meansPreposition(noun, head);
-    if (head.ends_with("day")) // 誕生日に
+    if (noun.head && isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点"}))
+        return u"at";
+    if (head.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
         return u"on";
     if (verb == "receive" && hasObject && noun.head && noun.head->person)
         return u"from";

@@ -117,6 +117,7 @@ constexpr Relation relations[] = {
     {"のたびに", "at every"},
     {"の度に", "at every"},
     {"のうちに", "within"},
+    {"につき", "per"},
     {"ごとに", "for each"},
     {"毎に", "for each"},
     {"以外に", "except"},

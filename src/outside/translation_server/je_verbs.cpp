@@ -262,6 +262,9 @@ bool isAction(std::string_view noun)
 
 Person Grammar::personOf(const Nominal& subject) const
 {
+    const Text said = subject.core.pieces.text();
+    if (said == u"we" || said == u"you" || said == u"they") // 弊社
+        return Person::Plural;
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;

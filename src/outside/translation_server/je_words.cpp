@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_words.h"
 
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/je_endings.h"
 #include "outside/translation_server/je_morphemes.h"
 #include "outside/translation_server/je_numbers.h"
@@ -295,7 +296,7 @@ private:
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1) ||
-                         (isSurface("に", 2) && isBase("なる", 3)))) {
+                         (isSurface("に", 2) && isBase("なる", 3)) || isHumbleVerb())) {
             ++at;
             if (peek() && readPair()) // ご都合のよい
                 return true;
@@ -318,6 +319,10 @@ private:
     bool readPrefix()
     {
         const Morpheme& first = list[at];
+        if (first.is("接頭詞") && isSurface("数") && peek(1) && peek(1)->detail2 == "助数詞") { // 数分
+            add(Part::Number, 1, "数");
+            return true;
+        }
         if (!first.is("接頭詞") || !isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) ||
             longest(Part::Noun).first >= 2)
             return false;
@@ -598,8 +603,9 @@ private:
                 continue;
             const bool isNoun =
                 next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
-                         next->detail == "連体化" || next->detail == "数" || next->detail == "副助詞" ||
-                         next->is("助動詞") || next->is("接続詞"));
+                         next->detail == "連体化" ||
+                         (next->detail == "数" && !text.ends_with("て") && !text.ends_with("に")) ||
+                         next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
             if (!english.empty() && !isNoun)
                 longest = {count, english};
         }
@@ -612,7 +618,10 @@ private:
         const std::string_view before = words.empty() ? std::string_view() : words.back().base;
         const bool belongsToNoun = before == "の" || (isOneOf(before, {"に", "と"}) &&
                                                       (isBase("合わせる") || isBase("続ける"))); // 机の上に
-        if (belongsToNoun || !mayBeginAdverbial(list[at].surface[0]))
+        const bool isSecond = words.size() > 1 &&
+                              words.back().part == Part::Conjunction && // 郵送またはメールで
+                              words[words.size() - 2].part == Part::Noun;
+        if (belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
             return false;
         if (const std::size_t near =
                 lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
@@ -738,6 +747,15 @@ private:
         return true;
     }
 
+    // お伺いします, though a dictionary has お伺い as a noun
+    bool isHumbleVerb() const
+    {
+        return peek(2) && isSurface("お") && isSuru(*peek(2)) && peek(1)->surface.size() > 1 &&
+               !meanings(peek(1)->is("動詞") ? platform::toUtf8(peek(1)->base) : verbOfStem(peek(1)->surface),
+                         Part::Verb, {})
+                    .empty();
+    }
+
     // 案内 in ご案内します, which is no ご案内.
     bool isKnownAction(std::size_t ahead) const
     {
@@ -776,9 +794,14 @@ private:
         const bool goesOn = list[at - 1].form == "連用形" && isJoined();
         word.ending.please = list[at - 1].surface == u"ください" || list[at - 1].surface == u"下さい";
         word.ending.offers = humble;
-        word.ending.honors = becomes || list[at - 1].base == u"なさる";
+        word.ending.honors = becomes || list[at - 1].base == u"いただく" || list[at - 1].base == u"頂く" ||
+                             list[at - 1].base == u"なさる";
         readFavourBefore(word);
         readEnding(word);
+        if (humble && word.ending.passive) { // ご希望されない場合
+            word.ending.passive = word.ending.offers = false;
+            word.ending.honors = true;
+        }
         if (goesOn)
             word.ending.joint = "て";
         return true;
@@ -813,6 +836,24 @@ private:
         return row == std::u16string_view::npos ? Text() : verb.substr(0, verb.size() - 2) + back[row];
     }
 
+    // 正しい取り付け方
+    bool readWayNoun()
+    {
+        const bool isDescribed =
+            !words.empty() && !words.back().predicate &&
+            (words.back().part == Part::Adjective || words.back().part == Part::Determiner);
+        if (!isDescribed || !list[at].is("動詞") || list[at].form != "連用形" ||
+            !(isSurface("方", 1) || isSurface("かた", 1)))
+            return false;
+        const std::vector<Choice> verbs = meanings(platform::toUtf8(list[at].base), Part::Verb, {});
+        if (verbs.empty())
+            return false;
+        const std::string verb = inflect(verbs.front().entry.translation, WordClass::Verb, EnglishForm::Ing);
+        add(Part::Noun, 2, platform::toUtf8(list[at].surface) + "方").choices = {
+            ownChoice("way of " + verb, WordClass::Noun)};
+        return true;
+    }
+
     // 立ち退きを求める: the form before ます is a noun where a noun's particle follows.
     bool readActionNoun()
     {
@@ -830,7 +871,7 @@ private:
 
     void readPredicate(Part part)
     {
-        if (readActionNoun())
+        if (readWayNoun() || readActionNoun())
             return;
         auto [count, choices] = longest(part);
         count = std::max<std::size_t>(count, 1);
@@ -853,8 +894,10 @@ private:
         word.choices = std::move(choices);
         if (potential)
             word.base = platform::toUtf8(active);
-        if (word.base == "ござる" || word.base == "御座る")
+        if (word.base == "ござる" || word.base == "御座る") {
             word.base = "ある";
+            word.choices = meanings(word.base, Part::Verb, {});
+        }
         if (word.base == "させる") { // 宿題をさせる
             word.base = "する";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -873,8 +916,9 @@ private:
         if (form.starts_with("命令"))
             word.ending.imperative = true;
         // 連用中止: the form before ます with nothing behind it joins clauses.
-        if (form == "連用形" && word.ending.joint.empty() && (isJoined() || isSurface("，")) &&
-            endingLength == 0)
+        const bool isOpen =
+            form == "連用形" || (part == Part::Adjective && form == "連用テ接続"); // 評判が良く、
+        if (isOpen && word.ending.joint.empty() && (isJoined() || isSurface("，")) && endingLength == 0)
             word.ending.joint = "て";
     }
 
