@@ -358,9 +358,14 @@ void Grammar::chooseVerb(Clause& clause) const
     if (predicate.base == "する" && object && object->head &&
         isOneOf(object->head->base, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}))
         clause.sayWith(u"wear", "wear");
+    if (predicate.base == "開ける" && !subject && object && isOneOf(object->particle, {"も", "は"}) &&
+        clause.form == ClauseForm::Finite) { // 古いファイルも開けます, of 開く
+        clause.shown.potential = clause.shown.passive = true;
+        subject = std::exchange(object, std::nullopt);
+    }
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
-    if (isOneOf(predicate.base, {"失敗", "成功"}) && !subject && !topic)
+    if (isOneOf(predicate.base, {"失敗", "成功", "be limited"}) && !subject && !topic)
         subject = clause.take("に"); // 送信に失敗する
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
@@ -795,6 +800,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
             std::swap(parts[i], parts[i + 1]);
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object)
         said.say(u"too much", clause.predicate.number);
+    if (!clause.predicate.way.empty())
+        said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
     for (const English& way : clause.ways) // "I thank you very much"
         said.say(way.pieces.text() == u"very" && clause.complement.empty()
                      ? English(u"very much", clause.predicate.number)

@@ -217,6 +217,8 @@ void EndingReader::readEnding(JapaneseWord& word)
             break;
     }
     endingLength = at - start;
+    for (std::size_t i = start; i < at; ++i)
+        word.ending.polite = word.ending.polite || list[i].base == u"ます" || list[i].base == u"です";
     if (word.part == Part::Verb)
         word.predicate = true;
     if (at > start)
@@ -507,6 +509,12 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         return Step::More;
     } else if (isVerb && !ending.past && isSurface("もの") && isSurface("と", 1) && isBase("する", 2)) {
         ending.shall = true;
+        at += 3;
+        if (list[at - 1].form == "連用形" && isJoined()) { // 支払うものとし、
+            ending.joint = "て";
+            return Step::Last;
+        }
+        return Step::More;
     } else if (isVerb && at == start && isSurface("次第")) {
         ending.joint = "次第";
         ++at;

@@ -173,6 +173,10 @@ void Grammar::readAdjective()
         adverbs.push_back(
             std::exchange(modifier, {}).say(hasArgument("より") ? comparative(textOf(word)) : textOf(word)));
         ++at;
+    } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
+               isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち"}) &&
+               !isParticle("の", 2)) { // 必要なときは
+        readPredicate();
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));
         ++at;

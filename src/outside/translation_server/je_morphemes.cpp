@@ -111,7 +111,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].base = list[i].surface;
             list[i].detail = std::string("サ変接続");
         }
-        if (list[i].base == u"ござる" && list[i].is("助動詞") && list[i - 1].is("助詞")) { // 在庫がございません
+        if (list[i].base == u"ござる" && list[i].is("助動詞") &&
+            list[i - 1].is("助詞")) { // 在庫がございません
             list[i].wordClass = std::string("動詞");
             list[i].detail = std::string("自立");
         }

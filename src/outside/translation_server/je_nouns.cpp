@@ -300,6 +300,20 @@ bool Grammar::readTime(Nominal& noun)
     const auto isNumberOf = [this](std::size_t ahead, std::string_view unit) {
         return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
     };
+    static const std::unordered_map<std::string, std::u16string_view> partsOfMonth = {
+        {"月末", u"the end of"},
+        {"月初", u"the beginning of"},
+        {"月上旬", u"early"},
+        {"月中旬", u"mid"},
+        {"月下旬", u"late"}};
+    if (word.part == Part::Number && peek(1) && partsOfMonth.contains(peek(1)->base))
+        if (const Text month = monthName(word.surface); !month.empty()) { // 三月末
+            noun.core.say(Text(partsOfMonth.at(peek(1)->base)), peek(1)->number).say(month, word.number);
+            noun.head = peek(1);
+            noun.time = noun.bare = true;
+            at += 2;
+            return true;
+        }
     const int era = firstYearOf(word.base);
     const std::size_t number = era ? 1 : 0;
     const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
@@ -388,7 +402,13 @@ bool Grammar::readLabel(Nominal& noun)
     JapaneseKind label;
     label.omission = 1; // "Open", not "I open"
     English inside;
-    inside.pieces = Grammar({first, last}, label, style).sentence();
+    static const std::unordered_map<std::string, std::u16string_view> switches = {
+        {"強", u"high"}, {"弱", u"low"}, {"中", u"medium"}, {"入", u"on"}, {"切", u"off"}};
+    const auto position = last - first == 1 ? switches.find(first->base) : switches.end();
+    if (position != switches.end())
+        inside = English(Text(position->second), first->number);
+    else
+        inside.pieces = Grammar({first, last}, label, style).sentence();
     if (!inside.empty() && inside.pieces.list.front().text == u"the" && inside.pieces.list.size() > 2)
         inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2);
     if (!inside.empty())
@@ -484,6 +504,9 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
         else
             modifier.say(textOf(words[at++]));
     readNominal();
+    while (arguments.size() <= count && peek() && beginsNoun(0) &&
+           peek()->part == Part::Noun) // 座席とミラーの位置
+        readNominal();
     if (arguments.size() <= count) { // it belongs to a noun that follows
         modifier = English(before).say(std::move(joint), word).say(modifier);
         return;
@@ -672,7 +695,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
             English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
         return Progress::IsTaken;
     }
-    if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" &&
+    if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" && peek(1)->base != "間" &&
         describeWithMeasure(noun, number, digits, kind))
         return Progress::IsTaken;
     if (isDayOfMonth(unit, digits,
@@ -833,6 +856,13 @@ bool Grammar::readPlace(Nominal& noun)
         this->place(noun, "の上、", 2);
         return true;
     }
+    if (place->base == "間" && !arguments.empty() &&
+        arguments.back().particle == "から") { // 四十度から六十度の間で
+        noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        arguments.pop_back();
+    }
     if (place->part != Part::Noun || behind->part != Part::Particle ||
         !isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) ||
         !isOneOf(behind->base, {"に", "で", "から", "へ", "を"}))
@@ -846,24 +876,32 @@ bool Grammar::readPlace(Nominal& noun)
 // 担当者が不在のため: a clause without a verb
 bool Grammar::readCause(Nominal& noun)
 {
-    const JapaneseWord* because = peek(1);
-    if (!isParticle("の") || !because || because->base != "ため" || because->predicate || arguments.empty() ||
-        arguments.back().particle != "が")
+    const bool isCondition =
+        isParticle("の場合") || isParticle("の場合に") || isParticle("のとき") || isParticle("の時に");
+    const JapaneseWord* because = isCondition ? peek() : peek(1);
+    const bool isReason = isParticle("の") && because && because->base == "ため" && !because->predicate;
+    if (!(isReason || isCondition) || arguments.empty() || arguments.back().particle != "が")
         return false;
     const Nominal who = std::move(arguments.back());
     arguments.pop_back();
-    text.say(u"because", because->number)
+    text.say(isReason                                         ? u"because"
+             : isParticle("の場合") || isParticle("の場合に") ? u"if"
+                                                              : u"when",
+             because->number)
         .say(whole(who))
         .say(personOf(who) == Person::Plural ? u"are" : u"is");
     const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
-        return choice.entry.wordClass == WordClass::AdjectivalNoun;
+        return choice.entry.wordClass == WordClass::AdjectivalNoun ||
+               choice.entry.wordClass == WordClass::Adjective;
     });
+    if (noun.relation == "中") // 出張中, 工事中
+        text.say(who.head && who.head->person ? u"on" : u"under", noun.head->number);
     text.say(quality == noun.head->choices.end()
                  ? whole(noun, true)
                  : English(platform::fromUtf8(quality->entry.translation), noun.head->number));
     text.say(u",");
-    at += 2;
-    if (peek() && peek()->base == "、")
+    at += isReason ? 2 : 1;
+    while (isParticle("は") || isComma())
         ++at;
     return true;
 }
@@ -907,6 +945,7 @@ bool Grammar::readOwner(Nominal& noun)
             isOneOf(peek()->base, {"こと", "項目", "文字", "各号", "条件", "場合", "方法", "内容", "情報",
                                    "点", "事項", "いずれか", "書類", "通り", "もの", "手順"});
         modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
+        details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
                              {"some", "several", "many", "all", "both", "various", "other"});
         determinedNext = (pluralNext && known->second != u"other") ||
@@ -967,6 +1006,12 @@ bool Grammar::readPartner(Nominal& noun)
         std::size_t end = 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective))
             ++end;
+        if (peek(end) && peek(end)->part == Part::Particle && peek(end)->base.starts_with("との間")) {
+            noun.particle = "と"; // 会員と当社との間の
+            ++at;
+            arguments.push_back(std::move(noun));
+            return true;
+        }
         if (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end)) {
             ++at;
             joinNext(noun, u"and", word);
@@ -1035,6 +1080,12 @@ void Grammar::readRole(Nominal& noun)
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;
+    if (noun.particle.starts_with("との間") && !arguments.empty() && arguments.back().particle == "と") {
+        noun.core = asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun));
+        noun.before = noun.behind = {};
+        noun.bare = noun.plural = true;
+        arguments.pop_back();
+    }
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
         noun.particle.erase(0, std::string_view("と").size());
         if (!arguments.empty() && arguments.back().particle == "と") {
@@ -1055,7 +1106,7 @@ void Grammar::readRole(Nominal& noun)
             arguments.pop_back();
             noun.bare = true;
         }
-        details = English(prepositionFor(noun, "", false), noun.particleWord).say(whole(noun));
+        details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
         return;
     }
     // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.

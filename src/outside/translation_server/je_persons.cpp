@@ -26,9 +26,10 @@ const Words ownActions = {
     "信頼",       "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {"説明",   "紹介",   "解説", "販売", "製造", "提供", "募集", "実施",     "開催",
-                           "開設",   "発売",   "発表", "案内", "歓迎", "採用", "生産", "取り扱う", "扱う",
-                           "目指す", "述べる", "輸出", "輸入", "出版", "運営", "展開", "論じる"};
+const Words firmActions = {"値上げ", "値下げ", "休業", "改定", "値引き", "説明",     "紹介",  "解説",
+                           "販売",   "製造",   "提供", "募集", "実施",   "開催",     "開設",  "発売",
+                           "発表",   "案内",   "歓迎", "採用", "生産",   "取り扱う", "扱う",  "目指す",
+                           "述べる", "輸出",   "輸入", "出版", "運営",   "展開",     "論じる"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -179,7 +180,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
     const bool isThing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather ||
-                         (!clause.roles.object && !ending.desire && isDoneByThings(predicate));
+                         (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                          !firmActions.contains(predicate.base));
     const bool isDefault = kind.subject == u"I";
     const JapaneseWord* last = lastPredicate();
     const bool isLast = !last || predicate.place == last->place;

@@ -137,6 +137,9 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"追加で", "additionally"},
     {"遠慮なく", "without hesitation"},
     {"ご遠慮なく", "without hesitation"},
+    {"一時", "temporarily"},
+    {"一時的に", "temporarily"},
+    {"別に", "separately"},
     {"事前に", "in advance"},
     {"前もって", "in advance"},
     {"あらかじめ", "in advance"},
@@ -341,6 +344,7 @@ constexpr Pair pairs[] = {
     {"都合", "よい", "convenient", false},
     {"都合", "悪い", "inconvenient", false},
     {"元", "戻す", "undo", true},
+    {"限り", "ある", "be limited", true},
     {"効力", "生じる", "take effect", true},
     {"有効", "する", "enable", true},
     {"無効", "する", "disable", true},
@@ -438,7 +442,7 @@ std::string_view adverbialPhrase(std::string_view text)
 
 bool mayBeginPair(char16_t character)
 {
-    return std::u16string_view(u"元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+    return std::u16string_view(u"限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
                .find(character) != std::u16string_view::npos;
 }
 

@@ -116,7 +116,9 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     if (hasArgument("が")) {
         speaker.clear();
     } else if (!isDone) {
-        speaker = pronoun;
+        const bool isFeeling =
+            isOneOf(lemmaOf(predicate), {"happy", "busy", "tired", "sick", "absent", "satisfied"});
+        speaker = predicate.part == Part::Adjective && !isFeeling ? Text(u"it") : pronoun; // 必要なとき
     } else if (!hasArgument("を")) { // この薬品は、容器に入れると: "if you put it"
         Nominal object;
         object.core = English(objectOf(pronoun));
@@ -336,7 +338,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("は", 1) || beginsNoun(1) ||
                           peek(1)->part == Part::Adverb;
-    if (formal == formalNouns.end() || !isFormal || noun.predicate)
+    if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
         return false;
     ++at;
     int word = NoWord;
@@ -602,9 +604,16 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const bool isOpen = isWhole || (isParticle("か") && peek(1) &&
                                     (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
                                      (peek(1)->part == Part::Particle && peek(1)->base != "も")));
-    if (!isOpen && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
+    // 違反したと当社が判断する: who judges stands behind the quotation
+    std::size_t quoted = 1;
+    while (isParticle("と") && peek(quoted) && (peek(quoted)->part == Part::Noun || isParticle("が", quoted)))
+        ++quoted;
+    const bool isQuoted = quoted > 2 && isParticle("が", quoted - 1) && peek(quoted) &&
+                          peek(quoted)->part == Part::Verb && tellsOrThinks(*peek(quoted)) &&
+                          predicate.part == Part::Verb;
+    if (!isOpen && !isQuoted && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
         return false;
-    const JapaneseWord& verb = *peek(1);
+    const JapaneseWord& verb = *peek(isQuoted ? quoted : 1);
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     // Who says it stands before what is said. "彼は来ないと思います": it is I who think so.
@@ -654,15 +663,16 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
                           !ending.past && !ending.negative;
     // "病院を建てる計画" is a plan to build it.
     const bool isAim =
-        !hasArgument("が") && !ending.past && predicate.part == Part::Verb &&
+        !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
+        predicate.part == Part::Verb &&
         isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力", "機会", "権利",
                                "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕"});
     // 部品を取り付ける位置: "the position to attach the part"
-    const bool isToUse =
-        predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past && !ending.passive &&
-        !ending.potential && !ending.desire && !ending.negative &&
-        isOneOf(peek()->base, {"向き", "方向", "場所", "位置", "所", "ところ", "時期", "量", "順番", "順序",
-                               "手順", "費用", "道具", "ボタン", "キー", "画面", "欄", "部屋", "スペース"});
+    const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
+                         !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
+                         isOneOf(peek()->base, {"向き",   "方向", "場所", "位置", "所",   "ところ",  "時期",
+                                                "量",     "順番", "順序", "手順", "費用", "道具",    "相手",
+                                                "ボタン", "キー", "画面", "欄",   "部屋", "スペース"});
     const bool isContent =
         isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
     const bool isActivity =

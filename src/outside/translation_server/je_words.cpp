@@ -70,14 +70,16 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある", "いる", "かかる", "準拠", "従う",   "適合",   "該当", "違反",
-                "合致", "対応", "依存",   "関係", "属する", "反する", "相当", "同意",
-                "合意", "なる", "戻る",   "移る", "進む",   "異なる", "違う"};
+                "ある", "いる", "かかる", "故障", "完了", "終了",   "発生",   "完成", "到着",
+                "倒産", "死亡", "成立",   "消滅", "満了", "経過",   "発効",   "低下", "増加",
+                "減少", "上昇", "下落",   "変動", "移動", "準拠",   "従う",   "適合", "該当",
+                "違反", "合致", "対応",   "依存", "関係", "属する", "反する", "相当", "同意",
+                "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う"};
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
                  isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
-                                     "turn on", "turn off", "入力", "記入", "印刷", "登録", "undo"}));
+                                     "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録", "undo"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ"});
@@ -395,7 +397,7 @@ private:
         const Morpheme* next = peek(ahead);
         return next && (next->is("助動詞") || next->detail == "接続助詞" ||
                         (next->is("動詞") && next->detail != "自立") || next->surface == u"から" ||
-                        next->surface == u"も");
+                        next->surface == u"が" || next->surface == u"も");
     }
 
     // 9時から5時までです, 千円（税別）です
@@ -433,7 +435,7 @@ private:
             {u"このような", "this kind of"}, {u"そのような", "that kind of"}, {u"似たような", "similar"},
             {u"同じような", "similar"},      {u"次のような", "following"},    {u"以下のような", "following"},
             {u"どのような", "what kind of"}, {u"同じくらいの", "similar"},    {u"さまざまな", "various"},
-            {u"様々な", "various"},          {u"いろいろな", "various"}};
+            {u"書面による", "written"},      {u"様々な", "various"},          {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese})) {
                 add(Part::Adjective, length, std::string(english)).choices = {
@@ -560,6 +562,8 @@ private:
             {"どこ", "where"},      {"どちら", "which"}, {"どれ", "which"}, {"いくら", "how much"},
             {"いくつ", "how many"}, {"誰", "who"},       {"だれ", "who"},   {"どなた", "who"},
             {"何", "what"},         {"いつ", "when"},    {"なに", "what"}};
+        if (const std::size_t when = lengthOf({u"いつごろ", u"いつ頃"}))
+            return ask(Part::Noun, when, "いつ", "when");
         if (lengthOf({u"いつ"}) == 2) // MeCab takes はいつ apart
             return ask(Part::Noun, 2, "いつ", "when");
         if (const std::size_t amount =
@@ -869,6 +873,27 @@ private:
         return true;
     }
 
+    // 入れ直す is 入れる "again"; the first verb says most of what no dictionary has.
+    std::string_view splitCompound(const Text& verb, std::vector<Choice>& choices) const
+    {
+        static constexpr std::pair<std::u16string_view, std::string_view> added[] = {
+            {u"直す", "again"},      {u"なおす", "again"}, {u"切る", "completely"}, {u"きる", "completely"},
+            {u"込む", ""},           {u"こむ", ""},        {u"付ける", ""},         {u"つける", ""},
+            {u"出す", ""},           {u"上げる", ""},      {u"合わせる", ""},       {u"替える", ""},
+            {u"換える", ""},         {u"取る", ""},        {u"入れる", ""},         {u"回る", "around"},
+            {u"合う", "each other"}, {u"始める", ""},      {u"終わる", ""},         {u"終える", ""}};
+        for (const auto& [ending, english] : added) {
+            if (!verb.ends_with(ending) || verb.size() == ending.size())
+                continue;
+            const Text stem = verb.substr(0, verb.size() - ending.size());
+            for (const std::string& key : {verbOfStem(stem), platform::toUtf8(stem + u"る")})
+                if (choices.empty())
+                    choices = meanings(key, Part::Verb, {});
+            return choices.empty() ? std::string_view() : english;
+        }
+        return {};
+    }
+
     void readPredicate(Part part)
     {
         if (readWayNoun() || readActionNoun())
@@ -890,8 +915,12 @@ private:
             }
         }
         const std::string form = last.form;
+        std::string_view way;
+        if (choices.empty() && part == Part::Verb)
+            way = splitCompound(last.base, choices);
         JapaneseWord& word = add(part, count, platform::toUtf8(base + last.base));
         word.choices = std::move(choices);
+        word.way = way;
         if (potential)
             word.base = platform::toUtf8(active);
         if (word.base == "ござる" || word.base == "御座る") {
@@ -952,6 +981,8 @@ private:
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
+        if (word.base == "とき" || word.base == "時")
+            word.choices = {ownChoice("time", WordClass::Noun)}; // and no bird
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });

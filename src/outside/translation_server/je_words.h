@@ -57,6 +57,7 @@ struct JapaneseWord
     bool predicate = false; // has an ending
     bool name = false, placeName = false, time = false, pronoun = false, suffix = false, counter = false;
     bool adverbial = false;                                  // 良く in 良くなる
+    std::string_view way;                                    // "again" of 入れ直す
     bool describesNoun = false;                              // を除く, of a particle
     bool most = false;                                       // 高い in 最も高い
     bool yours = false;                                      // お名前
