@@ -384,6 +384,9 @@ void Grammar::chooseVerb(Clause& clause) const
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
         clause.sayWith(u"check", "check"); // 向きを確かめる
+    if (predicate.base == "伺う" && object && object->head &&
+        isOneOf(object->head->base, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}))
+        clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     const bool isStuff = subject && subject->head &&
@@ -429,6 +432,11 @@ void Grammar::findDoer(Clause& clause) const
     }
     if (!subject)
         std::swap(subject, topic);
+    if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
+        !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
     if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !ending.passive &&
         !isOneOf(clause.verb, {"go", "come", "live"}))
         object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
@@ -523,7 +531,8 @@ English Grammar::sayAll(Clause& clause)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && kind.subject == u"I" &&
-                           !clause.shown.passive && !isDescribedDoer() &&
+                           !clause.shown.passive &&
+                           (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
                            (ending.desire || ending.honors || ending.byOthers);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const Text who = ending.desire ? reader() : Text(u"you");
@@ -662,7 +671,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const Ending& shown = clause.shown;
     return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
-           !clause.roles.object && !clause.predicate.ending.passive &&
+           !clause.roles.object && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || shown.must || shown.need || shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",

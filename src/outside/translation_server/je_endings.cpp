@@ -476,7 +476,8 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
     Ending& ending = word.ending;
     const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
     const bool isMatter =
-        isNoun && isSurface("こと") && (isSurface("が", 1) || (isSurface("は", 1) && isBase("できる", 2)));
+        isNoun && isSurface("こと") &&
+        (isSurface("が", 1) || ((isSurface("は", 1) || isSurface("も", 1)) && isBase("できる", 2)));
     if (isMatter && isBase("できる", 2)) {
         ending.potential = true;
     } else if (isMatter && ending.past && (isBase("ある", 2) || isBase("ない", 2))) {
@@ -498,6 +499,19 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
     } else if (isVerb && isSurface("つもり") && (isBase("だ", 1) || isBase("です", 1))) {
         ending.planned = true;
         at += 2;
+        return Step::More;
+    } else if (isVerb && !ending.past && isSurface("こと") && isSurface("に", 1) && isBase("なる", 2)) {
+        ending.planned = true; // 会うことになりました
+        at += 3;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+        return Step::More;
+    } else if (const std::size_t denied = isVerb ? lengthOf({u"ものでは"}) : 0;
+               denied && (isBase("ない", denied) || isBase("ある", denied))) {
+        ending.negative = true; // 権利を失うものではない
+        at += denied + 1;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
         return Step::More;
     } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
         ending.imperative = true; // 報告すること。

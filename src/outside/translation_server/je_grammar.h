@@ -140,6 +140,7 @@ private:
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
+    std::vector<Nominal> takeSecondRound();
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);

@@ -1,6 +1,7 @@
 // Reads noun phrases: a noun with all that describes, counts or places it.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_numbers.h"
 #include "platform/text/cp932.h"
 
@@ -498,12 +499,24 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
 {
     const English before = whole(first);
     const std::size_t count = arguments.size();
+    const auto acts = [](const JapaneseWord* word) {
+        return word && (word->person || word->group || word->pronoun || word->name);
+    };
+    const bool isShared = acts(first.head) && acts(peek()) && isParticle("の", 1); // 会社と従業員の合意
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
         if (peek()->part == Part::Determiner)
             readDeterminer();
         else
             modifier.say(textOf(words[at++]));
     readNominal();
+    if (isShared && arguments.size() <= count && !details.empty()) {
+        const English rest = std::exchange(details, {});
+        details = English(u"of").say(before).say(std::move(joint), word);
+        for (std::size_t i = 2; i < rest.pieces.list.size(); ++i) // without its "of"
+            details.say(rest.pieces.list[i].text == u" " ? Text() : rest.pieces.list[i].text,
+                        rest.pieces.list[i].word);
+        return;
+    }
     while (arguments.size() <= count && peek() && beginsNoun(0) &&
            peek()->part == Part::Noun) // 座席とミラーの位置
         readNominal();
@@ -650,7 +663,10 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     }
     if (known && known->kind == Unit::Label)
         return English(name, unit.number).say(digits, number.number);
-    English phrase(digits, number.number);
+    Text written = digits;
+    if (unit.base == "円" && written.size() == 4 && std::ranges::all_of(written, isDigit))
+        written.insert(1, 1, u','); // 3,000 yen
+    English phrase(written, number.number);
     if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
         phrase.say(u"and a half", words[at++].number);
     return phrase.say(name, unit.number);
@@ -737,7 +753,11 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         return Progress::Ends;
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
+    const bool isDuration =
+        isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
     const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
+    if (isDuration && !hasRemark) // 三十分間何も操作しない
+        return Progress::Ends;
     return hasRemark || (peek() && peek()->part == Part::Noun && !noun.isRepeated) ? Progress::GoesOn
                                                                                    : Progress::Ends;
 }
@@ -803,9 +823,10 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
         noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = true;
-    } else if (const std::string relation = relationIn(word); !relation.empty() && !noun.core.empty()) {
+    } else if (const std::string relation = relationIn(word);
+               !relation.empty() && (!noun.core.empty() || !noun.behind.empty())) {
         Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
-        noun.core.say(event.starts_with(u"the ") ? event.substr(4) : event, word.number);
+        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(4) : event, word.number);
         noun.relation = relation; // 商品到着後
         noun.particleWord = word.number;
         noun.time = false;

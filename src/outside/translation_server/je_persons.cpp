@@ -134,7 +134,9 @@ bool Grammar::isInstruction() const
             hasTopic = true;
         if (word.base == "を" && hasTopic) // この装置は信号を処理する
             return false;
-        hasObject = hasObject || word.base == "を";
+        const bool isMatter =
+            word.base == "が" && !isHere && last->needsObject; // ゴムが古くなったら、交換します
+        hasObject = hasObject || word.base == "を" || isMatter;
     }
     return hasObject || (hasTopic && last->ending.polite);
 }
@@ -174,6 +176,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     }
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
+    const bool isAge =
+        clause.complement.pieces.text().find(u"years old") != Text::npos; // 十八歳以上でなければならない
     const bool isFeeling = isOneOf(
         lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
     const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
@@ -205,6 +209,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : asksYou                               ? Text(u"you")
         : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")
         : !isDefault                            ? kind.subject
+        : isAge                                 ? Text(u"you")
         : isFeeling                             ? kind.subject
         : isThing                               ? Text(u"it")
         : isRule                                ? Text(u"you")

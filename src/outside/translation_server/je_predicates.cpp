@@ -138,7 +138,8 @@ Text Grammar::pronounFor(const Nominal& noun) const
         return said;
     if (personOf(noun) == Person::Plural)
         return u"they";
-    const std::string who = noun.head && noun.head->person ? lemmaOf(*noun.head) : std::string();
+    const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙"});
+    const std::string who = noun.head && noun.head->person && !isParty ? lemmaOf(*noun.head) : std::string();
     const std::string last = who.substr(who.rfind(' ') + 1);
     return who.empty() ? u"it"
            : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
@@ -702,7 +703,10 @@ bool Grammar::readWay(const JapaneseWord& predicate)
     if (joint == "ないで") {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
-        adverbs.push_back(English(u"without").say(clause(omitted, ClauseForm::Gerund)));
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        English without = English(u"without").say(clause(omitted, ClauseForm::Gerund));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(without));
         return true;
     }
     if (!isOneOf(joint, {"ながら", "つつ"}) || hasArgument("が"))
@@ -760,6 +764,21 @@ bool Grammar::requestFollows() const
     return asks;
 }
 
+// 赤い線は最高気温を、青い線は最低気温を表す: the verb counts twice.
+std::vector<Nominal> Grammar::takeSecondRound()
+{
+    constexpr std::size_t Round = 2;
+    if (arguments.size() != 2 * Round || apart != Round || arguments[0].particle == arguments[1].particle)
+        return {};
+    for (std::size_t i = 0; i < Round; ++i)
+        if (arguments[i].particle.empty() || arguments[i].particle != arguments[i + Round].particle)
+            return {};
+    std::vector<Nominal> second(std::make_move_iterator(arguments.begin() + Round),
+                                std::make_move_iterator(arguments.end()));
+    arguments.resize(Round);
+    return second;
+}
+
 void Grammar::readMainClause(const JapaneseWord& predicate)
 {
     const Ending& ending = predicate.ending;
@@ -773,7 +792,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(u"it is not that", predicate.number);
     const bool isAddressed = !arguments.empty() && arguments.front().particle == "は" &&
                              arguments.front().head && arguments.front().head->person;
-    if (ending.request && ending.joint.empty() && ending.please && !isAddressed)
+    if (ending.request && ending.joint.empty() && ending.please && !isAddressed &&
+        !(!text.empty() && text.pieces.list.back().text == u"and"))
         text.say(u"please", predicate.number);
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (joint == "and" && last && last->ending.past)
@@ -785,6 +805,10 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     if (ending.could && asks && !ending.negative) { // 送っていただけますか
         text.say(u"could", predicate.number).say(u"you");
         asksNow = peek() && peek()->base == "。";
+    }
+    if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {
+        text.say(clause(timed, ClauseForm::Finite)).say(u",").say(u"and");
+        arguments = std::move(second);
     }
     text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
     if (joint.empty())

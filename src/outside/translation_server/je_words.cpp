@@ -101,9 +101,9 @@ private:
     // 株主, 販売員
     static bool namesPerson(std::string_view word)
     {
-        static constexpr std::string_view endings[] = {"者",   "株主", "売主", "買主", "借主", "貸主",
-                                                       "人",   "員",   "客",   "師",   "士",   "社長",
-                                                       "部長", "課長", "会長", "店長"};
+        static constexpr std::string_view endings[] = {"甲",   "乙",   "者",   "株主", "売主", "買主",
+                                                       "借主", "貸主", "人",   "員",   "客",   "師",
+                                                       "士",   "社長", "部長", "課長", "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
@@ -312,9 +312,12 @@ private:
             return true;
         }
         // MeCab has お待ち as one word.
-        return first.detail == "サ変接続" && first.surface.starts_with(u'お') && first.surface.size() > 2 &&
-               meanings(platform::toUtf8(first.surface), Part::Verb, {}).empty() &&
-               readHonorific(first.surface.substr(1));
+        if (first.detail != "サ変接続" || !first.surface.starts_with(u'お') || first.surface.size() < 3)
+            return false;
+        const Text stem = first.surface.substr(1); // お返しします is no revenge
+        const bool isVerb = stem != u"願い" && !meanings(verbOfStem(stem), Part::Verb, {}).empty();
+        return (isVerb || meanings(platform::toUtf8(first.surface), Part::Verb, {}).empty()) &&
+               readHonorific(stem);
     }
 
     // 本製品, 各部屋, 約十人
@@ -608,7 +611,8 @@ private:
             const bool isNoun =
                 next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
                          next->detail == "連体化" ||
-                         (next->detail == "数" && !text.ends_with("て") && !text.ends_with("に")) ||
+                         (next->detail == "数" && !text.ends_with("て") && !text.ends_with("に") &&
+                          !text.ends_with("で")) ||
                          next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
             if (!english.empty() && !isNoun)
                 longest = {count, english};
@@ -981,6 +985,10 @@ private:
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
+        if (word.base == "期間中")
+            word.choices = {ownChoice("during the period", WordClass::Noun)};
+        if (word.base == "月" && !word.counter)
+            word.choices = {ownChoice("month", WordClass::Noun)};
         if (word.base == "とき" || word.base == "時")
             word.choices = {ownChoice("time", WordClass::Noun)}; // and no bird
         if (adjectival)

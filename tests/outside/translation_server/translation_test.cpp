@@ -681,6 +681,89 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
             EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
+// Rules for texts that are longer than everyday talk.
+TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"a number is what the sentence states",
+         {{"既定値は0です。", "The default value is 0."}, {"これは図1ではない。", "This is not figure 1."}}},
+        {"units are written, known or not",
+         {{"会議室は3階にあります。", "The meeting room is on the 3rd floor."},
+          {"電圧は100ボルトです。", "The voltage is 100 volts."},
+          {"幅は３．５ｍｍです。", "The width is 3.5 mm."},
+          {"株主の三分の二が賛成した。", "2/3 of the shareholder agreed."},
+          {"売上の一割を支払った。", "I paid 10% of sales."},
+          {"十分の一ブロスを入れた。", "I put 1/10 broth."}}},
+        {"how much of what",
+         {{"水を5リットル入れます。", "Put 5 liters of water."},
+          {"二台以上の機器を接続しないでください。", "Do not connect 2 or more devices."},
+          {"労働時間は、一日八時間、週四十時間を超えないものとする。",
+           "Working hours shall not exceed 8 hours per day and 40 hours a week."}}},
+        {"dates and terms",
+         {{"到着後七日以内に連絡してください。", "Contact me within 7 days after arrival."},
+          {"工場は、十二月二十九日から一月三日まで休みです。",
+           "The factory rests from December 29 to January 3."},
+          {"一か月前までに通知してください。", "Notify me at least 1 month in advance."},
+          {"三月末までに提出してください。", "Submit by the end of March."}}},
+        {"brackets and numbers keep their place",
+         {{"（１）電源を切る。", "(1) Turn off the power."},
+          {"［印刷］をクリックします。", "Click [Print]."},
+          {"利用料は、月額三千円（税別）です。", "The usage fee is 3,000 yen a month (tax not included)."}}},
+        {"the reader of a manual",
+         {{"前の画面に戻ります。", "Return to the previous screen."},
+          {"パスワードを忘れた場合は、管理者に連絡してください。",
+           "If you forget the password, contact the administrator."},
+          {"このページでは、設定方法を説明します。", "We explain the setting method in this page."},
+          {"雪が積もったら、取り除きます。", "If the snow piles up, remove it."},
+          {"削除したい項目を選択してください。", "Select the item that you want to delete."}}},
+        {"phrases between noun and verb",
+         {{"必要に応じて設定を変更してください。", "Change the setting as necessary."},
+          {"図のように接続してください。", "Connect as shown in the figure."},
+          {"価格は機種によって異なります。", "The price differs depending on the model."},
+          {"契約書をご確認のうえ、ご返信ください。", "After confirming the contract, reply."}}},
+        {"what stands before a comma belongs to the last verb",
+         {{"委託者は、必要な書類を作業の開始前に受託者へ渡す。",
+           "The client hands the necessary document to the contractor before the start of the work."},
+          {"株主は、取締役会の承認を得なければ株式を譲渡できない。",
+           "If he does not obtain the approval of board of directors, the shareholder can not transfer "
+           "shares."},
+          {"この薬品は、水に入れると反応します。", "When you put it in the water, this chemical reacts."}}},
+        {"verbs in a row",
+         {{"機器を洗って乾かせば、さびにくくなります。",
+           "If you wash the device and dry, it does not rust easily."},
+          {"新しい電池と古い電池を混ぜて使わないでください。",
+           "Do not mix the new battery and the old battery and use."},
+          {"乙は、本製品を貸与し、または販売してはならない。",
+           "Party B must not loan this product or sell."}}},
+        {"one verb for two",
+         {{"赤い線は最高気温を、青い線は最低気温を表します。",
+           "The red line represents the maximum temperature, and the blue line represents the minimum "
+           "temperature."}}},
+        {"whether and that",
+         {{"ケーブルが接続されているか確認してください。", "Confirm whether the cable is connected."},
+          {"値段が高いという意見を聞きます。", "I hear the opinion that the price is high."}}},
+        {"what contracts rule",
+         {{"本規則は四月一日から施行する。", "This rule is enforced from April 1."},
+          {"いずれの当事者も責任を負わない。", "Neither party bears the responsibility."},
+          {"賃料は月額10万円とする。", "The rent is 100,000 yen a month."}}},
+        {"politeness adds no clause",
+         {{"製品を販売したいと考えております。", "We want to sell the product."},
+          {"至急ご対応くださいますようお願い申し上げます。", "Please respond urgently."},
+          {"注文をキャンセルされる場合は、ご連絡ください。", "If you cancel the order, please contact us."}}},
+        {"too much, easily, again",
+         {{"洗剤を入れすぎないように注意してください。", "Be careful not to put too much detergent."},
+          {"ガラスは割れやすい。", "The glass breaks easily."},
+          {"電源を入れ直してください。", "Turn on the power again."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
 TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
 {
     Style style;
