@@ -271,6 +271,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
         return u"時に"; // 配達時に
+    if (text.ends_with(u"離れて") || text.ends_with(u"遅れて"))
+        return {};
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
         return u"にわたって";
     const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"});
@@ -466,11 +468,12 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                               is(Tag::Do, to + 1) || is(Tag::Adverb, to + 1)))
         return false;
     at += to;
+    const bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"
     const int number = words[at++].number;
     hasGap = read.hasGap && read.object.empty();
     Clause action = clause(false);
-    action.negative = action.negative != (to > 0);
-    if (to > 0)
+    action.negative = action.negative != isAvoided;
+    if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
     const bool hasObject = !read.object.empty();
     if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
@@ -728,8 +731,15 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
-    } else if (noun.time && noun.head != "time" && !isAmong(Words::TakingTimeAsObject, verb.lemma) &&
-               !isAmong(Words::Giving, verb.lemma)) {
+    } else if (noun.counted && verb.lemma == "weigh") { // "weighing less than 100 kilograms"
+        read.adverbials.push_back({u"重さが"});
+        read.complement = noun.pieces;
+        read.say(Predicate({}, Predicate::Kind::Copula));
+    } else if (noun.counted && verb.lemma == "cost") {
+        read.adverbials.push_back(noun.pieces);
+        read.say(Predicate::of(u"かかる", "v5r"));
+    } else if (noun.time && !noun.definite && noun.head != "time" &&
+               !isAmong(Words::TakingTimeAsObject, verb.lemma) && !isAmong(Words::Giving, verb.lemma)) {
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
@@ -749,7 +759,13 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
             read.say(Predicate::of(u"弾く", "v5k"));
         else if (!isAmong(Words::Recording, noun.head)) // テニスをする
             read.say(Predicate::of(u"する", "vs-i"));
-    } else if (verb.lemma == "leave" && isAmong(Words::Building, noun.head)) {
+    } else if (verb.lemma == "reach" && noun.person && (!read.subject || read.subject->person)) { // by phone
+        read.say(Predicate::of(u"連絡する", "vs"));
+    } else if (verb.lemma == "enter" &&
+               (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
+        read.say(Predicate::of(u"入る", "v5r")); // not 入力する
+    } else if (verb.lemma == "leave" &&
+               (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
         read.say(Predicate::of(u"出る", "v1")); // not 残す
     } else if (verb.lemma == "meet" && !isAmong(Words::Required, noun.head)) {
         read.say(Predicate::of(u"会う", "v5u")); // people; what is required is 満たす
@@ -766,6 +782,25 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
         return true;
     }
+    if (isWord("on") && is(Tag::Determiner, 1) && isWord("behalf", 2)) { // "on her behalf"
+        const Text owner = possessive(words[at + 1].lemma, style);
+        read.adverbials.push_back(
+            Pieces(owner.substr(0, owner.empty() ? 0 : owner.size() - 1), words[at + 1].number)
+                .add(u"に代わって", words[at + 2].number));
+        at += 3;
+        return true;
+    }
+    if (verb && isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb->lemma, {"bring", "take", "carry"})) {
+        at += 2; // "bring it with you": 持って来る says it
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && isWord("time", 3))
+        if (const int count = ordinalOf(words[at + 2].lemma)) { // "for the third time": 3回目に
+            read.adverbials.push_back(
+                {platform::fromUtf8(std::to_string(count)) + u"回目に", words[at + 2].number});
+            at += 4;
+            return true;
+        }
     const bool isThan = isWord("than") && is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated))

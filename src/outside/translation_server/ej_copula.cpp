@@ -114,7 +114,8 @@ void Grammar::readCopula(Clause& read)
         copula(std::move(read.complement));
     } else if (readCondition(read) || readLiking(read)) {
         // Its predicate is set.
-    } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0)) {
+    } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) &&
+               !amountWords(0)) {
         if (readQuality(read, excess))
             return;
     } else if (const std::size_t length = comparedBy()) { // "12 percent higher than"
@@ -128,6 +129,14 @@ void Grammar::readCopula(Clause& read)
     } else if (beginsNoun()) {
         NounPhrase noun = nounPhrase(true);
         read.negative = read.negative || noun.negative;
+        if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
+            const int late = noun.pieces.list.back().word;
+            noun.pieces.list.pop_back();
+            read.adverbials.push_back(std::move(noun.pieces));
+            read.verbWord = late;
+            read.predicate = Predicate::of(u"遅れる", "v1");
+            return;
+        }
         copula(std::move(noun.pieces));
         if (read.subject && read.subject->head == "it" && is(Tag::To) && is(Tag::Verb, 1)) {
             ++at; // "it was a pleasure to meet you"
@@ -352,6 +361,12 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
 // "too tired to walk", "easy to use"; true when the clause is complete.
 bool Grammar::readQualifiedAction(Clause& read, int excess)
 {
+    if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
+        const int enough = words[at].number;
+        at += 2;
+        read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに十分", enough));
+        return false;
+    }
     if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
         ++at;
         Clause action = clause(false);

@@ -19,7 +19,8 @@ struct NounPhrase
     Pieces pieces;
     std::string head; // the lemma of its last noun
     bool pronoun = false, negative = false, person = false, time = false;
-    bool counted = false; // "20 days"
+    bool counted = false;  // "20 days"
+    bool definite = false; // "the spring": no time, but a thing
     bool empty() const { return pieces.empty(); }
 };
 
@@ -96,6 +97,9 @@ inline void leaveOut(Pieces& pieces, std::u16string_view text)
 
 // What stands behind a number; empty for nouns that take the general つ.
 Text counterOf(const std::string& noun);
+
+// "tenth" and "10th" are 10; 0 for other words.
+int ordinalOf(const std::string& word);
 
 // "more than" 500: what stands behind a number in Japanese.
 struct Amount

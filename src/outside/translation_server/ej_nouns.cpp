@@ -151,6 +151,14 @@ int monthOf(const std::string& lemma)
     return month == std::end(months) ? 0 : static_cast<int>(month - std::begin(months)) + 1;
 }
 
+bool isDayWord(const std::string& lemma)
+{
+    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("last ") ||
+           lemma.starts_with("next ");
+}
+
+} // namespace
+
 // "tenth" and "10th" are 10; 0 for other words.
 int ordinalOf(const std::string& word)
 {
@@ -175,14 +183,6 @@ int ordinalOf(const std::string& word)
     }
     return valueFor(small, word);
 }
-
-bool isDayWord(const std::string& lemma)
-{
-    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("last ") ||
-           lemma.starts_with("next ");
-}
-
-} // namespace
 
 Text counterOf(const std::string& noun)
 {
@@ -671,6 +671,7 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         const EnglishWord& word = words[at++];
         if (word.lemma == "both" && is(Tag::Determiner))
             continue; // "both my parents"
+        phrase.definite = phrase.definite || word.lemma == "the";
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
         if (word.lemma == "any" && text == u"任意の" && coversAll())
@@ -784,11 +785,11 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
-        {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"},    {"later", u"後に"},
-        {"late", u"遅れて"}, {"early", u"早く"},   {"in advance", u"前に"}};
+        {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
+        {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
-        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier"})))
+        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
     else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) && beginsNoun(1) &&
              words[at - 3].tag != Tag::Preposition && amountText(words[at - 3].lemma).empty() &&
@@ -828,7 +829,8 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
-        phrase.person = word.isPerson || isAmong(Words::Person, word.lemma);
+        phrase.person = word.isPerson || isAmong(Words::Person, word.lemma) ||
+                        (isName(word) && text.text().ends_with(u"さん"));
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
@@ -887,6 +889,9 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const int month = monthOf(word.lemma); month > 0 && isUsual)
         return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
+    if (word.lemma == "right" && at > 1 && words[at - 1].lemma == "the" &&
+        words[at - 2].tag == Tag::Preposition && !is(Tag::To, 1) && !isWord("of", 1) && isUsual)
+        return {u"右", word.number}; // "to the right"
     if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
         return {u"2番目のもの", word.number};          // "the second"; seconds are counted
     if (word.lemma == "one" && !phrase.pieces.empty()) // "that one"
@@ -1069,6 +1074,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                                return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
                            });
     };
+    if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
+        return true;
     // "mix the hardener with resin"
     const EnglishWord* verb = lastVerb();
     const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
@@ -1185,6 +1192,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         }
         --at;
     }
+    const EnglishWord* verb = lastVerb();
+    if (isWord("that") && verb && phrase.person && isAmong(Words::Telling, verb->lemma) && beginsNoun(1))
+        return false; // "tell Ms. Abe that I am late"
     if (isWord("where") && placesWhere())
         return false;
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
@@ -1263,7 +1273,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     details.verbWord = word.number;
     readRest(details, &word, passive);
     const Predicate verb = verbOf(word, passive || !details.object.empty());
-    details.predicate = passive ? verb.passive() : verb;
+    if (!details.predicate) // "weighing 10 kilograms" has said it
+        details.predicate = passive ? verb.passive() : verb;
     details.past = passive;
     putBefore(phrase, finish(details, Ending::Attributive));
     return true;

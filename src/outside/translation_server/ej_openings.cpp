@@ -14,7 +14,8 @@ std::size_t Grammar::wishLength() const
     if (!i || !isWord("would", i))
         return 0;
     i += isWord("be", i + 1) ? 2 : 1;
-    if (!isWord("grateful", i) && !isWord("appreciate", i))
+    if (!peek(i) || !isOneOf(words[at + i].lemma,
+                             {"grateful", "appreciate", "pleased", "please", "happy", "glad", "delighted"}))
         return 0;
     i += isWord("it", i + 1) ? 2 : 1;
     return isWord("if", i) && isWord("you", i + 1) && is(Tag::Modal, i + 2) ? i + 3 : 0;

@@ -13,11 +13,12 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝", u"連絡", u"電話", u"触れ",   u"気付",     u"同意",   u"参加", u"出席", u"依存",
-        u"従",   u"達",   u"影響", u"答え", u"乗",     u"反対",     u"似",     u"勝",   u"住",   u"着く",
-        u"合う", u"移転", u"入る", u"到着", u"準拠",   u"返信",     u"対応",   u"一致", u"注意", u"違反",
-        u"合格", u"適す", u"耐え", u"属",   u"対処",   u"直面",     u"遭遇",   u"相談", u"反応", u"応じ",
-        u"応答", u"貢献", u"頼る", u"満足", u"付き添", u"寄りかか", u"取り組", u"接触", u"近づ", u"間に合"};
+        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",  u"気付", u"同意",
+        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",  u"乗",   u"反対",
+        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",  u"到着", u"準拠",
+        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",  u"耐え", u"属",
+        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",  u"貢献", u"頼る",
+        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -295,10 +296,15 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
 
 Pieces Grammar::purpose()
 {
+    const std::size_t toWord = at;
     const int to = words[at++].number;
     const bool outer = std::exchange(commaEnds, true);
-    const Clause action = clause(false);
+    Clause action = clause(false);
     commaEnds = outer;
+    if (words[toWord].lemma.find("not") != std::string::npos) { // "In order not to break it,"
+        action.negative = !action.negative;
+        return finish(action, Ending::Attributive).add(u"ように", to);
+    }
     return finish(action, Ending::Attributive).add(u"には", to);
 }
 

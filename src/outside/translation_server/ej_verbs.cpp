@@ -397,9 +397,21 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
                                                choice ? std::string_view(choice->entry.grammar) : "");
         read.say(group.passive ? action.passive() : action);
     }
+    if (verb == "apply" && read.object.empty() && !group.passive && read.subject && !read.subject->person)
+        read.say(Predicate::of(u"適用される", "v1"));         // rules do
+    if (const std::size_t object = read.verbText.find(u'を'); // 電源が切られる
+        object != Text::npos && group.passive && read.predicate && read.subject && read.object.empty() &&
+        read.subject->pieces.text().ends_with(read.verbText.substr(0, object))) {
+        const Choice* choice = choiceOf(*group.verb);
+        read.say(Predicate::of(read.verbText.substr(object + 1),
+                               choice ? std::string_view(choice->entry.grammar) : "")
+                     .passive());
+    }
     if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
         read.say(Predicate::of(u"会う", "v5u"));
-    if (verb == "hear" && read.object.empty() && !read.adverbials.empty() && !read.hasGap)
+    const bool isFrom = !read.adverbials.empty() && !read.adverbials.back().empty() &&
+                        read.adverbials.back().list.back().text == u"から";
+    if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
         read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
         return;

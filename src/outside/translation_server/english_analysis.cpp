@@ -757,6 +757,10 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     against(next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
             isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
                                      "confirm", "mean", "reveal", "prove", "report", "state"}));
+    // "replace it free of charge": no thing.
+    against(next.tag == Tag::Noun && next.lemma.find(" of ") != std::string::npos &&
+            std::ranges::any_of(slots[i].candidates,
+                                [](const Candidate& other) { return other.tag == Tag::Adverb; }));
     // "your subscription ends next month"
     const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
     against(isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S);

@@ -210,9 +210,13 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing) || verb.lemma.find(' ') != std::string::npos)
             continue;
         std::size_t end = i + 1;
-        while (end < words.size() && (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
-                                      words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
-                                      words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
+        const auto isBack = [&](std::size_t at) { // "put the lid back on"
+            return at > i + 1 && words[at].lemma == "back" && words[at - 1].tag != Tag::Determiner;
+        };
+        while (end < words.size() && !isBack(end) &&
+               (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
+                words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
+                words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",

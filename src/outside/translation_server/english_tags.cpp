@@ -173,7 +173,7 @@ Table makeClosedClasses()
     put(table, "him_or_her", Tag::Pronoun, 0, "that person");
     put(table, "his_or_her", Tag::Determiner, 0, "that person's");
     put(table, "each_other one_another", Tag::Pronoun, 0, "each other");
-    put(table, "so_as_to", Tag::To);
+    put(table, "so_as_to in_order_not_to so_as_not_to", Tag::To);
     put(table, "please", Tag::Adverb);
     put(table, "either", Tag::Adverb, 0.5);
     put(table,

@@ -288,7 +288,7 @@ Predicate Predicate::causative() const
 
 Predicate Predicate::potential() const
 {
-    if (kind == Kind::Suru)
+    if (kind == Kind::Suru && stem.size() != 1) // 達する has no 達できる
         return {stem + u"でき", Kind::Ichidan};
     if (kind == Kind::Godan || kind == Kind::Iku)
         return {row(u'え'), Kind::Ichidan};
