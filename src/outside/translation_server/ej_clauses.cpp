@@ -301,9 +301,9 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"後に";
     if (lemma == "for" && noun.time) {
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
-        return isMonth                                            ? u"に" // "the invoice for March"
-               : text.ends_with(u'間') || text.ends_with(u"以上") ? u""
-                                                                  : u"間";
+        return isMonth ? u"に" // "the invoice for March"
+               : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
+                                                                                           : u"間";
     }
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
@@ -347,6 +347,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
+    if (word.lemma == "instead of" && is(Tag::Preposition)) // "instead of by air"
+        return prepositionPhrase(use, verb).add(u"はなく", word.number);
     if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) && !is(Tag::Punctuation, 2)) {
         hasGap = true; // "higher than we had expected": 予想したより高い
         return finish(clause(), Ending::Attributive).add(u"より", word.number);
@@ -443,7 +445,20 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
         read.complement = {state.stemForm(), word.number};
         read.predicate = Predicate::of(u"する", "vs-i");
-        if (is(Tag::To) && read.object.text() == pronoun("it", style)) { // "it" is the action that follows
+        const bool isIt = read.object.text() == pronoun("it", style);
+        if (isIt && isWord("for") && beginsNoun(1)) { // "makes it harder for small companies to export"
+            const std::size_t start = at++;
+            Clause action;
+            action.subject = nounPhrase(false);
+            if (is(Tag::To)) {
+                ++at;
+                readVerb(action);
+                read.object = finish(action, Ending::Nominal);
+            } else {
+                at = start;
+            }
+        }
+        if (is(Tag::To) && isIt) { // "it" is the action that follows
             ++at;
             read.object = finish(clause(false), Ending::Nominal);
         }
@@ -453,11 +468,21 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
     } else {
-        read.adverbials.push_back(degree.add(state.stemForm(), word.number));
+        const bool isDone = text.ends_with(u'た'); // 濁って, not 濁ったに
+        read.adverbials.push_back(
+            degree.add(isDone ? text.substr(0, text.size() - 1) + u"て" : state.stemForm(), word.number));
     }
     if (read.predicate)
         read.verbText = read.predicate->plain();
     return true;
+}
+
+// "keeps stopping": 停止し続ける. Empty for other verbs.
+static Text phaseOf(const std::string& verb)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
+        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}};
+    return Text(valueFor(phases, verb));
 }
 
 // "… to save the file" behind a verb; false when there is none.
@@ -476,7 +501,13 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
     const bool hasObject = !read.object.empty();
-    if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
+    if (const Text phase = verb ? phaseOf(verb->lemma) : Text();
+        !phase.empty() && !hasObject && action.predicate &&
+        action.predicate->isVerb()) { // "continues to run"
+        read.adopt(action);
+        read.object = action.object;
+        read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+    } else if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
         read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の", number);
     } else if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
         // "want you to read it": 読んでほしい
@@ -782,6 +813,11 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
         return true;
     }
+    if (isWord("instead of") && is(Tag::Adverb, 1)) { // "by ship instead of by air"
+        const int instead = words[at++].number;
+        read.adverbials.push_back(readAdverb(read).add(u"はなく", instead));
+        return true;
+    }
     if (isWord("on") && is(Tag::Determiner, 1) && isWord("behalf", 2)) { // "on her behalf"
         const Text owner = possessive(words[at + 1].lemma, style);
         read.adverbials.push_back(
@@ -878,9 +914,7 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.say(Predicate::of(action.predicate->negative().stemForm() + u"なる", "v5r"));
         return true;
     }
-    static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}};
-    if (const Text phase(valueFor(phases, verb)); !phase.empty()) { // "keeps stopping": 停止し続ける
+    if (const Text phase = phaseOf(verb); !phase.empty()) { // "keeps stopping": 停止し続ける
         const Clause action = clause(false);
         if (!action.predicate || !action.predicate->isVerb())
             return false;
@@ -1041,7 +1075,9 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
         return true;
     }
-    if (!beginsQuestion() ||
+    const bool asksWhen = is(Tag::Subordinator) && isWord("when") && isAmong(Words::Asking, verb.lemma) &&
+                          !read.group.passive && beginsNoun(1); // "shows when it was made"
+    if ((!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
     read.objectTo(u"に");

@@ -138,8 +138,9 @@ void Grammar::readCopula(Clause& read)
             return;
         }
         copula(std::move(noun.pieces));
-        if (read.subject && read.subject->head == "it" && is(Tag::To) && is(Tag::Verb, 1)) {
-            ++at; // "it was a pleasure to meet you"
+        if (read.subject && read.subject->head == "it" &&
+            (is(Tag::Ing) || (is(Tag::To) && is(Tag::Verb, 1)))) {
+            at += is(Tag::To) ? 1 : 0; // "it was a pleasure to meet you"
             read.subject = NounPhrase{finish(clause(false), Ending::Nominal)};
         }
     } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {

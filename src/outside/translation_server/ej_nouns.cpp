@@ -192,6 +192,7 @@ Text counterOf(const std::string& noun)
         {"minute", u"分"},
         {"second", u"秒"},
         {"seconds", u"秒"},
+        {"night", u"泊"},
         {"day", u"日"},
         {"week", u"週間"},
         {"month", u"か月"},
@@ -835,6 +836,8 @@ void Grammar::readNouns(NounPhrase& phrase)
         first = false;
         if (phrase.pronoun) {
             ++at;
+            if (isWord("else")) // "anything else"
+                phrase.pieces = Pieces(u"他の", words[at++].number).add(phrase.pieces);
             return;
         }
         if (is(Tag::Possessive, 1)) {
@@ -1084,7 +1087,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return true;
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
     const bool isCounted = is(Tag::Number, 1) && peek(2) && isTime(peek(2)->lemma);
-    if (isCounted && isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
+    if (isCounted && nounParticle(phrase.head, word.lemma).empty() &&
+        isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
         return hadVerb(true);
     if (isOneOf(word.lemma, {"on", "in", "at"}) && peek(day) && isTime(peek(day)->lemma))
         return hadVerb(true);
@@ -1246,16 +1250,26 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
 // "files larger than 25 MB", "the documents necessary for the visit"
 bool Grammar::addQuality(NounPhrase& phrase)
 {
+    const auto isVerb = [](const EnglishWord& word) {
+        return word.tag == Tag::Be || word.tag == Tag::Verb || word.tag == Tag::Participle ||
+               word.tag == Tag::Ing;
+    };
+    const auto before = std::find_if(
+        std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)), words.rend(), isVerb);
+    if (!is(Tag::Preposition, 1) && before != words.rend() && before->tag == Tag::Be)
+        return false; // "is this seat free?"
     const EnglishWord* verb = lastVerb();
     if (!is(Tag::Adjective) || phrase.pronoun || isModifier(0) ||
         (verb && isOneOf(verb->lemma, {"keep", "leave", "make"})) ||
-        !(isWord("than", 1) || (is(Tag::Preposition, 1) && isAmong(Words::BehindNoun, words[at].lemma))))
+        !(isWord("than", 1) || ((is(Tag::Preposition, 1) || !peek(1) || is(Tag::Punctuation, 1)) &&
+                                isAmong(Words::BehindNoun, words[at].lemma))))
         return false;
     const EnglishWord& word = words[at++];
     Clause quality;
     quality.predicate = stateOf(word);
     quality.verbWord = word.number;
-    readAdverbial(quality, nullptr);
+    if (is(Tag::Preposition)) // "the department responsible"
+        readAdverbial(quality, nullptr);
     putBefore(phrase, finish(quality, Ending::Attributive));
     return true;
 }

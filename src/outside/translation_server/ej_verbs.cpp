@@ -291,6 +291,7 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
             read.predicate = read.predicate->causative();
         read.imperative = true;
     }
+    std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.empty(); });
     if (read.only != NoWord && is(Tag::Subordinator)) {
         onlyWhen = std::exchange(read.only, NoWord);
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
@@ -407,6 +408,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
                                choice ? std::string_view(choice->entry.grammar) : "")
                      .passive());
     }
+    if (verb == "look" && read.imperative && read.object.empty())
+        read.say(Predicate::of(u"見る", "v1"));
     if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
         read.say(Predicate::of(u"会う", "v5u"));
     const bool isFrom = !read.adverbials.empty() && !read.adverbials.back().empty() &&
@@ -490,7 +493,11 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
                           (read.subject->person && read.subject->pieces.text().ends_with(u"のみ")));
     const bool denies = read.negative || (group.modal == "shall" && read.subject->negative);
     const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
-    if (denies && (isParty || isForbidden || (group.modal == "may" && read.subject->head == "you")))
+    const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
+                             return word.lemma == "than"; // "may not be longer than 30 characters"
+                         });
+    if (denies &&
+        (isParty || isForbidden || isLimit || (group.modal == "may" && read.subject->head == "you")))
         group.modal = "must"; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);

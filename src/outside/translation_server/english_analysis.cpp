@@ -384,7 +384,7 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
-        return closedClasses(tokens[first].lower).empty() &&
+        return closedClasses(tokens[first].lower).empty() && !holds({Tag::Be}) &&
                !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" && beginsVerb(tokens, first + count)) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
@@ -679,7 +679,10 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
         return {state == Found || state == FoundInside || state == MayRepeatInside ? MayRepeat
                 : state == MissingInside                                           ? Missing
                                                                                    : state,
-                state == MissingInside && word.lemma == "," ? 2.0 : 0}; // "When the phone rings,"
+                (state == MissingInside || state == FoundInside || state == MayRepeatInside) &&
+                        word.tag == Tag::Punctuation
+                    ? 2.0
+                    : 0}; // "When the phone rings,"
     const bool isHelped = previous.tag == Tag::Modal || previous.tag == Tag::Do || previous.tag == Tag::To ||
                           previous.tag == Tag::Not ||
                           (previous.tag == Tag::Adverb && word.tag == Tag::Verb) ||
@@ -781,8 +784,8 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
             }));
     // "let children play", "let the glue dry"
     for (std::size_t back = 2; back <= 4 && back <= i; ++back)
-        if (firstLemma(i - back) == "let" && previous.tag == Tag::Noun && next.tag == Tag::Verb &&
-            next.form == EnglishForm::Base)
+        if (isOneOf(firstLemma(i - back), {"let", "make", "help"}) && previous.tag == Tag::Noun &&
+            next.tag == Tag::Verb && next.form == EnglishForm::Base)
             cost -= 4;
     const bool ends = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
     if (ends && next.tag == Tag::Adjective && previous.tag == Tag::Noun &&
@@ -838,7 +841,7 @@ std::vector<std::size_t> cheapest(const std::vector<Slot>& slots, const std::vec
             const bool missingInside = s == FoundInside || s == MayRepeatInside; // "when a bus crashed"
             const double cost = steps.back()[c][s].cost + (!isSentence     ? 0
                                                            : missing       ? WithoutVerb
-                                                           : missingInside ? WithoutVerb * 0.8
+                                                           : missingInside ? WithoutVerb * 1.2
                                                                            : 0);
             if (cost < best)
                 best = cost, at = c, state = VerbState(s);

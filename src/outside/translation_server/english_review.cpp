@@ -24,7 +24,7 @@ bool beginsClause(const Words& words, std::size_t i)
     while (i < words.size() &&
            (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
             words[i].tag == Tag::Pronoun || words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
-            words[i].tag == Tag::Fixed || words[i].lemma == "of"))
+            words[i].tag == Tag::Fixed || (i > start && words[i].tag == Tag::Preposition)))
         ++i;
     const bool isSubject = i > start;
     while (i < words.size() && words[i].tag == Tag::Adverb)
@@ -47,6 +47,16 @@ void findSubordinators(Words& words)
     for (std::size_t i = 0; i < words.size(); ++i) {
         EnglishWord& word = words[i];
         hadVerb = (hadVerb || isFinite(word)) && word.tag != Tag::Punctuation;
+        // "as shown in the picture"
+        if (word.lemma == "as" && i + 1 < words.size() &&
+            (words[i + 1].tag == Tag::Participle ||
+             (words[i + 1].tag == Tag::Verb &&
+              (words[i + 1].form == EnglishForm::Past || words[i + 1].form == EnglishForm::Participle)))) {
+            word.tag = Tag::Subordinator;
+            words[i + 1].tag = Tag::Participle;
+            words[i + 1].form = EnglishForm::Participle;
+            continue;
+        }
         // "as a new customer, you …": no clause follows.
         if (word.tag == Tag::Subordinator && std::ranges::find(joints, word.lemma) != std::end(joints) &&
             i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun) &&
@@ -56,7 +66,8 @@ void findSubordinators(Words& words)
             continue;
         const bool isPronoun =
             i + 2 < words.size() && words[i + 1].tag == Tag::Pronoun && isFinite(words[i + 2]);
-        if (isPronoun || ((hadVerb || i == 0) && beginsClause(words, i + 1)))
+        if (isPronoun ||
+            ((hadVerb || i == 0 || words[i - 1].tag == Tag::Punctuation) && beginsClause(words, i + 1)))
             word.tag = Tag::Subordinator;
     }
 }
@@ -100,9 +111,12 @@ void findPastForms(Words& words)
         const bool isSubject = words[i].tag == Tag::Pronoun &&
                                isOneOf(words[i].lemma, {"i", "you", "he", "she", "it", "we", "they"});
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Have);
-        if (isSubject && !isHelped && words[i + 1].tag == Tag::Participle) {
-            words[i + 1].tag = Tag::Verb;
-            words[i + 1].form = EnglishForm::Past;
+        std::size_t verb = i + 1;
+        while (verb + 1 < words.size() && words[verb].tag == Tag::Adverb)
+            ++verb;
+        if (isSubject && !isHelped && words[verb].tag == Tag::Participle) {
+            words[verb].tag = Tag::Verb;
+            words[verb].form = EnglishForm::Past;
         }
     }
 }
@@ -160,7 +174,9 @@ void findQualities(Words& words, const Lexicon& lexicon)
 void findPassives(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
-        const std::size_t be = words[i + 1].tag == Tag::Not ? i + 2 : i + 1;
+        std::size_t be = i + 1;
+        while (be + 1 < words.size() && (words[be].tag == Tag::Not || words[be].tag == Tag::Adverb))
+            ++be;
         if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
             be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
             continue;

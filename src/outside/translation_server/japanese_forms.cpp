@@ -36,6 +36,8 @@ Predicate::Kind guess(const Text& word, bool verb)
     using Kind = Predicate::Kind;
     if (word == u"いい" || endsWith(word, u"がいい"))
         return Kind::Ii;
+    if (endsWith(word, u"きれい") || endsWith(word, u"嫌い"))
+        return Kind::Copula;
     if (!verb)
         return endsWith(word, u"い") && word.size() > 1 ? Kind::Adjective : Kind::Copula;
     if (endsWith(word, u"する"))
