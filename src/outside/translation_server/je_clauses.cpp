@@ -363,6 +363,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.shown.potential = clause.shown.passive = true;
         subject = std::exchange(object, std::nullopt);
     }
+    if (predicate.base == "飲む" && object && object->head &&
+        isOneOf(object->head->base, {"薬", "錠剤", "お薬"}))
+        clause.sayWith(u"take", "take");
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
     if (isOneOf(predicate.base, {"失敗", "成功", "be limited"}) && !subject && !topic)
@@ -395,7 +398,10 @@ void Grammar::chooseVerb(Clause& clause) const
     if (isOneOf(predicate.base, {"する"}) && subject && !object && subject->head &&
         isOneOf(subject->head->base, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}))
         clause.sayWith(u"occur", "occur"); // 異常な音がする
-    if (predicate.base == "できる" && subject && !object && !topic && predicate.ending.past &&
+    const bool isMade = subject && subject->head && !subject->head->action &&
+                        !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
+                        subject->particle == "が";
+    if (predicate.base == "できる" && subject && !object && !topic && (predicate.ending.past || isMade) &&
         !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = false;
@@ -774,14 +780,18 @@ void Grammar::sayObject(Clause& clause, English& said) const
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
-    if (object && isExcess) { // 洗剤を入れすぎる
+    if (isExcess && !clause.ways.empty()) // 強く閉めすぎる
+        clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
+    if (object && isExcess && clause.ways.empty()) { // 洗剤を入れすぎる
         Nominal much = *object;
         much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
                           .say(much.before);
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
-        said.say(verb == "wait" || predicate.base == "申し込む" ? u"for" : u"");
+        said.say(verb == "wait" || predicate.base == "申し込む" ? u"for"
+                 : verb == "make a mistake"                     ? u"in"
+                                                                : u"");
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
                            "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});
@@ -807,7 +817,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
             std::swap(parts[i], parts[i + 1]);
-    if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object)
+    if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
+        clause.ways.empty())
         said.say(u"too much", clause.predicate.number);
     if (!clause.predicate.way.empty())
         said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);

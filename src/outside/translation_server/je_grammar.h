@@ -188,6 +188,7 @@ private:
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
 
     // Who is meant (je_persons.cpp)
+    bool hasDirectObject(const JapaneseWord& verb) const;
     bool isInstruction() const;
     Text reader() const;
     Text suppliedSubject(Clause&) const;

@@ -475,7 +475,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 {
     const bool isAlone = peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と"));
     if (!isAlone || arguments.empty() || (unit.kind != Unit::Thing && unit.kind != Unit::Amount) ||
-        number.head->predicate)
+        number.head->predicate || peek()->base == "満たない")
         return false;
     Nominal& counted = arguments.back();
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
@@ -502,7 +502,11 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
     const auto acts = [](const JapaneseWord* word) {
         return word && (word->person || word->group || word->pronoun || word->name);
     };
-    const bool isShared = acts(first.head) && acts(peek()) && isParticle("の", 1); // 会社と従業員の合意
+    const bool isRelated =
+        peek(2) && isOneOf(peek(2)->base, {"向き", "間", "関係", "違い", "両方", "差", "組み合わせ", "合計",
+                                           "比較", "位置", "比", "境界", "接続", "交換", "順序"});
+    const bool isShared =
+        ((acts(first.head) && acts(peek())) || isRelated) && isParticle("の", 1); // 会社と従業員の合意
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
         if (peek()->part == Part::Determiner)
             readDeterminer();
@@ -801,6 +805,11 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     if (known != pronouns.end() && !isUsersWord && !word.asks && noun.core.empty()) {
         noun.core.say(platform::fromUtf8(known->second), word.number);
         noun.bare = true;
+    } else if (word.base == "全員" && !noun.core.empty() &&
+               word.number != noun.core.pieces.list.front().word) {
+        makePlural(noun); // 参加者全員
+        noun.core = English(u"all", word.number).say(noun.core);
+        noun.bare = true;
     } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !noun.core.empty()) { // A社
@@ -826,7 +835,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     } else if (const std::string relation = relationIn(word);
                !relation.empty() && (!noun.core.empty() || !noun.behind.empty())) {
         Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
-        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(4) : event, word.number);
+        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(4) : event,
+                      word.number);
         noun.relation = relation; // 商品到着後
         noun.particleWord = word.number;
         noun.time = false;
@@ -1062,6 +1072,9 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
+    if (noun.particle == "において" && noun.bare &&
+        isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"}))
+        noun.particle = "は"; // 弊社では
     noun.isTopic = at > particle && words[at - 1].base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;

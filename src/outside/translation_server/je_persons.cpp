@@ -12,18 +12,18 @@ using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
 const Words ownActions = {
-    "食べる",     "飲む",   "寝る",   "眠る",       "行く",     "来る",     "買う",   "働く",   "勉強",
-    "思う",       "考える", "知る",   "好む",       "住む",     "会う",     "遊ぶ",   "歌う",   "泳ぐ",
-    "走る",       "話す",   "聞く",   "言う",       "着る",     "起きる",   "帰る",   "習う",   "借りる",
-    "貸す",       "売る",   "愛する", "信じる",     "感じる",   "願う",     "祈る",   "望む",   "読む",
-    "払う",       "支払う", "認める", "分かる",     "わかる",   "参る",     "伺う",   "存じる", "申す",
-    "申し上げる", "期待",   "希望",   "感謝",       "謝る",     "詫びる",   "喜ぶ",   "検討",   "対応",
-    "返信",       "返事",   "回答",   "報告",       "提案",     "発送",     "送付",   "添付",   "出荷",
-    "納品",       "手配",   "訪問",   "出席",       "参加",     "欠席",     "出張",   "依頼",   "注文",
-    "購入",       "承る",   "協力",   "努力",       "努める",   "支援",     "探す",   "迎える", "断る",
-    "辞退",       "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う", "書く",
-    "作る",       "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",   "尊敬",
-    "信頼",       "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
+    "食べる",     "飲む",   "寝る",   "眠る",   "行く",       "来る",     "買う",     "働く",   "勉強",
+    "思う",       "考える", "知る",   "好む",   "住む",       "会う",     "遊ぶ",     "歌う",   "泳ぐ",
+    "走る",       "話す",   "聞く",   "言う",   "着る",       "起きる",   "帰る",     "習う",   "借りる",
+    "貸す",       "売る",   "愛する", "信じる", "感じる",     "願う",     "祈る",     "望む",   "読む",
+    "払う",       "支払う", "認める", "分かる", "わかる",     "参る",     "伺う",     "存じる", "申す",
+    "申し上げる", "期待",   "希望",   "感謝",   "謝る",       "詫びる",   "喜ぶ",     "検討",   "対応",
+    "返信",       "返事",   "回答",   "報告",   "連絡",       "提案",     "発送",     "送付",   "添付",
+    "出荷",       "納品",   "手配",   "訪問",   "出席",       "参加",     "欠席",     "出張",   "依頼",
+    "注文",       "購入",   "承る",   "協力",   "努力",       "努める",   "支援",     "探す",   "迎える",
+    "断る",       "辞退",   "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う",
+    "書く",       "作る",   "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",
+    "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {"値上げ", "値下げ", "休業", "改定", "値引き", "説明",     "紹介",  "解説",
@@ -90,6 +90,17 @@ bool isDoneByThings(const JapaneseWord& verb)
            !ownActions.contains(verb.base);
 }
 
+// Whether an を stands between the verb and the one before it: メニューを開く
+bool Grammar::hasDirectObject(const JapaneseWord& verb) const
+{
+    for (auto word = words.rbegin(); word != words.rend(); ++word)
+        if (word->part == Part::Particle && word->base == "を")
+            return true;
+        else if (word->part == Part::Verb && word->place != verb.place)
+            return false;
+    return false;
+}
+
 // 電源を切ります in a manual: the reader is to do it.
 bool Grammar::isInstruction() const
 {
@@ -97,9 +108,11 @@ bool Grammar::isInstruction() const
     const auto behind = std::ranges::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
         return word.part != Part::Symbol && word.part != Part::Particle;
     });
+    const bool isMedicine =
+        last && last->base == "飲む" && std::ranges::find(words, "薬", &JapaneseWord::base) != words.end();
     if (!last || last != &*behind || last->part != Part::Verb || kind.subject != u"I" ||
-        !isPlainStatement(last->ending) || isOwnAction(*last) ||
-        !(last->needsObject || steps.contains(last->base)))
+        !isPlainStatement(last->ending) || (isOwnAction(*last) && !isMedicine) ||
+        !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
         return false;
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.offers || isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社"});

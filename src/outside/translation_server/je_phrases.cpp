@@ -46,7 +46,7 @@ constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
     {u"すみませんが(、|)", "excuse me, but"},
     {u"(大変|誠に)申し訳(ございません|ありません)が(、|)", "we are very sorry, but"},
     {u"(先日は|本日は|この度は|このたびは|)お忙しい(中|ところ)(を|)(、|)", "despite your busy schedule,"},
-    {u"(お|ご)(返事|返信|回答|連絡|来店|来場|参加|応募|越し)(を|)(心より|心から|楽しみに|)お待ち"
+    {u"(お|ご)(返事|返信|回答|連絡|応募)(を|)(心より|心から|楽しみに|)お待ち"
      u"(しております|しています|いたしております|申し上げております|申し上げます)",
      "we look forward to hearing from you"},
     {u"取り急ぎ(、|)(ご連絡|お礼|御礼|ご報告|お知らせ)(まで|申し上げます|いたします)",
@@ -74,6 +74,12 @@ constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
     {u"お手数ですが(、|)", "we are sorry to trouble you, but"},
     {u"恐れ入りますが(、|)", "we are sorry to trouble you, but"},
     {u"(ご|)(遠慮なく|お気軽に|ぜひ|)お聞かせください(ませ|)", "please feel free to tell us"},
+    {u"(ご多忙|お忙しい)(のこと|こと|ところ|中|)と(は|)(存じます|思います)が(、|)",
+     "we know that you are busy, but"},
+    {u"故障(かな|か)(？|)と思ったら(、|)", "if you think that it is broken,"},
+    {u"(皆様の|お客様の|)(お|ご)(来店|来場|参加|越し|来社|光臨|出席)を(心より|心から|)お待ち(しております|"
+     u"しています|いたしております|申し上げております)",
+     "we look forward to seeing you"},
     {u"おはようございます", "good morning"},
     {u"お元気ですか", "how are you?"},
     {u"お元気でお過ごしのことと存じます", "I hope that you are well"},
@@ -143,6 +149,9 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"先ほど", "a short while ago"},
     {"先程", "a short while ago"},
     {"しばらく", "for a while"},
+    {"間違えて", "by mistake"},
+    {"すべて", "entirely"},
+    {"全て", "entirely"},
     {"事前に", "in advance"},
     {"前もって", "in advance"},
     {"あらかじめ", "in advance"},

@@ -674,6 +674,19 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
                          isOneOf(peek()->base, {"向き",   "方向", "場所", "位置", "所",   "ところ",  "時期",
                                                 "量",     "順番", "順序", "手順", "費用", "道具",    "相手",
                                                 "ボタン", "キー", "画面", "欄",   "部屋", "スペース"});
+    const bool isPlainObject = predicate.needsObject && !hasArgument("が") && !ending.passive &&
+                               !ending.desire && !ending.honors && !ending.negative && !ending.potential;
+    const bool isDay = isPlainObject &&
+                       isOneOf(peek()->base, {"日", "日時", "年", "月"}); // 借りた日: "the day of borrowing"
+    const bool isWhere =
+        isPlainObject && !hasArgument("を") && isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"});
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isAttribute =
+        owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
+        isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
+                                    "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"});
+    if (isAttribute)
+        owned->bare = true;
     const bool isContent =
         isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
     const bool isActivity =
@@ -681,7 +694,17 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         !hasArgument("が");
     if (isContent)
         details = English(u"that").say(clause(predicate, ClauseForm::Finite));
-    else if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
+    else if (isAttribute)
+        details = English(u"whose").say(clause(predicate, ClauseForm::Finite));
+    else if (isDay)
+        details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    else if (isWhere) { // 積み込んだ場所
+        JapaneseWord done = predicate;
+        done.ending.passive = true;
+        speaker = u"it";
+        details = English(u"where").say(clause(done, ClauseForm::Finite));
+        speaker.clear();
+    } else if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
         details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
     else if (isAim || isToUse)
         details = clause(predicate, ClauseForm::Infinitive);

@@ -368,6 +368,12 @@ private:
         }
         if (words.size() > 1 && words[words.size() - 2].part == Part::Number && lengthOf({u"ごと", u"毎"}))
             return false; // 6か月ごとに
+        // 高さが二メートルを超える棚: が needs the verb
+        std::size_t before = words.size();
+        while (before > 0 && (words[before - 1].part == Part::Noun || words[before - 1].part == Part::Number))
+            --before;
+        const bool hasSubject =
+            before > 0 && words[before - 1].part == Part::Particle && words[before - 1].base == "が";
         constexpr std::size_t MostMorphemes = 6;
         std::string text;
         std::size_t length = 0;
@@ -375,7 +381,8 @@ private:
         for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
             text += platform::toUtf8(peek(count - 1)->surface);
             const Relation* relation = relationOf(text);
-            if (relation && (relation->describesNoun ? beginsThing(count) : !isVerbStill(count))) {
+            if (relation &&
+                (relation->describesNoun ? beginsThing(count) && !hasSubject : !isVerbStill(count))) {
                 longest = relation;
                 length = count;
             }
@@ -428,6 +435,17 @@ private:
         if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
             add(Part::Particle, 1, "か");
             add(Part::Adverb, 2, "どうか");
+            return true;
+        }
+        const std::size_t which = lengthOf({u"どちらの"}); // どちらの当事者も
+        if (which && (isSurface("も", which + 1) || isSurface("も", which + 2))) {
+            add(Part::Determiner, which, "いずれかの");
+            return true;
+        }
+        if (const std::size_t less = lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
+            JapaneseWord& word = add(Part::Verb, less, "満たない");
+            word.choices = {ownChoice("be less than", WordClass::Verb)};
+            word.predicate = true;
             return true;
         }
         if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
@@ -589,8 +607,11 @@ private:
             return ask(Part::Adverb, 1, "どう", "how");
         const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
         const bool isAny =
-            isSurface("も", 1) || isSurface("でも", 1) || (isSurface("に", 1) && isSurface("も", 2));
-        return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
+            isSurface("も", 1) || isSurface("でも", 1) ||
+            (isSurface("の", 1) &&
+             (isSurface("も", 3) ||
+              isSurface("も", 4))) ||  (isSurface("に", 1) && isSurface("も", 2));
+            return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
     }
 
     // How many morphemes an adverb of several words has here, and what it means
@@ -927,6 +948,8 @@ private:
         word.way = way;
         if (potential)
             word.base = platform::toUtf8(active);
+        if (word.base == "存じる")
+            word.choices = {ownChoice("think", WordClass::Verb)};
         if (word.base == "ござる" || word.base == "御座る") {
             word.base = "ある";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -994,6 +1017,7 @@ private:
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });
+        word.action = last.detail == "サ変接続";
         word.name = last.detail == "固有名詞";
         word.placeName = last.detail2 == "地域";
         word.pronoun = last.detail == "代名詞";

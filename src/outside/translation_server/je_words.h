@@ -58,6 +58,7 @@ struct JapaneseWord
     bool name = false, placeName = false, time = false, pronoun = false, suffix = false, counter = false;
     bool adverbial = false;                                  // 良く in 良くなる
     std::string_view way;                                    // "again" of 入れ直す
+    bool action = false;                                     // 修理, which する makes a verb
     bool describesNoun = false;                              // を除く, of a particle
     bool most = false;                                       // 高い in 最も高い
     bool yours = false;                                      // お名前
