@@ -1,5 +1,6 @@
 #include "outside/translation_server/ej_frames.h"
 
+#include <algorithm>
 #include <sstream>
 #include <unordered_map>
 
@@ -23,7 +24,7 @@ constexpr FrameRow verbFrames[] = {
     {"depend rely", "upon", {u"に", u""}},
     {"insist decide work", "on", {u"を", u""}},
     {"click tap press", "on", {u"を", u""}},
-    {"comply agree interfere cope", "with", {u"に", u""}},
+    {"comply agree interfere cope come_into_contact", "with", {u"に", u""}},
     {"deal finish continue proceed", "with", {u"を", u""}},
     {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate",
      "with",
@@ -95,8 +96,10 @@ Table<Value> tableOf(const Rows& rows, Words words, Result result)
     Table<Value> table;
     for (const auto& row : rows) {
         std::istringstream all(row.*words);
-        for (std::string word; all >> word;)
+        for (std::string word; all >> word;) {
+            std::ranges::replace(word, '_', ' ');
             table.emplace(keyOf(word, row.preposition), row.*result);
+        }
     }
     return table;
 }

@@ -312,6 +312,7 @@ private:
     void addCondition(Draft&);
     void readJoint(Draft&);
     void readMark(Draft&);
+    bool readContrast(Clause&);
     bool readAfterthought(Draft&);
     void readClause(Draft&);
     void close(Draft&, Ending) const;

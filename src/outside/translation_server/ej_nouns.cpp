@@ -762,8 +762,11 @@ bool Grammar::readClock(NounPhrase& phrase, const EnglishWord& number)
 // 数分
 bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
 {
-    const Text counter =
-        isOneOf(several.lemma, {"several", "few"}) && is(Tag::Noun) ? counterOf(words[at].lemma) : Text();
+    const Text counter = (several.lemma == "several" ||
+                          (several.lemma == "few" && at > 1 && words[at - 2].tag == Tag::Determiner)) &&
+                                 is(Tag::Noun)
+                             ? counterOf(words[at].lemma)
+                             : Text();
     if (counter.empty())
         return false;
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);

@@ -373,6 +373,12 @@ void Grammar::readJoint(Draft& draft)
 {
     const EnglishWord& word = words[at];
     const bool hadVerb = draft.open && draft.open->predicate;
+    if (hadVerb && word.lemma == "but" && is(Tag::Not, 1)) { // "but not with water"
+        ++at;
+        if (readContrast(*draft.open))
+            return;
+        --at;
+    }
     Text joint = conjunction(word.lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
     Ending ending = Ending::Plain;
     if (!hadVerb) {
@@ -410,6 +416,17 @@ void Grammar::readMark(Draft& draft)
     draft.text.add(punctuation(mark));
 }
 
+// "with alcohol, not with water": 水ではなくアルコールで. False when no such phrase comes.
+bool Grammar::readContrast(Clause& read)
+{
+    if (!is(Tag::Not) || !(beginsNoun(1) || (is(Tag::Preposition, 1) && beginsNoun(2))))
+        return false;
+    const int number = words[at++].number;
+    at += is(Tag::Preposition) ? 1 : 0;
+    read.adverbials.push_back(nounPhrase(true).pieces.add(u"ではなく", number));
+    return true;
+}
+
 // What a comma adds to a clause that has its verb. False when a new clause begins.
 bool Grammar::readAfterthought(Draft& draft)
 {
@@ -418,6 +435,35 @@ bool Grammar::readAfterthought(Draft& draft)
         close(draft, Ending::Attributive);
         draft.text.add(u"ので、", words[at++].number);
         draft.hasSubject = false;
+        return true;
+    }
+    if (readContrast(*draft.open))
+        return true;
+    static constexpr std::pair<std::string_view, std::u16string_view> joints[] = {
+        {"during", u"、その間、"}, {"after", u"、その後、"}, {"in", u"、そこで"}};
+    if (const Text joint(is(Tag::Preposition) && isWord("which", 1) ? valueFor(joints, words[at].lemma)
+                                                                    : u"");
+        !joint.empty()) { // ", during which the light flashes"
+        close(draft, Ending::Stem);
+        draft.text.add(joint, words[at].number);
+        at += 2;
+        readClause(draft);
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"many", u"その多く"},  {"most", u"そのほとんど"}, {"some", u"その一部"},
+        {"all", u"そのすべて"}, {"both", u"その両方"},     {"one", u"その1つ"}};
+    if (const Text part(isWord("of", 1) && (isWord("which", 2) || isWord("whom", 2))
+                            ? valueFor(parts, words[at].lemma)
+                            : u"");
+        !part.empty()) { // ", many of which are new"
+        Clause more;
+        more.subject = NounPhrase{Pieces(part, words[at].number), "many"};
+        at += 3;
+        readVerb(more);
+        close(draft, Ending::Stem);
+        draft.text.add(u"、");
+        draft.open = std::move(more);
         return true;
     }
     if (isWord("otherwise") && is(Tag::Adverb)) {

@@ -508,6 +508,17 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 // "He must be tired" is a guess, "it must be clean" a duty.
 bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 {
+    static constexpr std::pair<std::string_view, std::u16string_view> guesses[] = {
+        {"must", u"にちがいな"}, {"may", u"かもしれな"}, {"might", u"かもしれな"}, {"could", u"かもしれな"}};
+    if (const Text guess(group.perfect && read.predicate && !hasWording(group.modal, 0, style)
+                             ? valueFor(guesses, group.modal)
+                             : u"");
+        !guess.empty() && group.verb) { // "must have overlooked it"
+        const Predicate action = read.negative ? read.predicate->negative() : *read.predicate;
+        read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
+        read.negative = read.past = false;
+        return true;
+    }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
         !isOneOf(read.subject->head, {"he", "she", "they"}) || hasWording("must", 0, style))
         return false;

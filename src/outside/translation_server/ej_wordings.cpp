@@ -239,6 +239,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"at the end of", {u"の終わりに", u"の終わりの"}},
     {"in the middle of", {u"の途中で", u"の真ん中の"}},
     {"in charge of", {u"を担当して", u"を担当する"}},
+    {"up to", {u"まで", u"までの"}},
     {"in line with", {u"に合わせて", u"に合わせた"}},
     {"subject to", {u"を条件として", u"を条件とする"}},
     {"in spite of", {u"にもかかわらず", u"にもかかわらない"}},

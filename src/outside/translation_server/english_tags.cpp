@@ -137,7 +137,8 @@ Table makeClosedClasses()
         "in_favor_of in_favour_of in_excess_of in_view_of in_terms_of for_the_purpose_of for_purposes_of "
         "in_the_course_of by_way_of on_the_basis_of on_top_of ahead_of close_to opposite beneath underneath "
         "in_the_case_of at_the_time_of at_the_end_of in_the_middle_of subject_to in_compliance_with "
-        "in_exchange_for in_return_for in_spite_of irrespective_of including excluding within_the_scope_of "
+        "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
+        "within_the_scope_of "
         "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of in_line_with "
         "in_charge_of",
         Tag::Preposition);
