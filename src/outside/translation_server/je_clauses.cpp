@@ -36,10 +36,32 @@ bool isToPerson(const Nominal& part)
     return part.particle == "に" && isPerson(part);
 }
 
-bool isPower(const Nominal& noun)
+struct Wording
 {
-    return noun.head && isOneOf(noun.head->base, {"電源", "スイッチ", "照明"});
-}
+    std::string_view verb;
+    bool isObject;                                 // else the noun is the subject
+    std::initializer_list<std::string_view> nouns; // none: any thing
+    std::u16string_view english;
+};
+constexpr bool Object = true, Subject = false;
+const Wording wordings[] = {
+    {"入れる", Object, {"電源", "スイッチ", "照明"}, u"turn on"},
+    {"切る", Object, {"電源", "スイッチ", "照明"}, u"turn off"},
+    {"入る", Subject, {"電源", "スイッチ", "照明"}, u"turn on"},
+    {"切れる", Subject, {"電源", "スイッチ", "照明"}, u"turn off"},
+    {"する", Object, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}, u"wear"},
+    {"する", Subject, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
+    {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
+    {"伺う", Object, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}, u"hear"},
+    {"出る",
+     Subject,
+     {"煙", "水", "お湯", "湯", "火", "音", "液", "空気", "紙", "ガス", "用紙", "油", "血", "火花"},
+     u"come out"},
+    {"出る", Subject, {"メッセージ", "画面", "ウィンドウ", "表示", "エラー", "メニュー"}, u"appear"},
+    {"出る", Subject, {}, u"occur"},
+    {"起きる", Subject, {}, u"occur"},
+    {"消える", Subject, {"火", "明かり", "ランプ", "電気", "照明", "炎"}, u"go out"},
+    {"消える", Subject, {}, u"disappear"}};
 
 bool isOfFuture(const Nominal& part)
 {
@@ -351,32 +373,18 @@ void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (object && isPower(*object) && isOneOf(predicate.base, {"入れる", "切る"}))
-        clause.sayWith(predicate.base == "切る" ? u"turn off" : u"turn on", "turn");
+    changeRoles(clause);
+    wordBesideNoun(clause);
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");
-    if (predicate.base == "する" && object && object->head &&
-        isOneOf(object->head->base, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}))
-        clause.sayWith(u"wear", "wear");
-    if (predicate.base == "開ける" && !subject && object && isOneOf(object->particle, {"も", "は"}) &&
-        clause.form == ClauseForm::Finite) { // 古いファイルも開けます, of 開く
-        clause.shown.potential = clause.shown.passive = true;
-        subject = std::exchange(object, std::nullopt);
-    }
-    if (predicate.base == "飲む" && object && object->head &&
-        isOneOf(object->head->base, {"薬", "錠剤", "お薬"}))
-        clause.sayWith(u"take", "take");
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
-    if (isOneOf(predicate.base, {"失敗", "成功", "be limited"}) && !subject && !topic)
-        subject = clause.take("に"); // 送信に失敗する
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
     if (isBecoming && clause.has("として"))
         clause.sayWith(u"use", "use");
     else if (isBecoming && clause.has("に"))
         clause.sayWith(u"set", "set"); // 高さを五センチにする
-
     if (predicate.base == "する" && predicate.part == Part::Verb && clause.has("と"))
         stateIdentity(clause);
     if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
@@ -387,40 +395,49 @@ void Grammar::chooseVerb(Clause& clause) const
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
         clause.sayWith(u"check", "check"); // 向きを確かめる
-    if (predicate.base == "伺う" && object && object->head &&
-        isOneOf(object->head->base, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}))
-        clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
-    const bool isStuff = subject && subject->head &&
-                         isOneOf(subject->head->base, {"煙", "水", "お湯", "湯", "火", "音", "液", "空気",
-                                                       "紙", "ガス", "用紙", "油", "血", "火花"});
-    if (isOneOf(predicate.base, {"する"}) && subject && !object && subject->head &&
-        isOneOf(subject->head->base, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}))
-        clause.sayWith(u"occur", "occur"); // 異常な音がする
     const bool isMade = subject && subject->head && !subject->head->action &&
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
     if (predicate.base == "できる" && subject && !object && !topic && (predicate.ending.past || isMade) &&
         !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
-        clause.shown.potential = false;
-        clause.shown.past = false;
+        clause.shown.potential = clause.shown.past = false;
     }
+}
+
+// 古いファイルも開けます, 送信に失敗する: what Japanese marks otherwise is what English speaks of.
+void Grammar::changeRoles(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    if (predicate.base == "開ける" && !subject && object && isOneOf(object->particle, {"も", "は"}) &&
+        clause.form == ClauseForm::Finite) {
+        clause.shown.potential = clause.shown.passive = true;
+        subject = std::exchange(object, std::nullopt);
+    }
+    if (isOneOf(predicate.base, {"失敗", "成功", "be limited"}) && !subject && !topic)
+        subject = clause.take("に");
+}
+
+// 煙が出る, 薬を飲む: the noun tells which English verb is meant.
+void Grammar::wordBesideNoun(Clause& clause) const
+{
+    const auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& thing = subject ? subject : topic;
-    if (predicate.base == "消える" && thing && thing->head &&
-        !isOneOf(thing->head->base, {"火", "明かり", "ランプ", "電気", "照明", "炎"}))
-        clause.sayWith(u"disappear", "disappear");
-    if (predicate.base == "出る" && subject && !object && !isActor(*subject)) // 煙が出る, 遅れが出る
-        isStuff ? clause.sayWith(u"come out", "come out")
-        : isOneOf(subject->head ? subject->head->base : "",
-                  {"メッセージ", "画面", "ウィンドウ", "表示", "エラー", "メニュー"})
-            ? clause.sayWith(u"appear", "appear")
-            : clause.sayWith(u"occur", "occur");
-    if (predicate.base == "起きる" && subject && !object && !isActor(*subject))
-        clause.sayWith(u"occur", "occur");
-    if (subject && isPower(*subject) && isOneOf(predicate.base, {"入る", "切れる"}))
-        clause.sayWith(predicate.base == "入る" ? u"turn on" : u"turn off", "turn");
+    for (const Wording& wording : wordings) {
+        if (wording.verb != clause.predicate.base || (wording.isObject ? !object : object || !thing))
+            continue;
+        const Nominal& noun = wording.isObject ? *object : *thing;
+        const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
+        const bool fits = wording.nouns.size() == 0 ? (subject || wording.verb == "消える") && !isActor(noun)
+                                                    : isOneOf(base, wording.nouns);
+        if (!fits)
+            continue;
+        clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
+        return;
+    }
 }
 
 // Who does it when neither は nor が tells.
@@ -736,7 +753,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
            !clause.wording;
 }
 
-void Grammar::sayObject(Clause& clause, English& said) const
+// Who is told, lent or given something, where English must name him
+void Grammar::sayPerson(Clause& clause, English& said) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
@@ -746,12 +764,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
     if (clause.agent)
         said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
-    const bool isForMe = (ending.request || predicate.base == "くださる" || ending.byOthers) &&
-                         predicate.base != "与える" && clause.form != ClauseForm::Relative &&
-                         isOneOf(verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
-                         (object || !style.object.empty() || verb == "tell") && !clause.has("に") &&
-                         !clause.has("へ");
-    if (isForMe && isMine && !suppliesObject)
+    if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
     const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify"}) && !object &&
@@ -777,6 +790,28 @@ void Grammar::sayObject(Clause& clause, English& said) const
         if (told || ending.request || !clause.roles.subject || ending.offers)
             said.say(u"of", predicate.number);
     }
+}
+
+// 辞書を貸してください: "lend me the dictionary"
+bool Grammar::isForMe(const Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    return (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+           predicate.base != "与える" && kind.subject == u"I" && clause.form != ClauseForm::Relative &&
+           isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+           (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
+           !clause.has("へ");
+}
+
+void Grammar::sayObject(Clause& clause, English& said) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::string& verb = clause.verb;
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isGift = isForMe(clause);
+    sayPerson(clause, said);
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
@@ -804,7 +839,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
                !isOneOf(verb, {"help", "call", "inform", "contact", "reply", "tell", "teach", "notify",
                                "support"})) {
         said.say(style.object);
-        if (isForMe && suppliesObject && isMine) // "send it to me"
+        if (isGift && verb != "tell" && verb != "teach") // "send it to me"
             said.say(u"to", predicate.number).say(u"me", predicate.number);
     }
 }

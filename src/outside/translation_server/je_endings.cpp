@@ -228,10 +228,10 @@ void EndingReader::readEnding(JapaneseWord& word)
 EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 {
     static constexpr Step (EndingReader::*steps[])(JapaneseWord&) = {
-        &EndingReader::readOpinion,      &EndingReader::readCopula,    &EndingReader::readAuxiliary,
-        &EndingReader::readDenial,       &EndingReader::readVoice,     &EndingReader::readTe,
-        &EndingReader::readFormalNoun,   &EndingReader::readAddedVerb, &EndingReader::readGuess,
-        &EndingReader::readQuestionMark, &EndingReader::readJoint};
+        &EndingReader::readOpinion,  &EndingReader::readCopula,       &EndingReader::readAuxiliary,
+        &EndingReader::readDenial,   &EndingReader::readVoice,        &EndingReader::readTe,
+        &EndingReader::readProspect, &EndingReader::readFormalNoun,   &EndingReader::readAddedVerb,
+        &EndingReader::readGuess,    &EndingReader::readQuestionMark, &EndingReader::readJoint};
     for (const auto step : steps)
         if (const Step done = (this->*step)(word); done != Step::None)
             return done;
@@ -486,33 +486,6 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.past = false;
     } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
         ending.may = true; // 変更されることがある
-    } else if (const std::size_t risk =
-                   isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが", u"可能性が"}) : 0;
-               risk && (isBase("ある", risk) || isBase("ござる", risk))) {
-        ending.may = true; // 故障するおそれがある
-        at += risk + 1;
-        return Step::More;
-    } else if (isVerb && isSurface("はず") && (isBase("だ", 1) || isBase("です", 1))) {
-        ending.should = true;
-        at += 2;
-        return Step::More;
-    } else if (isVerb && isSurface("つもり") && (isBase("だ", 1) || isBase("です", 1))) {
-        ending.planned = true;
-        at += 2;
-        return Step::More;
-    } else if (isVerb && !ending.past && isSurface("こと") && isSurface("に", 1) && isBase("なる", 2)) {
-        ending.planned = true; // 会うことになりました
-        at += 3;
-        while (peek() && peek()->is("助動詞"))
-            ++at;
-        return Step::More;
-    } else if (const std::size_t denied = isVerb ? lengthOf({u"ものでは"}) : 0;
-               denied && (isBase("ない", denied) || isBase("ある", denied))) {
-        ending.negative = true; // 権利を失うものではない
-        at += denied + 1;
-        while (peek() && peek()->is("助動詞"))
-            ++at;
-        return Step::More;
     } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
         ending.imperative = true; // 報告すること。
         ++at;
@@ -545,6 +518,46 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
     }
     at += 3;
     return Step::More;
+}
+
+// 故障するおそれがある, 来るはずだ, 会うことになりました, 権利を失うものではない
+EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    const bool isVerb = word.part == Part::Verb;
+    if (const std::size_t risk =
+            isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが", u"可能性が"}) : 0;
+        risk && (isBase("ある", risk) || isBase("ござる", risk))) {
+        ending.may = true; // 故障するおそれがある
+        at += risk + 1;
+        return Step::More;
+    }
+    if (isVerb && isSurface("はず") && (isBase("だ", 1) || isBase("です", 1))) {
+        ending.should = true;
+        at += 2;
+        return Step::More;
+    }
+    if (isVerb && isSurface("つもり") && (isBase("だ", 1) || isBase("です", 1))) {
+        ending.planned = true;
+        at += 2;
+        return Step::More;
+    }
+    if (isVerb && !ending.past && isSurface("こと") && isSurface("に", 1) && isBase("なる", 2)) {
+        ending.planned = true; // 会うことになりました
+        at += 3;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+        return Step::More;
+    }
+    if (const std::size_t denied = isVerb ? lengthOf({u"ものでは"}) : 0;
+        denied && (isBase("ない", denied) || isBase("ある", denied))) {
+        ending.negative = true; // 権利を失うものではない
+        at += denied + 1;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+        return Step::More;
+    }
+    return Step::None;
 }
 
 // 小さすぎる, 読み続ける, 読んだりする, 読む必要がある

@@ -45,6 +45,7 @@ private:
     Step readVoice(JapaneseWord&);
     Step readTe(JapaneseWord&);
     Step readWish(Ending&);
+    Step readProspect(JapaneseWord&);
     Step readFormalNoun(JapaneseWord&);
     Step readAddedVerb(JapaneseWord&);
     Step readGuess(JapaneseWord&);

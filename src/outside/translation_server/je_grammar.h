@@ -107,6 +107,7 @@ private:
     bool readLabel(Nominal&);
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
+    Progress endMeasure(Nominal&, const JapaneseWord& unit, const Text& digits);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
     bool countBefore(const Nominal& number, const Unit&, bool isSingle);
     bool countSelf(Nominal&, const JapaneseWord& number, const Text& digits);
@@ -115,6 +116,8 @@ private:
     bool readLimit(Nominal&);
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     Progress readNoun(Nominal&);
+    bool sayNoun(Nominal&, const JapaneseWord&);
+    bool relateTime(Nominal&, const JapaneseWord&);
     void place(Nominal&, std::string particle, std::size_t length);
     bool readPlace(Nominal&);
     bool readCause(Nominal&);
@@ -123,6 +126,9 @@ private:
     bool readPartner(Nominal&);
     void joinNext(const Nominal& first, Text joint, int word);
     void readRole(Nominal&);
+    void readFocus(Nominal&);
+    void joinPair(Nominal&);
+    void describeNext(Nominal&);
 
     // What a predicate ends (je_predicates.cpp). False: it ends something else.
     void readPredicate();
@@ -137,6 +143,7 @@ private:
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
     bool readSaidClause(const JapaneseWord& predicate);
+    English described(const JapaneseWord& predicate);
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
@@ -168,6 +175,8 @@ private:
     void giveHolder(Clause&) const;
     void stateIdentity(Clause&) const;
     void chooseVerb(Clause&) const;
+    void changeRoles(Clause&) const;
+    void wordBesideNoun(Clause&) const;
     bool isDescribedDoer() const;
     void findDoer(Clause&) const;
     void chooseVoice(Clause&);
@@ -180,6 +189,8 @@ private:
     English sayVerbs(Clause&, const English& subject);
     English asked(const English& subject, const English& verbs) const;
     English askedFor(std::vector<Nominal>& parts);
+    void sayPerson(Clause&, English& said) const;
+    bool isForMe(const Clause&) const;
     bool takesNamedThing(const Clause&) const;
     bool isNews(const Clause&) const;
     void sayFirstAdverbs(Clause&, English& said) const;

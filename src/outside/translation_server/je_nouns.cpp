@@ -744,7 +744,14 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         readPredicate();
         return Progress::IsTaken;
     }
-    if (isParticle("の") && beginsNoun(1) && known && kind == Unit::Thing) { // 二台以上の機器
+    return endMeasure(noun, unit, digits);
+}
+
+// What a measured thing goes on with
+Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, const Text& digits)
+{
+    const Unit* known = unitOf(unit.base);
+    if (isParticle("の") && beginsNoun(1) && known && known->kind == Unit::Thing) { // 二台以上の機器
         modifier = noun.before;
         for (const Piece& piece : noun.core.pieces.list)
             if (piece.text != u" " && piece.word != unit.number)
@@ -800,54 +807,10 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.asks = noun.bare = true;
         noun.plural = word.base.starts_with("何") && lemmaOf(word).starts_with("how many");
     }
-    const auto known = pronouns.find(word.base);
-    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
-    if (known != pronouns.end() && !isUsersWord && !word.asks && noun.core.empty()) {
-        noun.core.say(platform::fromUtf8(known->second), word.number);
-        noun.bare = true;
-    } else if (word.base == "全員" && !noun.core.empty() &&
-               word.number != noun.core.pieces.list.front().word) {
-        makePlural(noun); // 参加者全員
-        noun.core = English(u"all", word.number).say(noun.core);
-        noun.bare = true;
-    } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
-        noun.plural = true;
-    } else if (word.base == "社" && word.suffix && !noun.core.empty()) { // A社
-        noun.core = English(u"Company", word.number).say(noun.core);
-        noun.bare = true;
-    } else if (const std::u16string_view rate = rateOf(word.base);
-               !rate.empty() && noun.core.empty() && peek(1) && peek()->part == Part::Number &&
-               isOneOf(peek(1)->base,
-                       {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間"})) {
-        measureTail = English(Text(rate), word.number); // 月額三千円
-        noun.head = nullptr;
-    } else if (!noun.core.empty() && isTimeRelation(word)) { // 運転中, 使用後
-        noun.relation = word.base;
-        noun.particleWord = word.number;
-        noun.time = false;
-        if (peek() && peek()->part == Part::Number && !isParticle("の")) { // 到着後七日以内
-            measureTail = English(prepositionNamed(word.base), word.number).say(whole(noun));
+    if (relateTime(noun, word)) {
+        if (!measureTail.empty())
             return Progress::IsTaken;
-        }
-    } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
-        noun.core = English(u"Mr.", word.number).say(noun.core);
-        noun.bare = true;
-    } else if (const std::string relation = relationIn(word);
-               !relation.empty() && (!noun.core.empty() || !noun.behind.empty())) {
-        Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
-        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(4) : event,
-                      word.number);
-        noun.relation = relation; // 商品到着後
-        noun.particleWord = word.number;
-        noun.time = false;
-        if (peek() && peek()->part == Part::Number) {
-            measureTail = English(prepositionNamed(relation), word.number).say(whole(noun));
-            return Progress::IsTaken;
-        }
-    } else if (!relation.empty() && peek() && peek()->part == Part::Number && noun.core.empty()) {
-        measureTail = textOf(word); // 到着後七日以内
-        return Progress::IsTaken;
-    } else {
+    } else if (!sayNoun(noun, word)) {
         noun.core.say(textOf(word));
     }
     if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
@@ -863,6 +826,67 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     arguments.push_back(std::move(noun));
     readPredicate();
     return Progress::IsTaken;
+}
+
+// 運転中, 使用後, 商品到着後; with a number behind it, as in 到着後七日以内, it belongs to that.
+bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
+{
+    const bool isSuffix = !noun.core.empty() && isTimeRelation(word);
+    const std::string relation = isSuffix ? word.base : relationIn(word);
+    const bool isAlone = noun.core.empty() && noun.behind.empty();
+    const bool hasNumber = peek() && peek()->part == Part::Number;
+    if (relation.empty() || (isAlone && !hasNumber))
+        return false;
+    if (isAlone) {
+        measureTail = textOf(word);
+        return true;
+    }
+    if (!isSuffix) {
+        const Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
+        constexpr std::size_t Article = 4;
+        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(Article) : event,
+                      word.number);
+    }
+    noun.relation = relation;
+    noun.particleWord = word.number;
+    noun.time = false;
+    if (hasNumber)
+        measureTail = English(prepositionNamed(relation), word.number).say(whole(noun));
+    return true;
+}
+
+// Pronouns, titles and what changes the noun before it; false for all others.
+bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
+{
+    const auto known = pronouns.find(word.base);
+    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
+    const bool isFirst = noun.core.empty();
+    const std::u16string_view rate = rateOf(word.base);
+    const bool isRate =
+        !rate.empty() && isFirst && peek(1) && peek()->part == Part::Number &&
+        isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間"});
+    if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
+        noun.core.say(platform::fromUtf8(known->second), word.number);
+        noun.bare = true;
+    } else if (word.base == "全員" && !isFirst) { // 参加者全員
+        makePlural(noun);
+        noun.core = English(u"all", word.number).say(noun.core);
+        noun.bare = true;
+    } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        noun.plural = true;
+    } else if (word.base == "社" && word.suffix && !isFirst) { // A社
+        noun.core = English(u"Company", word.number).say(noun.core);
+        noun.bare = true;
+    } else if (isRate) { // 月額三千円
+        measureTail = English(Text(rate), word.number);
+        noun.head = nullptr;
+    } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
+        noun.core = English(u"Mr.", word.number).say(noun.core);
+        noun.bare = true;
+    } else {
+        return false;
+    }
+    return true;
 }
 
 void Grammar::place(Nominal& noun, std::string particle, std::size_t length)
@@ -1082,21 +1106,7 @@ void Grammar::readRole(Nominal& noun)
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
     }
-    for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
-        if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
-            noun.core = English(u"only", noun.particleWord).say(whole(noun));
-            noun.before = noun.behind = {};
-            noun.bare = true;
-            noun.particle.erase(0, only.size());
-        }
-    if (noun.particle.ends_with("しか")) { // 百円しかない
-        isOnly = true;
-        noun.core = English(u"only", noun.particleWord).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
-        if (noun.particle != "しか")
-            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
-    }
+    readFocus(noun);
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
         words[at - 1].base == "も") // 誰にも
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
@@ -1114,6 +1124,41 @@ void Grammar::readRole(Nominal& noun)
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;
+    joinPair(noun);
+    const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
+                                           words.begin() + static_cast<std::ptrdiff_t>(at),
+                                           [](const JapaneseWord& word) { return word.describesNoun; });
+    if (describesNoun && beginsNoun(0)) {
+        describeNext(noun);
+        return;
+    }
+    // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.
+    arguments.push_back(std::move(noun));
+}
+
+// 内容だけ, 百円しか
+void Grammar::readFocus(Nominal& noun)
+{
+    for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
+        if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
+            noun.core = English(u"only", noun.particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = true;
+            noun.particle.erase(0, only.size());
+        }
+    if (noun.particle.ends_with("しか")) { // 百円しかない
+        isOnly = true;
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        if (noun.particle != "しか")
+            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
+    }
+}
+
+// 会員と当社との間で, AとBとを: what stands before it is a part of it.
+void Grammar::joinPair(Nominal& noun)
+{
     if (noun.particle.starts_with("との間") && !arguments.empty() && arguments.back().particle == "と") {
         noun.core = asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun));
         noun.before = noun.behind = {};
@@ -1129,22 +1174,19 @@ void Grammar::readRole(Nominal& noun)
             arguments.pop_back();
         }
     }
-    const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
-                                           words.begin() + static_cast<std::ptrdiff_t>(at),
-                                           [](const JapaneseWord& word) { return word.describesNoun; });
-    if (describesNoun && beginsNoun(0)) {
-        const bool hasPlace = isOneOf(noun.particle, {"のない", "のある"}) && !arguments.empty() &&
-                              arguments.back().particle == "に" && arguments.size() > apart;
-        if (hasPlace) { // 本契約に定めのない事項
-            noun.behind.say(u"in", arguments.back().particleWord).say(whole(arguments.back()));
-            arguments.pop_back();
-            noun.bare = true;
-        }
-        details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
-        return;
+}
+
+// 本契約に定めのない事項: the noun belongs to the next one.
+void Grammar::describeNext(Nominal& noun)
+{
+    const bool hasPlace = isOneOf(noun.particle, {"のない", "のある"}) && !arguments.empty() &&
+                          arguments.back().particle == "に" && arguments.size() > apart;
+    if (hasPlace) { // 本契約に定めのない事項
+        noun.behind.say(u"in", arguments.back().particleWord).say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.bare = true;
     }
-    // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.
-    arguments.push_back(std::move(noun));
+    details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
 }
 
 } // namespace translation::je

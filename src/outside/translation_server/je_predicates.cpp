@@ -638,30 +638,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     return true;
 }
 
-bool Grammar::readRelativeClause(const JapaneseWord& predicate)
+// What a clause tells of the noun behind it, as English links it: "that", "whose", "to", "where".
+English Grammar::described(const JapaneseWord& predicate)
 {
-    if (!beginsNoun(0))
-        return false;
-    std::vector<Nominal> outer;
-    std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
-                                                                          apartAdverbs, adverbs.size())));
-    adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));
-    // A topic belongs to the sentence, and so does the first of "AとBとを" and what stands before a comma.
-    auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
-    if (apart > 0 && apart <= arguments.size())
-        if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
-            topic == arguments.end() || topic < last)
-            topic = last;
-    for (auto part = arguments.begin(); part != arguments.end(); ++part)
-        if (part->particle == "と" && !part->behind.empty())
-            topic = part;
-    if (topic != arguments.end()) {
-        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
-        arguments.erase(arguments.begin(), topic + 1);
-    }
     const Ending& ending = predicate.ending;
-    const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
-                          !ending.past && !ending.negative;
     // "病院を建てる計画" is a plan to build it.
     const bool isAim =
         !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
@@ -693,25 +673,53 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
         !hasArgument("が");
     if (isContent)
-        details = English(u"that").say(clause(predicate, ClauseForm::Finite));
-    else if (isAttribute)
-        details = English(u"whose").say(clause(predicate, ClauseForm::Finite));
-    else if (isDay)
-        details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
-    else if (isWhere) { // 積み込んだ場所
+        return English(u"that").say(clause(predicate, ClauseForm::Finite));
+    if (isAttribute)
+        return English(u"whose").say(clause(predicate, ClauseForm::Finite));
+    if (isDay)
+        return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    if (isWhere) { // 積み込んだ場所
         JapaneseWord done = predicate;
         done.ending.passive = true;
         speaker = u"it";
-        details = English(u"where").say(clause(done, ClauseForm::Finite));
+        English place = English(u"where").say(clause(done, ClauseForm::Finite));
         speaker.clear();
-    } else if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
-        details = English(u"of").say(clause(predicate, ClauseForm::Gerund));
-    else if (isAim || isToUse)
-        details = clause(predicate, ClauseForm::Infinitive);
-    else if (isSimple)
+        return place;
+    }
+    if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
+        return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    if (isAim || isToUse)
+        return clause(predicate, ClauseForm::Infinitive);
+    return English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
+}
+
+bool Grammar::readRelativeClause(const JapaneseWord& predicate)
+{
+    if (!beginsNoun(0))
+        return false;
+    std::vector<Nominal> outer;
+    std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
+                                                                          apartAdverbs, adverbs.size())));
+    adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));
+    // A topic belongs to the sentence, and so does the first of "AとBとを" and what stands before a comma.
+    auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    if (apart > 0 && apart <= arguments.size())
+        if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
+            topic == arguments.end() || topic < last)
+            topic = last;
+    for (auto part = arguments.begin(); part != arguments.end(); ++part)
+        if (part->particle == "と" && !part->behind.empty())
+            topic = part;
+    if (topic != arguments.end()) {
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+        arguments.erase(arguments.begin(), topic + 1);
+    }
+    if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
+                              !predicate.ending.past && !predicate.ending.negative;
+        isSimple)
         modifier.say(textOf(predicate));
     else
-        details = English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
+        details = described(predicate);
     arguments = std::move(outer);
     adverbs = std::move(outerWays);
     apart = arguments.size();

@@ -606,12 +606,10 @@ private:
         if (isSurface("どう") && !isSurface("か", 1))
             return ask(Part::Adverb, 1, "どう", "how");
         const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
-        const bool isAny =
-            isSurface("も", 1) || isSurface("でも", 1) ||
-            (isSurface("の", 1) &&
-             (isSurface("も", 3) ||
-              isSurface("も", 4))) ||  (isSurface("に", 1) && isSurface("も", 2));
-            return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
+        const bool isAny = isSurface("も", 1) || isSurface("でも", 1) ||
+                           (isSurface("の", 1) && (isSurface("も", 3) || isSurface("も", 4))) ||
+                           (isSurface("に", 1) && isSurface("も", 2));
+        return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
     }
 
     // How many morphemes an adverb of several words has here, and what it means
