@@ -7,9 +7,11 @@
 #include "client/tool/sharing/file_page.h"
 #include "client/tool/sharing/sharing_pages.h"
 #include "outside/dictionary/dictionary_file.h"
+#include "platform/bus/bus.h"
 #include "platform/system/network_paths.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/notices.h"
 #include "platform/window/stored_text.h"
 #include "tests/client/app/editor_fixture.h"
 
@@ -135,6 +137,18 @@ TEST_F(SharingFlowTest, ADictionaryGoesIntoTheShareAndTheWordsOfOthersComeBack)
     // The next start still knows where it is.
     start();
     EXPECT_THAT(translated(openText("b.txt", "The grozzle is new.")), HasSubstr("歯車"));
+}
+
+// The other edition has the old copies open.
+TEST_F(SharingFlowTest, ReadingSharedFilesClosesThemInTheOtherEdition)
+{
+    platform::Bus other(u"other"_qs);
+    QStringList heard;
+    QObject::connect(&other, &platform::Bus::received, [&](const QString& name) { heard << name; });
+    ASSERT_TRUE(application->runCommand(ReloadSharedFiles));
+    for (int tries = 0; tries < 200 && heard.isEmpty(); ++tries)
+        QTest::qWait(10);
+    EXPECT_TRUE(heard.contains(QString::fromLatin1(platform::Broadcast::closeUserDictionaries)));
 }
 
 TEST_F(SharingFlowTest, AMemoryMovedIntoTheShareIsFoundAtOnceUnderItsNewName)

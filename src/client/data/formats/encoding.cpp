@@ -375,9 +375,23 @@ CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePag
     return ConvertString(codePage, CodePage::ShiftJis, content);
 }
 
+std::error_code ReadDocumentFile(const platform::Path& path, std::string& content)
+{
+    constexpr std::size_t LargestText = 256 << 20, MostSentences = 2'000'000;
+    const std::error_code error = platform::readFile(path, content, LargestText);
+    std::size_t ends = 0;
+    for (std::size_t i = 1; i < content.size(); ++i)
+        ends += content[i] == '\n' || (content[i] == ' ' && content[i - 1] == '.') ||
+                (content[i] == '\x42' && content[i - 1] == '\x81'); // 。
+    if (ends <= MostSentences)
+        return error;
+    content.clear();
+    return std::make_error_code(std::errc::file_too_large);
+}
+
 bool CdataMLang::Open(const platform::Path& path)
 {
-    if (platform::readFile(path, source, LargestText))
+    if (ReadDocumentFile(path, source))
         return false;
     detected = DetectCodePages(source);
     return true;

@@ -74,7 +74,7 @@ int CdataNIo::readText(const platform::Path& file, bool english, std::string& te
 {
     SetSourceExt(extensionOf(file));
     std::string content;
-    if (const std::error_code error = platform::readFile(file, content, LargestText))
+    if (const std::error_code error = ReadDocumentFile(file, content))
         return isTooLarge(error, file) ? 0 : CannotOpen;
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::BytesRead, {content.size()});
     const bool isWestern = english && options.eightBitConv;
@@ -163,7 +163,7 @@ int CdataNIo::ReadPairs(std::string_view text, LineAddress after, PairForm form,
 int CdataNIo::readLines(const platform::Path& file, std::string& text)
 {
     SetSourceExt(extensionOf(file));
-    if (const std::error_code error = platform::readFile(file, text, LargestText)) {
+    if (const std::error_code error = ReadDocumentFile(file, text)) {
         if (isTooLarge(error, file))
             return 0;
         CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::FileNotOpened);

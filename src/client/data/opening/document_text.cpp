@@ -77,7 +77,7 @@ DocumentCheck checkText(const Path& text, OpenType type)
 {
     DocumentCheck check;
     std::string content;
-    if (const std::error_code error = platform::readFile(text, content, LargestText)) {
+    if (const std::error_code error = ReadDocumentFile(text, content)) {
         check.error = error == std::errc::file_too_large
                           ? CmsgApi::LoadString(MessageId::DocumentTooLarge, {text})
                           : CmsgApi::LoadString(MessageId::FileNotOpened);

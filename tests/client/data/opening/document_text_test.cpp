@@ -81,9 +81,11 @@ TEST_F(DocumentText, TheUserLearnsWhyAFileCannotBeOpened)
 {
     EXPECT_FALSE(check(std::string("\1\2\3\4\5\6 a", 8)));
     EXPECT_EQ(messages.shown().back().text, CmsgApi::LoadString(MessageId::NotShiftJis));
+    EXPECT_FALSE(check(std::string(3'000'000, '\n'))) << "every line takes memory";
+    EXPECT_EQ(messages.shown().back().text, CmsgApi::LoadString(MessageId::DocumentTooLarge, {source}));
     EXPECT_FALSE(PrepareOpenFile(folder.path() / "missing", OpenType::Text, ProductKind::Ruk));
     EXPECT_FALSE(PrepareOpenFile(source, OpenType::Pdf, ProductKind::Ruk));
-    EXPECT_THAT(messages.shown(), testing::SizeIs(3));
+    EXPECT_THAT(messages.shown(), testing::SizeIs(4));
     EXPECT_EQ(CheckDocumentText(source, OpenType::Word, ProductKind::Corvel).error,
               CmsgApi::LoadString(MessageId::FileTypeUnsupported));
 }
