@@ -13,12 +13,12 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",  u"気付", u"同意",
-        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",  u"乗",   u"反対",
-        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",  u"到着", u"準拠",
-        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",  u"耐え", u"属",
-        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",  u"貢献", u"頼る",
-        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合"};
+        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",   u"気付",  u"同意",
+        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",   u"乗",    u"反対",
+        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",   u"到着",  u"準拠",
+        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",   u"耐え",  u"属",
+        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",   u"貢献",  u"頼る",
+        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合", u"つかま"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -28,8 +28,10 @@ std::u16string_view objectParticle(const Clause& read)
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
-    if (verb.starts_with(u"電源を") || verb.starts_with(u"ねじを"))
+    if (verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
         return u"の";
+    if (verb.starts_with(u"かか")) // 3日かかる
+        return u"";
     const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
                           verb == u"なりたい" || isDativeVerb(verb);
     return isDative ? u"に" : u"を";

@@ -934,6 +934,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
+        if (Text quality = qualityOf(noun); !quality.empty() && noun.before.empty() && noun.behind.empty())
+            return {std::move(quality), noun.head->number};
         return whole(noun, !noun.adjective && noun.behind.empty());
     }
     English adjective = textOf(predicate);

@@ -206,6 +206,7 @@ private:
 
     // English words (je_verbs.cpp)
     English textOf(const JapaneseWord&) const;
+    Text qualityOf(const Nominal&) const;
     English whole(const Nominal&, bool indefinite = false) const;
     English article(const Nominal&, bool indefinite) const;
     English asObject(const Nominal&, bool indefinite = false) const;

@@ -984,6 +984,18 @@ bool Grammar::readPurpose(Nominal& noun)
     return true;
 }
 
+// 中古の車, 車は中古だ: "used", whatever the noun is elsewhere
+Text Grammar::qualityOf(const Nominal& noun) const
+{
+    if (!noun.head || noun.head->counter || noun.head->choices.empty() ||
+        noun.core.pieces.text() != platform::fromUtf8(noun.head->choices.front().entry.translation))
+        return {};
+    const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::Adjective;
+    });
+    return quality == noun.head->choices.end() ? Text() : platform::fromUtf8(quality->entry.translation);
+}
+
 // "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
 bool Grammar::readOwner(Nominal& noun)
 {
@@ -1011,6 +1023,11 @@ bool Grammar::readOwner(Nominal& noun)
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
         determinedNext = true;
+        return true;
+    }
+    if (Text quality = qualityOf(noun); !quality.empty()) {
+        modifier = noun.before.say(std::move(quality), noun.head->number);
+        details = std::move(noun.behind);
         return true;
     }
     const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||

@@ -292,9 +292,19 @@ public:
     std::vector<Entry> japaneseEntries() const
     {
         // 美しい is not first of all "beautify".
-        return japanese.entries([](const std::string& key, WordClass wordClass) {
+        std::vector<Entry> entries = japanese.entries([](const std::string& key, WordClass wordClass) {
             return wordClass == WordClass::Verb && key.ends_with("い") ? 99 : 0;
         });
+        // 中古の is "used", but 輸入の not "afferent": which nouns are adjectives before の we say.
+        std::set<std::string> nouns;
+        for (const Entry& entry : entries)
+            if (entry.wordClass == WordClass::Noun)
+                nouns.insert(entry.headword);
+        std::erase_if(entries, [&](const Entry& entry) {
+            return entry.wordClass == WordClass::Adjective && !isChosen(entry) &&
+                   !entry.headword.ends_with("い") && nouns.contains(entry.headword);
+        });
+        return entries;
     }
 
     // The Japanese words that are so by their first translation, one a line: what the server asks about words
