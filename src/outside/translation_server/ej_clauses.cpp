@@ -1076,7 +1076,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         return true;
     }
     const bool asksWhen = is(Tag::Subordinator) && isWord("when") && isAmong(Words::Asking, verb.lemma) &&
-                          !read.group.passive && beginsNoun(1); // "shows when it was made"
+                          read.object.empty() && !read.group.passive &&
+                          beginsNoun(1); // "shows when it was made"
     if ((!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;

@@ -208,7 +208,8 @@ std::size_t Grammar::comparedBy() const
 Pieces Grammar::placeOfBeing()
 {
     Pieces place = prepositionPhrase(OfVerb);
-    if (!place.empty() && place.list.back().text.ends_with(u'で'))
+    if (!place.empty() && place.list.back().text.ends_with(u'で') &&
+        !place.list.back().text.ends_with(u"まで"))
         place.list.back().text.back() = u'に';
     return place;
 }

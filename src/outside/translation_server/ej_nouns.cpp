@@ -766,6 +766,12 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
                 return true;
             continue;
         }
+        if (word.tag == Tag::Number && isWord("more") && is(Tag::Noun, 1)) { // "two more shops"
+            phrase.pieces.add(u"さらに", words[at++].number);
+            const Text things = classifierOf(words[at].lemma);
+            phrase.pieces.add(plainNumber(word)).add(things.empty() ? Text(u"つの") : things + u"の");
+            continue;
+        }
         const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
         const Text counter = isPerson ? Text(u"人") : countsNoun ? classifierOf(words[at].lemma) : Text();
         if (!counter.empty() && amount.text.empty()) // "three books"
@@ -1025,6 +1031,8 @@ static void putBefore(NounPhrase& phrase, Pieces before)
 
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"below", u"以下の"}, {"above", u"上記の"}, {"inside", u"内部の"}, {"outside", u"外部の"}};
     while (const EnglishWord* word = peek()) {
         if (word->lemma == "of" && addOfPhrase(phrase))
             continue;
@@ -1035,9 +1043,9 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             putBefore(phrase, nounModifier(phrase));
         } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
             continue;
-        } else if (isOneOf(word->lemma, {"below", "above"}) && !phrase.pronoun && !beginsNoun(1)) {
-            putBefore(phrase,
-                      {word->lemma == "below" ? u"以下の" : u"上記の", word->number}); // "the steps below"
+        } else if (const Text where(valueFor(places, word->lemma));
+                   !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1)) {
+            putBefore(phrase, {where, word->number}); // "the steps below"
             ++at;
         } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
             addRemark(phrase);
@@ -1165,6 +1173,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
 Pieces Grammar::nounModifier(const NounPhrase& phrase)
 {
     const EnglishWord& word = words[at];
+    if (phrase.person && isOneOf(word.lemma, {"under", "over"}) && is(Tag::Number, 1) && !is(Tag::Noun, 2)) {
+        at += 2; // "children under eight"
+        return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
+    }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
     Pieces modifier = prepositionPhrase(OfNoun);
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&
@@ -1273,7 +1285,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     }
     // ", which is why …" speaks of all that was said.
     if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
-        isWord("mean", 2) || isWord("why", 3))
+        isWord("mean", 2) || isWord("why", 3) ||
+        (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
         return false;
     ++at;
     putBefore(phrase, relativeClause());

@@ -236,6 +236,8 @@ Pieces Grammar::subordinateClause()
     Subordination how = subordination(joint.lemma);
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
+    if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"
+        return earlier.add(read.subject->pieces).add(u"の").add(how.ending, joint.number);
     if (!read.predicate) // "if required"
         return earlier.add(finish(read, Ending::Plain))
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
@@ -287,6 +289,8 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
 {
     using Form = Subordination::Form;
     const EnglishWord* verb = read.group.verb;
+    if (start > 0 && words[start - 1].lemma == "," && !read.group.passive)
+        return {Form::Attributive, u"ため"};
     if (verb && (isAmong(Words::Quoting, verb->lemma) ||
                  isOneOf(verb->lemma,
                          {"show", "describe", "specify", "appear", "define", "mention", "instruct", "agree",

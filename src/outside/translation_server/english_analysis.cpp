@@ -766,6 +766,9 @@ double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candida
     against(next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
             isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
                                      "confirm", "mean", "reveal", "prove", "report", "state"}));
+    // "disputes arising from it"
+    against(next.tag == Tag::Noun && previous.tag == Tag::Noun &&
+            isOneOf(next.lemma, {"arising", "resulting", "relating", "following"}));
     // "replace it free of charge": no thing.
     against(next.tag == Tag::Noun && next.lemma.find(" of ") != std::string::npos &&
             std::ranges::any_of(slots[i].candidates,

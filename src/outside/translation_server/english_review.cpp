@@ -177,10 +177,14 @@ void findPassives(Words& words, const Lexicon& lexicon)
         std::size_t be = i + 1;
         while (be + 1 < words.size() && (words[be].tag == Tag::Not || words[be].tag == Tag::Adverb))
             ++be;
-        if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
+        if (words[i].tag != Tag::Modal ||
+            !isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
             be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
             continue;
         EnglishWord& word = words[be + 1];
+        const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun; // "she must be tired"
+        if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
+            continue;
         for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
             if (reading.wordClass != WordClass::Verb || reading.form != EnglishForm::Participle)
                 continue;
