@@ -19,6 +19,9 @@ bool isSubject(const Nominal& part)
 // Who can do something by himself.
 bool isActor(const Nominal& noun)
 {
+    const Text said = noun.core.pieces.text();
+    if (said == u"we" || said == u"you")
+        return true;
     return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
                          noun.head->name || noun.head->person || noun.head->group || noun.asks);
 }
@@ -48,7 +51,15 @@ const Wording wordings[] = {
     {"入れる", Object, {"電源", "スイッチ", "照明"}, u"turn on"},
     {"切る", Object, {"電源", "スイッチ", "照明"}, u"turn off"},
     {"入る", Subject, {"電源", "スイッチ", "照明"}, u"turn on"},
-    {"切れる", Subject, {"電源", "スイッチ", "照明"}, u"turn off"},
+    {"切れる",
+     Subject,
+     {"電源", "スイッチ", "照明", "暖房", "冷房", "電気", "エアコン", "ライト"},
+     u"turn off"},
+    {"分かる",
+     Object,
+     {"番号", "注文番号", "電話番号", "名前", "お名前", "住所", "場所", "日時", "理由", "原因", "パスワード",
+      "値段", "時間", "結果"},
+     u"know"},
     {"する", Object, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}, u"wear"},
     {"する", Subject, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
@@ -267,14 +278,26 @@ void Grammar::giveRoles(Clause& clause) const
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
         const bool isRule =
             clause.form == ClauseForm::Finite && !ending.polite && !ending.past && ending.joint.empty();
-        if (isRule) // 本規則は四月から施行する, as contracts say it
+        const bool isStatement = clause.form == ClauseForm::Finite && ending.polite && !ending.past &&
+                                 !ending.offers && !ending.byOthers && !ending.question && !ending.desire &&
+                                 ending.joint.empty() && !ending.honors && !ending.together &&
+                                 !ending.volitional && !isInstruction() && !isOwnAction(predicate) &&
+                                 !requestFollows();
+        if (isStatement && predicate.base == "開ける")
+            clause.shown.potential = true; // 古いファイルも開けます, of 開く
+        if (isRule || isStatement) // 本規則は四月から施行する, このブラシは掃除に使います
             clause.shown.passive = true;
         else // "報告書は提出しました": nobody is named who did
             object = std::exchange(topic, std::nullopt);
     }
     // 注文をキャンセルされる場合: politeness, no loss
-    if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
-        predicate.needsObject) {
+    const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
+    if (isQuestion && ending.passive && predicate.base == "聞く") { // 保存するかどうか聞かれる
+        clause.sayWith(u"be asked", "be asked");
+        clause.shown.passive = false;
+        clause.shown.honors = true;
+    } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
+               predicate.needsObject && !isOneOf(predicate.base, {"求める", "定める"})) {
         clause.shown.passive = false;
         clause.shown.honors = true;
     }
@@ -284,7 +307,9 @@ void Grammar::giveRoles(Clause& clause) const
         object = clause.take([](const Nominal& part) { // "何か食べたい"
             return part.particle.empty() && part.head && part.head->base == "何か";
         });
-    if (ending.fromOthers) // "友達に貸してもらう": it is the friend who lends
+    if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
+        object = clause.take("も"); // 当店では小切手も受け付ける
+    if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
         if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
             giver != clause.parts.end() && isActor(*giver)) {
             subject = std::move(*giver);
@@ -377,6 +402,12 @@ void Grammar::chooseVerb(Clause& clause) const
     wordBesideNoun(clause);
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");
+    else if (predicate.base == "する" && changesNext)
+        clause.sayWith(u"make", "make"); // 表示を大きくする
+    if (clause.verb == "turn off" && predicate.base == "切れる" && predicate.ending.progressive)
+        clause.sayWith(u"be off", "be off"); // 暖房が切れている
+    if (predicate.base == "求める" && predicate.ending.passive)
+        clause.sayWith(u"request", "request");
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
     const bool isBecoming =
@@ -455,6 +486,15 @@ void Grammar::findDoer(Clause& clause) const
     }
     if (!subject)
         std::swap(subject, topic);
+    const bool isMade = ending.causative && !ending.passive && !clause.agent && subject && !object &&
+                        (ending.potential || ending.must) && clause.form == ClauseForm::Finite;
+    if (isMade) { // 会員を, or 会員は, 退会させることができる
+        clause.wording = reworded(predicate, u"make");
+        clause.shown.passive = true;
+        clause.ways.insert(
+            clause.ways.begin(),
+            English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
+    }
     if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
         !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
         subject->behind.say(u"of").say(whole(*topic));
@@ -485,7 +525,8 @@ void Grammar::chooseVoice(Clause& clause)
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
-    if (ending.orCan && object && !clause.hasPersonFor("に"))
+    const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
+    if (ending.orCan && object && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
@@ -741,11 +782,12 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "work", "start", "stop",  "begin",   "end",    "finish",      "reply",   "answer",  "wait",
-        "call", "read",  "eat",   "help",    "inform", "tell",        "contact", "study",   "drive",
-        "rest", "apply", "see",   "look",    "know",   "understand",  "think",   "have",    "do",
-        "exit", "speak", "say",   "consult", "drink",  "write",       "notify",  "report",  "operate",
-        "act",  "pay",   "order", "talk",    "affect", "participate", "respond", "discuss", "explain"};
+        "visit",      "work",   "start",       "stop",    "begin",   "end",    "finish", "reply",
+        "answer",     "wait",   "call",        "read",    "eat",     "help",   "inform", "tell",
+        "contact",    "study",  "drive",       "rest",    "apply",   "see",    "look",   "know",
+        "understand", "think",  "have",        "do",      "exit",    "speak",  "say",    "consult",
+        "drink",      "write",  "notify",      "report",  "operate", "act",    "pay",    "order",
+        "talk",       "affect", "participate", "respond", "discuss", "explain"};
     return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
@@ -848,6 +890,15 @@ void Grammar::sayObject(Clause& clause, English& said) const
 void Grammar::sayCircumstances(Clause& clause, English& said) const
 {
     std::vector<Nominal>& parts = clause.parts;
+    if (!clause.roles.object && !clause.shown.passive &&
+        clause.verb != "be") // "contact the police immediately"
+        for (auto part = parts.begin(); part != parts.end(); ++part)
+            if (part->particle == "に" && !part->time && part->head && part->head->part == Part::Noun &&
+                !hasPreposition(lemmaOf(*part->head)) && prepositionFor(*part, clause.verb, false).empty()) {
+                said.say(asObject(*part));
+                parts.erase(part);
+                break;
+            }
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
@@ -885,10 +936,10 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         said.say(u"since", part.particleWord).say(whole(part));
     else if (clause.shown.passive && isToPerson(part) &&
              !isOneOf(clause.predicate.base,
-                      {"支給",     "与える", "渡す", "送る",   "支払う",   "贈る", "提供",
-                       "通知",     "配る",   "配布", "交付",   "説明",     "返す", "伝える",
-                       "知らせる", "請求",   "貸す", "届ける", "引き渡す", "報告", "公開",
-                       "開示",     "付与",   "返還", "提出",   "移転",     "譲渡"})) // 誰かに割られた
+                      {"支給",   "与える",   "渡す", "送る", "支払う", "贈る",     "提供",
+                       "通知",   "配る",     "配布", "限る", "交付",   "説明",     "返す",
+                       "伝える", "知らせる", "請求", "貸す", "届ける", "引き渡す", "報告",
+                       "公開",   "開示",     "付与", "返還", "提出",   "移転",     "譲渡"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else
         said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)

@@ -525,6 +525,11 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
 {
     Ending& ending = word.ending;
     const bool isVerb = word.part == Part::Verb;
+    if (isVerb && isSurface("そう") && peek()->detail == "接尾") { // 遅くなりそうです
+        ending.expected = true;
+        ++at;
+        return Step::More;
+    }
     if (const std::size_t risk =
             isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが", u"可能性が"}) : 0;
         risk && (isBase("ある", risk) || isBase("ござる", risk))) {

@@ -169,7 +169,8 @@ void Grammar::readAdjective()
     if (word.base == "詳しい" && isParticle("は", 1)) { // 詳しくは
         text.say(u"for details,", word.number);
         at += 2;
-    } else if (word.adverbial) { // 良くなる
+    } else if (word.adverbial) { // 良くなる, 大きくする
+        changesNext = peek(1) && peek(1)->base == "する";
         adverbs.push_back(
             std::exchange(modifier, {}).say(hasArgument("より") ? comparative(textOf(word)) : textOf(word)));
         ++at;
@@ -185,6 +186,7 @@ void Grammar::readAdjective()
         at += 2;
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
+        changesNext = peek(2)->base == "する";
         adverbs.push_back(textOf(word));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) { // 簡単に

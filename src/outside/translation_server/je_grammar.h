@@ -235,21 +235,22 @@ private:
     English modifier, details; // of the noun to come: "new", "that I bought"
     English measureTail;       // "after the arrival", of the time to come
     bool determinedNext = false, pluralNext = false;
-    Text speaker;            // "he", for what he says of himself
-    Text lastActor;          // "he", for who is named in a clause before: 会員が死亡したとき
-    bool leavesNext = false; // 開けたままにする
-    Text lastThing;          // "it" or "them", for the last thing spoken of
-    Text lastSubject;        // "he", who also does what follows: 彼は起きて、走る
-    bool lastActs = false;   // the last subject is a firm, which can do what people do
-    English text;            // what is complete
-    bool asksNow = false;    // the sentence is a question
-    bool isOnly = false;     // しか: the verb to come denies everything else
-    bool asksNext = false;   // どの: the noun to come is what is asked for
-    English questionWord;    // "why", "how": what the clause to come asks for
-    bool saysYet = false;    // まだ, and the verb denies
-    bool feelsFree = false;  // お気軽に
-    bool isInside = false;   // a question within a sentence: "where he lives"
-    Text owner = u"my";      // of the mother that nobody is named for
+    Text speaker;             // "he", for what he says of himself
+    Text lastActor;           // "he", for who is named in a clause before: 会員が死亡したとき
+    bool changesNext = false; // 大きくする
+    bool leavesNext = false;  // 開けたままにする
+    Text lastThing;           // "it" or "them", for the last thing spoken of
+    Text lastSubject;         // "he", who also does what follows: 彼は起きて、走る
+    bool lastActs = false;    // the last subject is a firm, which can do what people do
+    English text;             // what is complete
+    bool asksNow = false;     // the sentence is a question
+    bool isOnly = false;      // しか: the verb to come denies everything else
+    bool asksNext = false;    // どの: the noun to come is what is asked for
+    English questionWord;     // "why", "how": what the clause to come asks for
+    bool saysYet = false;     // まだ, and the verb denies
+    bool feelsFree = false;   // お気軽に
+    bool isInside = false;    // a question within a sentence: "where he lives"
+    Text owner = u"my";       // of the mother that nobody is named for
 };
 
 } // namespace translation::je

@@ -116,6 +116,10 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].wordClass = std::string("動詞");
             list[i].detail = std::string("自立");
         }
+        if (list[i].surface == u"いっぱい" && list[i].is("副詞")) { // 袋がいっぱいになる
+            list[i].wordClass = std::string("名詞");
+            list[i].detail = std::string("形容動詞語幹");
+        }
         const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
         if (list[i].surface == u"分の" && !isFraction) { // 十分の所
             const Morpheme whole = list[i];

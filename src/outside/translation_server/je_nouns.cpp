@@ -529,7 +529,11 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
         return;
     }
     Nominal& both = arguments.back();
-    both.core = English(before).say(std::move(joint), word).say(whole(both));
+    English second = whole(both);
+    const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
+    if (isOnly) // フィルターとトレイだけ: only both
+        second.pieces.list.erase(second.pieces.list.begin(), second.pieces.list.begin() + 2);
+    both.core = English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second);
     both.before = both.behind = {};
     both.bare = both.plural = true;
 }

@@ -152,6 +152,8 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間違えて", "by mistake"},
     {"すべて", "entirely"},
     {"全て", "entirely"},
+    {"一人で", "alone"},
+    {"1人で", "alone"},
     {"事前に", "in advance"},
     {"前もって", "in advance"},
     {"あらかじめ", "in advance"},
@@ -356,6 +358,8 @@ constexpr Pair pairs[] = {
     {"都合", "よい", "convenient", false},
     {"都合", "悪い", "inconvenient", false},
     {"元", "戻す", "undo", true},
+    {"やけど", "する", "get burned", true},
+    {"火傷", "する", "get burned", true},
     {"限り", "ある", "be limited", true},
     {"効力", "生じる", "take effect", true},
     {"有効", "する", "enable", true},
@@ -454,7 +458,7 @@ std::string_view adverbialPhrase(std::string_view text)
 
 bool mayBeginPair(char16_t character)
 {
-    return std::u16string_view(u"限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+    return std::u16string_view(u"や火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
                .find(character) != std::u16string_view::npos;
 }
 

@@ -539,7 +539,7 @@ bool Grammar::readAim(const JapaneseWord& predicate)
 {
     if (!isParticle("に") && !isParticle("には"))
         return false;
-    if (peek(1) && isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る"})) {
+    if (peek(1) && isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"})) {
         ++at;
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
         English aim = clause(predicate, ClauseForm::Infinitive);

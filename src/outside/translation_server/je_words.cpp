@@ -82,7 +82,7 @@ public:
                                      "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録", "undo"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
-                          !isOneOf(word.base, {"ネジ", "ねじ"});
+                          !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
             word.group =
                 word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base);
         }
@@ -297,8 +297,8 @@ private:
         const Morpheme& first = list[at];
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
-        if (isPolite && (longest(Part::Noun).first < 2 || isKnownAction(1) ||
-                         (isSurface("に", 2) && isBase("なる", 3)) || isHumbleVerb())) {
+        if (isPolite && (longest(Part::Noun).first < 2 || (peek(1) && peek(1)->detail == "サ変接続") ||
+                         isKnownAction(1) || (isSurface("に", 2) && isBase("なる", 3)) || isHumbleVerb())) {
             ++at;
             if (peek() && readPair()) // ご都合のよい
                 return true;
@@ -307,7 +307,7 @@ private:
                 peek()->is("名詞")) {
                 readNoun();
                 if (words.size() > count && words[count].part == Part::Noun)
-                    words[count].yours = true;
+                    words[count].yours = !words[count].action; // お返事 can be mine
             }
             return true;
         }
@@ -349,7 +349,7 @@ private:
         word.choices = std::move(choices);
         word.predicate = true;
         readEnding(word);
-        word.ending.negative = false;
+        word.ending.negative = word.ending.past = false; // 申し訳ございませんでした
         return true;
     }
 
@@ -413,15 +413,17 @@ private:
     // 9時から5時までです, 千円（税別）です
     bool readSpan()
     {
-        const bool isSpan = isSurface("まで");
+        const bool isSpan = isSurface("まで") || isSurface("だけ") || isSurface("のみ"); // 部品は二つだけです
         const std::size_t verb = isSpan ? 1 : 0;
+        if (isSpan && !isSurface("まで") && isSurface("で", 1)) // だけでなく, だけで
+            return false;
         const bool isBehindSign =
             !words.empty() && isOneOf(words.back().base, {"」", "］", "』", "]", "）", ")"});
         if (!(isSpan || isBehindSign) || !peek(verb) || !peek(verb)->is("助動詞") ||
             !(isBase("だ", verb) || isBase("です", verb)))
             return false;
         if (isSpan)
-            add(Part::Particle, 1, "まで");
+            add(Part::Particle, 1, platform::toUtf8(list[at].surface));
         JapaneseWord& word = add(Part::Verb, 1, "です");
         word.choices = {ownChoice("be", WordClass::Verb)};
         word.predicate = true;
@@ -725,6 +727,18 @@ private:
         const std::size_t polite = list[at].is("接頭詞") ? 1 : 0;
         if (!peek(polite) || peek(polite)->detail != "サ変接続")
             return false;
+        if (isSurface("に", polite + 1) &&
+            (isBase("伺う", polite + 2) || isBase("行く", polite + 2) || isBase("来る", polite + 2) ||
+             isBase("参る", polite + 2))) { // ご説明に伺います
+            const std::string aim = platform::toUtf8(peek(polite)->surface);
+            if (std::vector<Choice> choices = meanings(aim, Part::Verb, {});
+                !choices.empty() && pairOf(aim, "行く") == nullptr) {
+                JapaneseWord& word = add(Part::Verb, polite + 1, aim);
+                word.choices = std::move(choices);
+                word.predicate = true;
+                return true;
+            }
+        }
         std::size_t end = lengthOf({u"のうえ", u"の上"}, polite + 1);
         if (!end && !words.empty() && words.back().base == "を")
             end = lengthOf({u"後"}, polite + 1);
@@ -946,6 +960,8 @@ private:
         word.way = way;
         if (potential)
             word.base = platform::toUtf8(active);
+        if (word.base == "申し訳ない")
+            word.ending.past = false;
         if (word.base == "存じる")
             word.choices = {ownChoice("think", WordClass::Verb)};
         if (word.base == "ござる" || word.base == "御座る") {
@@ -984,6 +1000,11 @@ private:
             return readPredicate(Part::Verb); // the sky has no part in it
         auto [count, choices] = longest(Part::Noun);
         count = std::max<std::size_t>(count, 1);
+        if (count > 1 && list[at].detail2 == "助数詞" &&
+            unitOf(platform::toUtf8(list[at].surface))) { // 十八歳未満
+            count = 1;
+            choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
+        }
         if (readDoneAction(count) || readAction(count, choices))
             return;
         const Morpheme& last = list[at + count - 1];
@@ -1006,6 +1027,10 @@ private:
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
+        if (word.base == "いっぱい") {
+            word.choices = {ownChoice("full", WordClass::AdjectivalNoun)};
+            word.part = Part::Adjective;
+        }
         if (word.base == "期間中")
             word.choices = {ownChoice("during the period", WordClass::Noun)};
         if (word.base == "月" && !word.counter)
