@@ -369,6 +369,12 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
     if (isNumber(tokens[first].lower) && (holds({Tag::To}) || tokens[first + count - 1].lower.ends_with('s')))
         return false;
+    // "carries up to thirty" does not carry anything up.
+    const std::size_t next = first + count;
+    if (tokens[next - 1].lower == "up" && next + 1 < tokens.size() && tokens[next].lower == "to" &&
+        isNumber(tokens[next + 1].lower) &&
+        !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
+        return false;
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
     const bool hasOwner =
