@@ -247,6 +247,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"Kind regards,", "よろしくお願いいたします、"},
           {"If anything is unclear, please feel free to ask us.",
            "何かが不明である場合、お気軽にお問い合わせください。"}}},
+        {"forms of verbs that are rare", {{"The list was sorted.", "リストは並べ替えられた。"}}},
         {"measures",
          {{"The tank holds fifty liters.", "タンクは50リットルを持つ。"},
           {"The box weighs two tons.", "ボックスは重さが2トンである。"},
