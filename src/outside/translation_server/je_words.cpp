@@ -199,12 +199,14 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,           &Reader::readFormula,      &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,        &Reader::readPair,         &Reader::readActionBefore,
-            &Reader::readRequestedAction, &Reader::readPoliteAction, &Reader::readOwnedThing,
-            &Reader::readPolitePrefix,    &Reader::readPrefix,       &Reader::readApology,
-            &Reader::readRelation,        &Reader::readSpan,         &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,        &Reader::readSign,
+                                                      &Reader::readFormula,      &Reader::readAdverbialPhrase,
+                                                      &Reader::readQuestion,     &Reader::readPair,
+                                                      &Reader::readActionBefore, &Reader::readRequestedAction,
+                                                      &Reader::readPoliteAction, &Reader::readOwnedThing,
+                                                      &Reader::readPolitePrefix, &Reader::readPrefix,
+                                                      &Reader::readApology,      &Reader::readRelation,
+                                                      &Reader::readSpan,         &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -510,6 +512,29 @@ private:
         if (length != formula.length || !isWhole)
             return false;
         add(Part::Interjection, count, "。").choices = {ownChoice(formula.english, WordClass::Interjection)};
+        return true;
+    }
+
+    // 取扱注意, 立入禁止: what a label or a sign says, with nothing beside it.
+    bool readSign()
+    {
+        if (at > 0)
+            return false;
+        Text text;
+        std::size_t count = 0;
+        for (; count < list.size() && !isFixed(list[count]) && !list[count].is("記号"); ++count)
+            text += list[count].surface;
+        if (count == 0 || (count < list.size() && list[count].surface != u"。"))
+            return false;
+        std::vector<Choice> choices = lexicon.find(platform::toUtf8(text), {});
+        const auto isSign = [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::Interjection;
+        };
+        const bool isWord = count == 1 && !std::ranges::all_of(choices, isSign);
+        std::erase_if(choices, std::not_fn(isSign));
+        if (choices.empty() || isWord)
+            return false;
+        add(Part::Interjection, count, "。").choices = std::move(choices);
         return true;
     }
 
