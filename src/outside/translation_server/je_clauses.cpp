@@ -782,12 +782,11 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "visit",      "work",   "start",       "stop",    "begin",   "end",    "finish", "reply",
-        "answer",     "wait",   "call",        "read",    "eat",     "help",   "inform", "tell",
-        "contact",    "study",  "drive",       "rest",    "apply",   "see",    "look",   "know",
-        "understand", "think",  "have",        "do",      "exit",    "speak",  "say",    "consult",
-        "drink",      "write",  "notify",      "report",  "operate", "act",    "pay",    "order",
-        "talk",       "affect", "participate", "respond", "discuss", "explain"};
+        "visit", "work",  "start", "stop",    "begin",  "end",         "finish",  "reply",   "answer",
+        "wait",  "call",  "read",  "eat",     "help",   "inform",      "tell",    "contact", "study",
+        "drive", "rest",  "apply", "look",    "know",   "understand",  "think",   "have",    "do",
+        "exit",  "speak", "say",   "consult", "drink",  "write",       "notify",  "report",  "operate",
+        "act",   "pay",   "order", "talk",    "affect", "participate", "respond", "discuss", "explain"};
     return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&

@@ -328,8 +328,8 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
         return Step::More;
     }
     if (surface == "ず" && !isOneOf(word.base, {"かかわる", "関わる"})) {
-        ending.negative = word.predicate = true; // 保存せずに
-        ending.joint = "ないで";
+        ending.negative = word.predicate = true;             // 保存せずに
+        ending.joint = isSurface("、", 1) ? "て" : "ないで"; // 届かず、困っている
         at += isSurface("に", 1) ? 2 : 1;
         return Step::Last;
     }
@@ -645,6 +645,13 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         despite && word.predicate) {
         word.ending.joint = "のに";
         at += despite;
+        return Step::Last;
+    }
+    const Ending& ending = word.ending;
+    if (isSurface("の") && isSurface("に", 1) && word.part == Part::Verb &&
+        (ending.negative || ending.past || ending.progressive || ending.desire)) { // 触れていないのに動く
+        word.ending.joint = "のに";
+        at += 2;
         return Step::Last;
     }
     if (!peek()->is("助詞"))

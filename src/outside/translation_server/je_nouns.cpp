@@ -255,6 +255,10 @@ Text weekday(std::string_view letter)
 void makePlural(Nominal& noun)
 {
     Text& last = noun.core.pieces.list.back().text;
+    noun.plural = true;
+    if (isOneOf(platform::toUtf8(last),
+                {"data", "information", "equipment", "software", "furniture", "luggage", "work", "money"}))
+        return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
 }
@@ -660,6 +664,12 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {digits + u"0%", number.number};
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
+    const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"距離", "走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅",
+                                   "運転", "速度", "制限"});
+    });
+    if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
+        return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
     const Text name =
         !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
     const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
@@ -713,8 +723,11 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
-    if (isOne(digits) && known && peek() && peek()->part == Part::Number && noun.core.empty() &&
+    const std::size_t share =
+        isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年", "回", "人"}) ? 1 : 0;
+    if (isOne(digits) && known && peek(share) && peek(share)->part == Part::Number && noun.core.empty() &&
         kind != Unit::Label) {
+        at += share; // 一日に一時間
         measureTail =
             English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
         return Progress::IsTaken;
@@ -789,6 +802,8 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const bool isWritten = !known || kind == Unit::Suffix;
     if (kind == Unit::Amount)
         description.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
+    else if (unit.base == "キロ")
+        description = measured(number, digits, unit);
     else if (isWritten)
         description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
     else if (kind == Unit::Measure)

@@ -203,7 +203,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
                           !firmActions.contains(predicate.base));
     const bool isDefault = kind.subject == u"I";
     const JapaneseWord* last = lastPredicate();
-    const bool isLast = !last || predicate.place == last->place;
+    const bool isLast = !last || predicate.place == last->place || ending.planned;
     const bool asksYou =
         ending.question && !isThing && !ending.may && !ending.should && !ending.together && isDefault;
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
@@ -214,12 +214,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
     const Text supplied =
-        !speaker.empty()                                    ? speaker
-        : ending.offers && isDefault && lastSubject.empty() ? kind.subject
-        : ending.byOthers && isDefault && !isLast           ? Text(u"you")
-        : clause.shown.honors && isDefault                  ? Text(u"you")
-        : isWeather                                         ? Text(u"it")
-        : goesOn                                            ? lastSubject
+        !speaker.empty()                                                              ? speaker
+        : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it") ? kind.subject
+        : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault              ? kind.subject
+        : ending.byOthers && isDefault && !isLast                                     ? Text(u"you")
+        : clause.shown.honors && isDefault                                            ? Text(u"you")
+        : isWeather                                                                   ? Text(u"it")
+        : goesOn                                                                      ? lastSubject
         : !lastActor.empty() && isLast && isDefault && !ending.polite && !ending.past && !isThing ? lastActor
         : asksYou                               ? Text(u"you")
         : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")

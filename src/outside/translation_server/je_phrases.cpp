@@ -358,6 +358,10 @@ constexpr Pair pairs[] = {
     {"都合", "よい", "convenient", false},
     {"都合", "悪い", "inconvenient", false},
     {"元", "戻す", "undo", true},
+    {"アイロン", "かける", "iron", true},
+    {"席", "外す", "be away from the desk", true},
+    {"掃除機", "かける", "vacuum", true},
+    {"鍵", "かける", "lock", true},
     {"やけど", "する", "get burned", true},
     {"火傷", "する", "get burned", true},
     {"限り", "ある", "be limited", true},
@@ -458,7 +462,8 @@ std::string_view adverbialPhrase(std::string_view text)
 
 bool mayBeginPair(char16_t character)
 {
-    return std::u16string_view(u"や火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+    return std::u16string_view(
+               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
                .find(character) != std::u16string_view::npos;
 }
 

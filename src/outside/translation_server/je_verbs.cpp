@@ -294,6 +294,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {owner, noun.head->number}; // "母" is one's own mother
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
+    const Text core = noun.core.pieces.text();
+    if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
+        core == u"last month" || core == u"last week" || core == u"last year") // 今週中
+        return {};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
     if (quality.starts_with(u"this ") || quality.starts_with(u"that ") || head.starts_with("this ") ||

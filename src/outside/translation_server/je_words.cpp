@@ -75,11 +75,11 @@ public:
                 "減少", "上昇", "下落",   "変動", "移動", "準拠",   "従う",   "適合", "該当",
                 "違反", "合致", "対応",   "依存", "関係", "属する", "反する", "相当", "同意",
                 "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う"};
-            word.needsObject =
-                !intransitive.contains(word.base) && word.part == Part::Verb &&
-                (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                 isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
-                                     "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録", "undo"}));
+            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
+                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable",
+                                                    "disable", "turn on", "turn off", "放置", "入力", "記入",
+                                                    "印刷", "登録", "undo", "iron", "vacuum", "lock"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -987,6 +987,10 @@ private:
             word.base = platform::toUtf8(active);
         if (word.base == "申し訳ない")
             word.ending.past = false;
+        if (isOneOf(word.base, {"いただける", "頂ける"})) { // カタログをいただけますか
+            word.choices = {ownChoice("have", WordClass::Verb)};
+            word.ending.potential = true;
+        }
         if (word.base == "存じる")
             word.choices = {ownChoice("think", WordClass::Verb)};
         if (word.base == "ござる" || word.base == "御座る") {
