@@ -106,44 +106,89 @@ void Grammar::readCopula(Clause& read)
     }
     if (read.exists)
         return readExistence(read);
+    const bool isQuality =
+        (is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) && !amountWords(0);
+    if (!read.complement.empty()) { // "What is this?"
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+    } else if (readCondition(read) || readLiking(read)) {
+        // Its predicate is set.
+    } else if (isQuality || readComparison(read)) {
+        if (readQuality(read, excess))
+            return;
+    } else if (beginsNoun()) {
+        if (readIdentity(read))
+            return;
+    } else if (!readPlace(read)) {
+        const bool isEnd = atClauseEnd() && read.subject && !read.hasGap && read.adverbials.empty();
+        if (isEnd) // "but the gloves are not": そうではない
+            read.complement = {u"そう", words[at - 1].number};
+        read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(false);
+    }
+    readBehindCopula(read, excess);
+}
+
+// "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.
+void Grammar::readBehindCopula(Clause& read, int excess)
+{
+    const std::string before = read.verbWord != NoWord ? words[at - 1].lemma : std::string();
+    if (read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+        read.subject.reset();
+        if (before == "cold" && excess == NoWord)
+            read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
+    }
+    Clause rest;
+    readRest(rest, nullptr, false);
+    read.adopt(rest);
+    if (!isWord("that") || !read.subject || read.subject->head != "it")
+        return;
+    const int that = words[at++].number;
+    read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
+    read.subject->pieces.add({}, that);
+}
+
+// "12 percent higher": by how much; the quality follows.
+bool Grammar::readComparison(Clause& read)
+{
+    const std::size_t length = comparedBy();
+    Pieces by;
+    for (const std::size_t end = at + length; at < end; ++at)
+        by.add(words[at].tag == Tag::Number ? plainNumber(words[at])
+                                            : Pieces(unitOf(words[at]), words[at].number));
+    if (length)
+        read.adverbials.push_back(std::move(by));
+    return length > 0;
+}
+
+// "… is a file"; true when the clause is complete.
+bool Grammar::readIdentity(Clause& read)
+{
+    NounPhrase noun = nounPhrase(true);
+    read.negative = read.negative || noun.negative;
+    if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
+        read.verbWord = noun.pieces.list.back().word;
+        noun.pieces.list.pop_back();
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.predicate = Predicate::of(u"遅れる", "v1");
+        return true;
+    }
+    read.complement = std::move(noun.pieces);
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    if (read.subject && read.subject->head == "it" && (is(Tag::Ing) || (is(Tag::To) && is(Tag::Verb, 1)))) {
+        at += is(Tag::To) ? 1 : 0; // "it was a pleasure to meet you"
+        read.subject = NounPhrase{finish(clause(false), Ending::Nominal)};
+    }
+    return false;
+}
+
+// "… is in the box", "out of order", "in charge of exports", "subject to change"
+bool Grammar::readPlace(Clause& read)
+{
     const auto copula = [&](Pieces complement) {
         read.complement = std::move(complement);
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     };
-    if (!read.complement.empty()) { // "What is this?"
-        copula(std::move(read.complement));
-    } else if (readCondition(read) || readLiking(read)) {
-        // Its predicate is set.
-    } else if ((is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) &&
-               !amountWords(0)) {
-        if (readQuality(read, excess))
-            return;
-    } else if (const std::size_t length = comparedBy()) { // "12 percent higher than"
-        Pieces by;
-        for (const std::size_t end = at + length; at < end; ++at)
-            by.add(words[at].tag == Tag::Number ? plainNumber(words[at])
-                                                : Pieces(unitOf(words[at]), words[at].number));
-        read.adverbials.push_back(std::move(by));
-        if (readQuality(read, NoWord))
-            return;
-    } else if (beginsNoun()) {
-        NounPhrase noun = nounPhrase(true);
-        read.negative = read.negative || noun.negative;
-        if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
-            const int late = noun.pieces.list.back().word;
-            noun.pieces.list.pop_back();
-            read.adverbials.push_back(std::move(noun.pieces));
-            read.verbWord = late;
-            read.predicate = Predicate::of(u"遅れる", "v1");
-            return;
-        }
-        copula(std::move(noun.pieces));
-        if (read.subject && read.subject->head == "it" &&
-            (is(Tag::Ing) || (is(Tag::To) && is(Tag::Verb, 1)))) {
-            at += is(Tag::To) ? 1 : 0; // "it was a pleasure to meet you"
-            read.subject = NounPhrase{finish(clause(false), Ending::Nominal)};
-        }
-    } else if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
+    if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
     } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
@@ -153,9 +198,8 @@ void Grammar::readCopula(Clause& read)
         const int number = words[at++].number;
         copula(nounPhrase(false).pieces.add(u"切れ", number));
     } else if (isWord("in charge of") && beginsNoun(1)) {
-        const int charge = words[at++].number;
+        read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
-        read.verbWord = charge;
         read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
@@ -169,28 +213,10 @@ void Grammar::readCopula(Clause& read)
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         copula(finish(clause(false), Ending::Nominal));
-    } else if (atClauseEnd() && read.subject && !read.hasGap &&
-               read.adverbials.empty()) { // "but the gloves are not"
-        copula({u"そう", words[at - 1].number});
     } else {
-        read.predicate = beingThere(false);
+        return false;
     }
-    // "It is cold": nothing that is cold.
-    const std::string before = read.verbWord != NoWord ? words[at - 1].lemma : std::string();
-    if (read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
-        read.subject.reset();
-        if (before == "cold" && excess == NoWord)
-            read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
-    }
-    Clause rest;
-    readRest(rest, nullptr, false);
-    read.adopt(rest);
-    if (isWord("that") && read.subject && read.subject->head == "it") { // "It is important to us that …"
-        const int that = words[at++].number;
-        read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
-        read.subject->pieces.add({}, that);
-    }
+    return true;
 }
 
 // How many words say by how much something is more: "two meters longer".

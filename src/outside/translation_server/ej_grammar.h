@@ -168,6 +168,9 @@ private:
     bool addName(NounPhrase&);
     bool placesWhere() const;
     bool addRelativeClause(NounPhrase&);
+    bool saysMoreAboutVerb(const NounPhrase&) const;
+    bool addContent(NounPhrase&);
+    bool addOwnersClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool addParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
@@ -241,6 +244,10 @@ private:
     Text stateAt() const;
     void readCopula(Clause&);
     void readExistence(Clause&);
+    bool readComparison(Clause&);
+    bool readIdentity(Clause&);
+    bool readPlace(Clause&);
+    void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);
     bool readLiking(Clause&);
     bool readQuality(Clause&, int excess);
@@ -305,6 +312,8 @@ private:
     };
     bool readOpening(Pieces& text);
     bool readGratitude(Pieces& text);
+    bool readEnclosure(Pieces& text);
+    bool readConfirmation(Pieces& text);
     std::size_t comparativeAt(std::size_t ahead) const;
     bool readProportion(Pieces& text);
     Pieces growth(Ending);
@@ -314,6 +323,10 @@ private:
     void readMark(Draft&);
     bool readContrast(Clause&);
     bool readAfterthought(Draft&);
+    bool readJointBehindComma(Draft&);
+    bool readRemark(Draft&);
+    bool readSideAction(Draft&);
+    bool readSidePhrase(Clause&);
     void readClause(Draft&);
     void close(Draft&, Ending) const;
     bool speaksToReader() const;

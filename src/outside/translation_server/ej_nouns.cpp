@@ -1231,28 +1231,13 @@ bool Grammar::placesWhere() const
 
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
-    const bool saysWhen = phrase.time && isWord("that"); // "said on Monday that"
-    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) && subjectIsIt &&
-        !isAmong(Words::Content, phrase.head))
-        return false; // "It has come to our attention that …"
-    if (isWord("that") && (is(Tag::Relative) || is(Tag::Subordinator)) &&
-        isAmong(Words::Content, phrase.head) && beginsNoun(1) &&
-        endsAsSubject(1)) { // "the conclusion that it works"
-        const int that = words[at++].number;
-        if (!endsWithGap()) {
-            putBefore(phrase, finish(clause(), Ending::Plain).add(u"という", that));
-            return true;
-        }
-        --at;
-    }
-    const EnglishWord* verb = lastVerb();
-    if (isWord("that") && verb && phrase.person && isAmong(Words::Telling, verb->lemma) && beginsNoun(1))
-        return false; // "tell Ms. Abe that I am late"
-    if (isWord("where") && placesWhere())
+    if (saysMoreAboutVerb(phrase))
         return false;
+    if (addContent(phrase) || addOwnersClause(phrase))
+        return true;
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
         ++at;
-    if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head)) && !saysWhen) {
+    if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
         Pieces clause = relativeClause();
         if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"})) {
             if (!phrase.pieces.empty())
@@ -1261,21 +1246,6 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
             phrase.person = true;
         }
         putBefore(phrase, std::move(clause));
-        return true;
-    }
-    if (is(Tag::Determiner) && isWord("whose") && !phrase.empty() && is(Tag::Noun, 1)) {
-        ++at; // "the company whose products we use"
-        NounPhrase owned = simpleNoun();
-        Clause owning;
-        if (beginsNoun()) {
-            owning = clause();
-            owning.object = std::move(owned.pieces);
-        } else {
-            readVerb(owning);
-            owning.subject = std::move(owned);
-        }
-        owning.imperative = owning.question = false;
-        putBefore(phrase, finish(owning, Ending::Attributive));
         return true;
     }
     if (beginsContactClause(phrase)) {
@@ -1294,6 +1264,53 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (is(Tag::Punctuation) && isWord(",") &&
         (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
         ++at;
+    return true;
+}
+
+// "It has come to our attention that …", "tell Ms. Abe that I am late", "said on Monday that"
+bool Grammar::saysMoreAboutVerb(const NounPhrase& phrase) const
+{
+    if (isWord("where") && placesWhere())
+        return true;
+    if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)))
+        return false;
+    const EnglishWord* verb = lastVerb();
+    const bool isTold = verb && phrase.person && isAmong(Words::Telling, verb->lemma) && beginsNoun(1);
+    return isTold || phrase.time || (subjectIsIt && !isAmong(Words::Content, phrase.head));
+}
+
+// "the conclusion that it works": という
+bool Grammar::addContent(NounPhrase& phrase)
+{
+    if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)) ||
+        !isAmong(Words::Content, phrase.head) || !beginsNoun(1) || !endsAsSubject(1))
+        return false;
+    const int that = words[at++].number;
+    if (endsWithGap()) {
+        --at;
+        return false;
+    }
+    putBefore(phrase, finish(clause(), Ending::Plain).add(u"という", that));
+    return true;
+}
+
+// "the company whose products we use"
+bool Grammar::addOwnersClause(NounPhrase& phrase)
+{
+    if (!is(Tag::Determiner) || !isWord("whose") || phrase.empty() || !is(Tag::Noun, 1))
+        return false;
+    ++at;
+    NounPhrase owned = simpleNoun();
+    Clause owning;
+    if (beginsNoun()) {
+        owning = clause();
+        owning.object = std::move(owned.pieces);
+    } else {
+        readVerb(owning);
+        owning.subject = std::move(owned);
+    }
+    owning.imperative = owning.question = false;
+    putBefore(phrase, finish(owning, Ending::Attributive));
     return true;
 }
 

@@ -37,6 +37,42 @@ bool Grammar::readGratitude(Pieces& text)
     return true;
 }
 
+// "Enclosed is the brochure", "Attached you will find a plan"
+bool Grammar::readEnclosure(Pieces& text)
+{
+    const EnglishWord& first = words[at];
+    if (!isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}))
+        return false;
+    const std::size_t find = isWord("please", 1) ? 2 : isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0;
+    const std::size_t thing = find && isWord("find", find) ? find + 1 : is(Tag::Be, 1) ? 2 : 0;
+    if (!thing || !beginsNoun(thing))
+        return false;
+    at += thing;
+    text.add(nounPhrase(true).pieces)
+        .add(u"を")
+        .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
+    return true;
+}
+
+// "Are you sure you want to delete it?"
+bool Grammar::readConfirmation(Pieces& text)
+{
+    const EnglishWord& first = words[at];
+    const std::size_t want = isWord("that", 3) ? 5 : 4;
+    if (!isWord("be") || !isWord("you", 1) || !isWord("sure", 2) || !isWord("want", want) ||
+        !is(Tag::To, want + 1))
+        return false;
+    at += want + 2;
+    isToReader = true;
+    Clause action = clause(false);
+    if (action.predicate)
+        action.predicate = Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
+    action.question = true;
+    action.imperative = action.gerund = false;
+    text.add(finish(action, Ending::Attributive)).add(u"ですか", first.number);
+    return true;
+}
+
 // What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
 bool Grammar::readOpening(Pieces& text)
 {
@@ -54,36 +90,13 @@ bool Grammar::readOpening(Pieces& text)
         text.add(nounPhrase(true).pieces).add(u"おめでとうございます", first.number);
         return true;
     }
-    const bool isEnclosed = isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"});
-    const std::size_t find = isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0; // "Attached you will find"
-    if (isEnclosed &&
-        ((is(Tag::Be, 1) && beginsNoun(2)) || (find && isWord("find", find) && beginsNoun(find + 1)))) {
-        at += find ? find + 1 : 2; // "Enclosed is the brochure"
-        text.add(nounPhrase(true).pieces)
-            .add(u"を")
-            .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
-        return true;
-    }
     if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
         (isWord("that", 3) || beginsNoun(3))) { // "I am afraid that we are closed"
         text.add(u"残念ながら、", words[at + 2].number);
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
-    const std::size_t want = isWord("that", 3) ? 5 : 4;
-    if (isWord("be") && isWord("you", 1) && isWord("sure", 2) && isWord("want", want) &&
-        is(Tag::To, want + 1)) { // "Are you sure you want to delete it?"
-        at += want + 2;
-        isToReader = true;
-        Clause action = clause(false);
-        if (action.predicate)
-            action.predicate = Predicate(action.predicate->te() + u"もよろし", Predicate::Kind::Adjective);
-        action.question = true;
-        action.imperative = action.gerund = false;
-        text.add(finish(action, Ending::Attributive)).add(u"ですか", first.number);
-        return true;
-    }
-    if (readProportion(text))
+    if (readEnclosure(text) || readConfirmation(text) || readProportion(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

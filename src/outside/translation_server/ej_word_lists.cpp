@@ -64,6 +64,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "remember wonder describe specify enter indicate let_know verify confirm select define say "
      "discuss forget guess consider inform control realize teach"},
     // "can damage your hearing": it may happen, nobody is able to.
+    // ", causing damage": what follows, not how it is done
+    {Words::Resulting, "cause make allow result leave enable lead force reduce mean prevent"},
     // "notify the seller": 売主に
     {Words::Telling, "tell notify inform remind warn advise ask answer email write reply pay"},
     {Words::Harming, "damage harm injure hurt burn cause affect block ruin destroy break result lead explode "

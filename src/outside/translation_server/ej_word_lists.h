@@ -28,6 +28,7 @@ enum class Words {
     Asking,
     Naming,
     Telling,
+    Resulting,
     Harming,
     Giving,
     Forbidden,

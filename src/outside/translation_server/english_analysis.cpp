@@ -746,94 +746,129 @@ bool isPlural(const Slot& slot, const Candidate& word)
             }));
 }
 
-// What speaks against a word of this class after that one, beyond the classes themselves.
-double disagreement(const std::vector<Slot>& slots, std::size_t i, const Candidate& previous,
-                    const Candidate& next, bool isQuestion)
+// Two words beside each other, with the classes that they may have.
+struct Pair
 {
-    constexpr double NotAgreeing = 4;
-    const auto firstLemma = [&](std::size_t at) -> const std::string& {
-        return slots[at].candidates.front().lemma;
-    };
+    const std::vector<Slot>& slots;
+    std::size_t i; // of the second
+    const Candidate &previous, &next;
+
+    const std::string& lemma(std::size_t at) const { return slots[at].candidates.front().lemma; }
+    bool follow(Tag first, Tag second) const { return previous.tag == first && next.tag == second; }
+    bool isLast() const
+    {
+        return i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
+    }
+    bool canBe(Tag tag) const // the second word
+    {
+        return std::ranges::any_of(slots[i].candidates, [&](const Candidate& word) {
+            return word.tag == tag && (tag != Tag::Verb || word.form == EnglishForm::Base);
+        });
+    }
+};
+
+// What is expected in this place although the classes seldom follow each other; a negative cost.
+double expectation(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    double cost = 0;
     // "Should the rate change": its verb has no ending.
-    const bool isInverted = firstLemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
-    double cost = isInverted && previous.tag == Tag::Noun && next.tag == Tag::Verb ? -2.5 : 0;
+    const bool isInverted = pair.lemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
+    cost -= isInverted && pair.follow(Tag::Noun, Tag::Verb) ? 2.5 : 0;
     // "the samples you requested will be sent", "batteries that leak should go": two clauses meet.
     const bool isInside =
-        i > 2 &&
-        isOneOf(firstLemma(i - 2), {"i", "you", "he", "she", "we", "they", "that", "who", "which"}) &&
-        slots[i - 3].candidates.front().tag == Tag::Noun;
-    if (isInside && previous.tag == Tag::Verb && isFinite(next))
-        cost -= 5.8;
-    const auto against = [&](bool speaks) { cost += speaks ? NotAgreeing : 0; };
-    // "found that people": no "that people"
-    against(previous.tag == Tag::Determiner && previous.lemma == "that" && isPlural(slots[i], next));
-    // The "File" menu: alone, a word that is often a noun is one.
-    against(slots.size() == 1 && next.tag == Tag::Verb &&
-            std::ranges::any_of(slots[0].candidates, [&](const Candidate& other) {
-                return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
-            }));
-    // "shows that regular exercise helps"
-    against(next.tag == Tag::Determiner && next.lemma == "that" && previous.tag == Tag::Verb &&
-            isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
-                                     "confirm", "mean", "reveal", "prove", "report", "state"}));
-    // "disputes arising from it"
-    against(next.tag == Tag::Noun && previous.tag == Tag::Noun &&
-            isOneOf(next.lemma, {"arising", "resulting", "relating", "following"}));
-    // "replace it free of charge": no thing.
-    against(next.tag == Tag::Noun && next.lemma.find(" of ") != std::string::npos &&
-            std::ranges::any_of(slots[i].candidates,
-                                [](const Candidate& other) { return other.tag == Tag::Adverb; }));
-    // "your subscription ends next month"
-    const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
-    against(isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S);
+        i > 2 && slots[i - 3].candidates.front().tag == Tag::Noun &&
+        isOneOf(pair.lemma(i - 2), {"i", "you", "he", "she", "we", "they", "that", "who", "which"});
+    cost -= isInside && previous.tag == Tag::Verb && isFinite(next) ? 5.8 : 0;
+    // "let children play", "let the glue dry"
+    if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base)
+        for (std::size_t back = 2; back <= 4 && back <= i; ++back)
+            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help"}) ? 4 : 0;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
             return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
         });
     };
-    // "turn the key clockwise": a quality is no end of a phrase.
+    if (pair.isLast() && pair.follow(Tag::Noun, Tag::Adjective) &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
+        cost -= 3.5;
+    return cost;
+}
+
+bool speaksAgainstNoun(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (next.tag != Tag::Noun)
+        return false;
+    const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
+    const bool begins = i == 0 && next.form == EnglishForm::Base && slots.size() > 2 &&
+                        slots[1].candidates.front().tag == Tag::Determiner && pair.lemma(1) != "that";
+    return (previous.tag == Tag::Noun && // "disputes arising from it"
+            isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
+           // "replace it free of charge": no thing.
+           (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
+           // "your subscription ends next month"
+           (isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S) ||
+           // "Type a name": an order begins with its verb.
+           (begins && pair.canBe(Tag::Verb));
+}
+
+bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
+{
+    const auto& [slots, i, previous, next] = pair;
+    // The "File" menu: alone, a word that is often a noun is one.
+    const bool isUsualNoun = std::ranges::any_of(slots[i].candidates, [&](const Candidate& other) {
+        return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
+    });
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) ||
+           // "this place": a singular "this" does not "place".
+           (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
+            isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||
+           // "Warning: …"
+           (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
+            pair.lemma(1) == ":") ||
+           // "Never let children play"
+           (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb));
+}
+
+bool speaksAgainstThat(const Pair& pair)
+{
+    const Candidate &previous = pair.previous, &next = pair.next;
+    // "found that people": no "that people"; "shows that regular exercise helps"
+    return (previous.tag == Tag::Determiner && previous.lemma == "that" &&
+            isPlural(pair.slots[pair.i], next)) ||
+           (pair.follow(Tag::Verb, Tag::Determiner) && next.lemma == "that" &&
+            isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
+                                     "confirm", "mean", "reveal", "prove", "report", "state"}));
+}
+
+// "to the left.", "paid a fine.", "turn the key clockwise": a phrase ends with its noun.
+bool lacksNoun(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (previous.tag != Tag::Determiner || (next.tag != Tag::Participle && next.tag != Tag::Adjective))
+        return false;
+    if (pair.isLast())
+        return next.tag == Tag::Participle || i + 1 == slots.size() || pair.lemma(i + 1) != ",";
     const auto isQuality = [](const Candidate& word) {
         return word.tag == Tag::Adjective || word.tag == Tag::Adverb;
     };
-    against(previous.tag == Tag::Determiner && next.tag == Tag::Adjective && i + 2 < slots.size() &&
-            std::ranges::all_of(slots[i + 1].candidates, isQuality) &&
-            std::ranges::none_of(slots[i + 2].candidates, [](const Candidate& word) {
-                return word.tag == Tag::Noun || word.tag == Tag::Adjective;
-            }));
-    // "let children play", "let the glue dry"
-    for (std::size_t back = 2; back <= 4 && back <= i; ++back)
-        if (isOneOf(firstLemma(i - back), {"let", "make", "help"}) && previous.tag == Tag::Noun &&
-            next.tag == Tag::Verb && next.form == EnglishForm::Base)
-            cost -= 4;
-    const bool ends = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
-    if (ends && next.tag == Tag::Adjective && previous.tag == Tag::Noun &&
-        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
-        cost -= 3.5;
-    // "this place": a singular "this" does not "place".
-    against(!isQuestion && previous.tag == Tag::Pronoun && next.tag == Tag::Verb &&
-            next.form == EnglishForm::Base &&
-            isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"}));
-    // "Warning: …"
-    against(i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
-            firstLemma(1) == ":");
-    // "Type a name": an order begins with its verb.
-    against(i == 0 && next.tag == Tag::Noun && next.form == EnglishForm::Base && slots.size() > 2 &&
-            slots[1].candidates.front().tag == Tag::Determiner && firstLemma(1) != "that" &&
-            std::ranges::any_of(slots[0].candidates, [](const Candidate& other) {
-                return other.tag == Tag::Verb && other.form == EnglishForm::Base;
-            }));
-    // "Never let children play"
-    against(i == 1 && previous.tag == Tag::Adverb && next.tag == Tag::Participle &&
-            std::ranges::any_of(slots[1].candidates, [](const Candidate& other) {
-                return other.tag == Tag::Verb && other.form == EnglishForm::Base;
-            }));
-    // "to the left.", "paid a fine."
-    const bool isLast = i + 1 == slots.size() || slots[i + 1].candidates.front().tag == Tag::Punctuation;
-    against(isLast && previous.tag == Tag::Determiner &&
-            (next.tag == Tag::Participle ||
-             (next.tag == Tag::Adjective && (i + 1 == slots.size() || firstLemma(i + 1) != ","))));
-    return cost;
+    const auto isNominal = [](const Candidate& word) {
+        return word.tag == Tag::Noun || word.tag == Tag::Adjective;
+    };
+    return next.tag == Tag::Adjective && i + 2 < slots.size() &&
+           std::ranges::all_of(slots[i + 1].candidates, isQuality) &&
+           std::ranges::none_of(slots[i + 2].candidates, isNominal);
+}
+
+// What the words around say about a class after another, beyond the classes themselves.
+double disagreement(const Pair& pair, bool isQuestion)
+{
+    constexpr double NotAgreeing = 4;
+    const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
+                        speaksAgainstThat(pair) + lacksNoun(pair);
+    return expectation(pair) + against * NotAgreeing;
 }
 
 struct Step
@@ -890,7 +925,7 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
             const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
                                       double cost) {
                 const auto [reached, more] = after(state, previous, next, isQuestion);
-                cost += more + next.cost + disagreement(slots, i, previous, next, isQuestion) +
+                cost += more + next.cost + disagreement({slots, i, previous, next}, isQuestion) +
                         followCost({previous.tag, previous.form}, {next.tag, next.form});
                 if (cost < steps[i][c][reached].cost)
                     steps[i][c][reached] = {cost, p, state};

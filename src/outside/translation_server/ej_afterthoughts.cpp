@@ -1,0 +1,137 @@
+// What a comma adds to a clause that has its verb: ", so close it", ", which is normal", ", not with water".
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+namespace {
+
+// Words that begin a clause of its own, and how Japanese goes on.
+struct JointBehindComma
+{
+    std::string_view first, second; // empty: any word
+    std::size_t length;
+    Ending ending; // of the clause before
+    std::u16string_view text;
+};
+constexpr JointBehindComma joints[] = {{"so", "", 1, Ending::Attributive, u"ので、"},
+                                       {"otherwise", "", 1, Ending::Final, u"。そうしないと、"},
+                                       {"where", "", 1, Ending::Stem, u"、そこで"},
+                                       {"in", "which", 2, Ending::Stem, u"、そこで"},
+                                       {"during", "which", 2, Ending::Stem, u"、その間、"},
+                                       {"after", "which", 2, Ending::Stem, u"、その後、"},
+                                       {"which", "mean", 2, Ending::Final, u"。つまり、"},
+                                       {"which", "be why", 3, Ending::Final, u"。そのため、"}};
+
+constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+    {"many", u"その多く"},  {"most", u"そのほとんど"}, {"some", u"その一部"},
+    {"all", u"そのすべて"}, {"both", u"その両方"},     {"one", u"その1つ"}};
+
+} // namespace
+
+// "with alcohol, not with water": 水ではなくアルコールで. False when no such phrase comes.
+bool Grammar::readContrast(Clause& read)
+{
+    if (!is(Tag::Not) || !(beginsNoun(1) || (is(Tag::Preposition, 1) && beginsNoun(2))))
+        return false;
+    const int number = words[at++].number;
+    at += is(Tag::Preposition) ? 1 : 0;
+    read.adverbials.push_back(nounPhrase(true).pieces.add(u"ではなく", number));
+    return true;
+}
+
+// False when a new clause begins that needs nothing but its comma.
+bool Grammar::readAfterthought(Draft& draft)
+{
+    return readJointBehindComma(draft) || readContrast(*draft.open) || readRemark(draft) ||
+           readSideAction(draft) || readSidePhrase(*draft.open);
+}
+
+bool Grammar::readJointBehindComma(Draft& draft)
+{
+    const auto fits = [&](const JointBehindComma& joint) {
+        const bool isSecond = joint.second.empty() || isWord(joint.second, 1) ||
+                              (joint.second == "be why" && is(Tag::Be, 1) && isWord("why", 2));
+        const bool isClause =
+            joint.first == "where" ? beginsNoun(1) : !joint.second.empty() || is(Tag::Adverb);
+        return isWord(joint.first) && isSecond && isClause;
+    };
+    const auto joint = std::ranges::find_if(joints, fits);
+    if (joint == std::end(joints))
+        return false;
+    close(draft, joint->ending);
+    draft.text.add(Text(joint->text), words[at + joint->length - 1].number);
+    draft.hasSubject = false;
+    at += joint->length;
+    if (joint->second == "mean" && isWord("that"))
+        ++at;
+    return true;
+}
+
+// ", many of which are new", ", which prevents damage": more about the things before, or about all that was
+// said.
+bool Grammar::readRemark(Draft& draft)
+{
+    const bool isPart = isWord("of", 1) && (isWord("which", 2) || isWord("whom", 2));
+    const Text part(isPart ? valueFor(parts, words[at].lemma) : u"");
+    const bool isAll = isWord("which") && is(Tag::Relative);
+    if (part.empty() && !isAll)
+        return false;
+    Clause remark;
+    remark.subject = NounPhrase{Pieces(isAll ? u"これ" : part, words[at].number), isAll ? "this" : "many"};
+    at += isAll ? 1 : 3;
+    readVerb(remark);
+    close(draft, isAll ? Ending::Final : Ending::Stem);
+    draft.text.add(isAll ? u"。" : u"、");
+    draft.open = std::move(remark);
+    return true;
+}
+
+// ", taking care not to drop it", ", causing damage"
+bool Grammar::readSideAction(Draft& draft)
+{
+    if (!is(Tag::Ing) || isModifier(0))
+        return false;
+    const std::size_t start = at;
+    const bool isResult = isAmong(Words::Resulting, words[at].lemma);
+    Clause action = clause(false);
+    action.imperative = action.gerund = false;
+    if (!action.predicate) {
+        at = start;
+        return false;
+    }
+    if (!isResult) {
+        draft.open->before.add(finish(action, Ending::Te)).add(u"、");
+        return true;
+    }
+    action.past = draft.open->past;
+    action.question = draft.open->question;
+    close(draft, Ending::Stem);
+    draft.text.add(u"、");
+    draft.open = std::move(action);
+    return true;
+}
+
+// ", especially in large cities"
+bool Grammar::readSidePhrase(Clause& read)
+{
+    const std::size_t start = at;
+    Clause more;
+    while (is(Tag::Adverb) && is(Tag::Preposition, 1))
+        more.front.push_back(readAdverb(more));
+    if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1))) {
+        readAdverbial(more, read.group.verb);
+        if (!peek() || (is(Tag::Punctuation) && !isWord(","))) {
+            read.adverbials.push_back(arguments(more, false));
+            return true;
+        }
+    }
+    at = start;
+    return false;
+}
+
+} // namespace translation::ej
