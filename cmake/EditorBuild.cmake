@@ -20,7 +20,9 @@ set(CMAKE_INSTALL_RPATH "$ORIGIN")
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+    # ccache keeps files that use precompiled headers only when told that these two do not matter.
+    set(CMAKE_CXX_COMPILER_LAUNCHER
+        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
 find_program(RE2C re2c REQUIRED)
@@ -42,12 +44,43 @@ function(editor_moc name)
 endfunction()
 
 add_library(editor_options INTERFACE)
-target_compile_options(editor_options INTERFACE -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
+# Programs are position-independent code like the libraries, so that all can share precompiled headers.
+target_compile_options(editor_options INTERFACE -fPIC -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
+# Of strings in precompiled headers, GCC 12 believes that they overflow.
+target_compile_options(editor_options INTERFACE
+    -fpch-preprocess -Winvalid-pch -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
 target_include_directories(editor_options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
 if(EDITOR_SANITIZE)
     target_compile_options(editor_options INTERFACE -fsanitize=address,undefined -fno-omit-frame-pointer)
     target_link_options(editor_options INTERFACE -fsanitize=address,undefined)
 endif()
+
+# Headers that most files read are compiled once for each kind of target, not for each file. Files include what
+# they use all the same, and rooms without windows get no Qt header this way.
+#   logic · windows · logic_tests · window_tests
+set(logic_headers <algorithm> <array> <atomic> <chrono> <cstdint> <filesystem> <functional> <map> <memory> <mutex>
+    <optional> <set> <span> <string> <string_view> <unordered_map> <vector>)
+set(windows_headers ${logic_headers} <QApplication> <QCheckBox> <QComboBox> <QDialogButtonBox> <QFormLayout>
+    <QGroupBox> <QKeyEvent> <QLabel> <QLineEdit> <QListWidget> <QMenu> <QPainter> <QPlainTextEdit> <QPointer>
+    <QPushButton> <QScreen> <QThread> <QTimer> <QVBoxLayout>)
+set(logic_tests_headers ${logic_headers} <gmock/gmock.h>)
+set(window_tests_headers ${windows_headers} <gmock/gmock.h>)
+
+function(editor_common_headers name kind)
+    if(NOT TARGET ${kind}_headers)
+        file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${kind}_headers.cpp CONTENT "")
+        add_library(${kind}_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/${kind}_headers.cpp)
+        target_link_libraries(${kind}_headers PRIVATE editor_options)
+        if(kind MATCHES window)
+            target_link_libraries(${kind}_headers PRIVATE Qt6::Widgets)
+        endif()
+        if(kind MATCHES tests)
+            target_link_libraries(${kind}_headers PRIVATE GTest::gmock)
+        endif()
+        target_precompile_headers(${kind}_headers PRIVATE ${${kind}_headers})
+    endif()
+    target_precompile_headers(${name} REUSE_FROM ${kind}_headers)
+endfunction()
 
 # editor_library(NAME [QT] [FOLDERS folder…] [LINK target…])
 #
@@ -78,6 +111,9 @@ function(editor_library name)
     if(ARG_QT)
         editor_moc(${name})
         target_link_libraries(${name} PUBLIC Qt6::Widgets)
+        editor_common_headers(${name} windows)
+    else()
+        editor_common_headers(${name} logic)
     endif()
 endfunction()
 
@@ -106,14 +142,18 @@ function(editor_test name)
     add_executable(${name} ${sources} ${CMAKE_SOURCE_DIR}/tests/own_settings.cpp)
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} GTest::gmock)
-    target_compile_definitions(${name} PRIVATE
-        EDITOR_STAGE="${EDITOR_STAGE}" EDITOR_TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/data")
+    set(EDITOR_TEST_DATA ${CMAKE_CURRENT_SOURCE_DIR}/data)
+    configure_file(${CMAKE_SOURCE_DIR}/tests/places.h.in places/places.h @ONLY)
+    target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_BINARY_DIR}/places)
     if(ARG_QT)
         editor_moc(${name})
         target_link_libraries(${name} PRIVATE Qt6::Widgets)
+        editor_common_headers(${name} window_tests)
     else()
         target_link_libraries(${name} PRIVATE GTest::gmock_main)
+        editor_common_headers(${name} logic_tests)
     endif()
+    add_dependencies(tests ${name})
     add_test(NAME ${name} COMMAND ${name})
     set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()
@@ -125,4 +165,5 @@ function(editor_bench name)
     add_executable(${name} ${sources})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bench)
     target_link_libraries(${name} PRIVATE editor_options ${ARG_LINK} benchmark::benchmark)
+    add_dependencies(benchmarks ${name})
 endfunction()

@@ -9,6 +9,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "outside/kelpra/kelpra.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"

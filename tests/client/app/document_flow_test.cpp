@@ -1,6 +1,7 @@
 // Ways of a translator's work through opening, saving, closing and crashes, played in the whole editor.
 #include "client/app/automation_server.h"
 #include "client/data/formats/encoding.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"

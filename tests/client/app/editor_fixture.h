@@ -6,6 +6,7 @@
 #include "client/edit/desk_edit.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/window/scripted_dialogs.h"

@@ -8,6 +8,7 @@
 #include "client/frames/main_frame.h"
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/oskarn/oskarn.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"

@@ -7,6 +7,7 @@
 #include "client/frames/splash_window.h"
 #include "client/frames/tray_icon.h"
 #include "client/tool/script_runner.h"
+#include "places.h"
 #include "transmem/api/search_notification.h"
 
 #include <QFontDatabase>

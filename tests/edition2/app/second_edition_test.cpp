@@ -8,6 +8,7 @@
 #include "edition2/vorbe_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "places.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/web_engine.h"
 #include "tests/client/app/editor_fixture.h"

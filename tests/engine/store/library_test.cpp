@@ -1,5 +1,6 @@
 // The library as its callers meet it: loaded by name, through its factories.
 #include "engine/include/engine_api.h"
+#include "places.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

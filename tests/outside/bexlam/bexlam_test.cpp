@@ -1,4 +1,5 @@
 #include "outside/bexlam/bexlam.h"
+#include "places.h"
 
 #include <gmock/gmock.h>
 

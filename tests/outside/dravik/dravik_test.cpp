@@ -1,4 +1,5 @@
 #include "outside/dravik/dravik.h"
+#include "places.h"
 #include "platform/files/file.h"
 
 #include <gtest/gtest.h>

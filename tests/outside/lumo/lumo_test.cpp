@@ -1,4 +1,5 @@
 #include "outside/lumo/lumo.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 

@@ -4,6 +4,7 @@
 #include "common/analysis_record.h"
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/kelpra/kelpra.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,6 @@
 #include "outside/sylmar/sylmar.h"
 #include "outside/sylmar/thesaurus_dialog.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 #include "platform/window/dialog_items.h"
 #include "platform/window/scripted_dialogs.h"

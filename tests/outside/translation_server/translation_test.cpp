@@ -2,6 +2,7 @@
 // lost; which of several good words the dictionary puts first may change.
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

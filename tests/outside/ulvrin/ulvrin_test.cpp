@@ -1,5 +1,6 @@
 #include "outside/ulvrin/look_up_page.h"
 #include "outside/ulvrin/ulvrin.h"
+#include "places.h"
 #include "platform/window/dialog.h"
 
 #include <QApplication>

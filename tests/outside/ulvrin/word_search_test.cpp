@@ -1,6 +1,7 @@
 #include "outside/ulvrin/search/word_search.h"
 
 #include "outside/dictionary/dictionary_file.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/window/help_window.h"
 
@@ -45,8 +46,8 @@ TEST(Help, IsFoundByTitleBeforeTextWithoutRegardToWidthAndKana)
 TEST(Help, EveryLinkLeadsToAPageOfTheSameBook)
 {
     const platform::Path programs = EDITOR_STAGE "/bin";
-    for (const platform::Path& file : {Help / "qvdesk.chm", Help / "qvvorbe.chm", programs / "libOrlam.chm",
-                                       programs / "libOrlamv.chm"}) {
+    for (const platform::Path& file :
+         {Help / "qvdesk.chm", Help / "qvvorbe.chm", programs / "libOrlam.chm", programs / "libOrlamv.chm"}) {
         const auto book = HelpBook::read(file);
         ASSERT_TRUE(book) << file;
         std::set<QString> names;

@@ -1,4 +1,5 @@
 // Memories of other tools come in, and go out again with all that they had.
+#include "places.h"
 #include "tests/transmem/exchange/transfer_test.h"
 
 using namespace mavo;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/kelpra/kelpra.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/system.h"

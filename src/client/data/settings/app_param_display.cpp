@@ -3,6 +3,7 @@
 #include "client/data/settings/setting_keys.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/morvane/dictionary_list.h"
 #include "platform/text/cp932.h"
 
 #include <cmath>

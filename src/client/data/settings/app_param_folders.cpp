@@ -2,6 +2,7 @@
 #include "client/data/settings/app_param.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/morvane/dictionary_list.h"
 #include "platform/system/network_paths.h"
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"

@@ -2,6 +2,7 @@
 #include "client/data/settings/app_param.h"
 #include "client/data/settings/counted_string.h"
 #include "client/data/settings/setting_keys.h"
+#include "outside/morvane/dictionary_list.h"
 #include "platform/system/time.h"
 
 namespace {

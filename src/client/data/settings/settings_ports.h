@@ -3,12 +3,13 @@
 #pragma once
 
 #include "client/data/settings/setting_records.h"
-#include "outside/morvane/morvane.h"
+#include "outside/morvane/dictionary_list.h"
 
 #include <optional>
 #include <string>
 
 class CdataDocParam;
+class CMorvaneBase;
 
 // The screen and the printer of this desktop.
 class DesktopPort

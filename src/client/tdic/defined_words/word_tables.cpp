@@ -2,6 +2,7 @@
 
 #include "client/data/settings/app_param.h"
 #include "client/tdic/defined_words/word_texts.h"
+#include "outside/morvane/dictionary_list.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 

@@ -6,6 +6,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "outside/lumo/lumo.h"
+#include "outside/morvane/dictionary_list.h"
 #include "outside/wendrik/wendrik.h"
 
 using platform::Path;

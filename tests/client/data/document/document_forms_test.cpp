@@ -1,4 +1,5 @@
 #include "client/data/document/document_forms.h"
+#include "places.h"
 #include "tests/client/data/formats/documents_fixture.h"
 
 using namespace model;

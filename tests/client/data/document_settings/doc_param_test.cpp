@@ -1,6 +1,7 @@
 #include "documents_fixture.h"
 
 #include "client/data/settings/counted_string.h"
+#include "places.h"
 #include "tests/damage.h"
 
 using testing::ElementsAre;

@@ -2,6 +2,7 @@
 #include "documents_fixture.h"
 
 #include "outside/dictionary/dictionary_file.h"
+#include "places.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -2,6 +2,7 @@
 
 #include "client/data/document_settings/work_file_settings.h"
 #include "client/data/formats/work_file.h"
+#include "places.h"
 #include "tests/client/data/model/fake_pane.h"
 
 using testing::ElementsAre;

@@ -4,6 +4,7 @@
 #include "client/data/document/text_export.h"
 #include "client/data/formats/importer.h"
 #include "outside/kelpra/kelpra.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "tests/client/data/model/fake_pane.h"
 #include "tests/full_disk.h"

@@ -4,6 +4,7 @@
 #include "client/data/formats/html_table.h"
 #include "client/data/formats/work_file.h"
 #include "client/data/formats/work_file_format.h"
+#include "places.h"
 #include "tests/client/data/formats/documents_fixture.h"
 #include "tests/damage.h"
 

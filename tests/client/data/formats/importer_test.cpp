@@ -1,3 +1,4 @@
+#include "places.h"
 #include "tests/client/data/formats/documents_fixture.h"
 #include "tests/little_memory.h"
 

@@ -1,4 +1,5 @@
 #include "documents_fixture.h"
+#include "places.h"
 
 using namespace model;
 using testing::ElementsAre;

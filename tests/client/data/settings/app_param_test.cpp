@@ -1,4 +1,6 @@
 #include "client/data/settings/setting_text.h"
+#include "outside/morvane/dictionary_list.h"
+#include "places.h"
 #include "settings_fixture.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,5 @@
 #include "client/data/settings/setting_text.h"
+#include "outside/morvane/dictionary_list.h"
 #include "settings_fixture.h"
 
 #include <map>

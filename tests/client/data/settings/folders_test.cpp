@@ -1,3 +1,4 @@
+#include "outside/morvane/dictionary_list.h"
 #include "settings_fixture.h"
 
 namespace fs = std::filesystem;

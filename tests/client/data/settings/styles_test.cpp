@@ -1,4 +1,5 @@
 #include "client/data/settings/counted_string.h"
+#include "outside/morvane/dictionary_list.h"
 #include "settings_fixture.h"
 
 using Styles = SettingsTest;

@@ -3,6 +3,7 @@
 
 #include "client/data/sgml/catalogue.h"
 #include "client/data/sgml/sgml_parser.h"
+#include "places.h"
 #include "platform/files/path.h"
 
 #include <gmock/gmock.h>

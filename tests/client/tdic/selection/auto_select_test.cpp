@@ -3,6 +3,7 @@
 #include "client/tdic/selection/index/index_writer.h"
 #include "client/tdic/selection/index_format.h"
 #include "client/tdic/selection/select_index.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/files/path.h"
 #include "platform/text/cp932.h"

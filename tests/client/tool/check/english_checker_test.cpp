@@ -1,6 +1,7 @@
 #include "client/tool/check/english_checker.h"
 #include "client/tool/check/explanation_lines.h"
 #include "outside/kelpra/kelpra.h"
+#include "places.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>

@@ -2,6 +2,7 @@
 
 #include "client/project/models/exception.h"
 #include "outside/morvane/dictionary_list.h"
+#include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
