@@ -462,6 +462,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
             ++at;
             read.object = finish(clause(false), Ending::Nominal);
         }
+    } else if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
+        read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
@@ -715,6 +717,7 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     if (is(Tag::Ing) && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
         return false;
     NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
+    addName(noun);
     read.negative = read.negative || noun.negative;
     if (read.negative || read.question) // "don't have any money"
         leaveOut(noun.pieces, u"任意の");

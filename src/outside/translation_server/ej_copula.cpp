@@ -379,6 +379,8 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
     if (text.ends_with(u'た'))
         return Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
+    if (text.ends_with(u"のある")) // 弾力性のある: 弾力性がない
+        text.replace(text.size() - 3, 1, u"が");
     if (text.ends_with(u'る'))
         return Predicate::of(std::move(text), "");
     if (text.size() > 1 && text.ends_with(u'の'))

@@ -978,6 +978,9 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
         addModifiers(phrase, takesPrepositions);
     if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
         only = words[at++].number; // "for clean water only"
+    if (isOneOf(peek() ? words[at].lemma : std::string(), {"itself", "themselves"}) && !phrase.pronoun &&
+        words[at - 1].tag == Tag::Noun) // "the device itself"
+        phrase.pieces.add(u"自体", words[at++].number);
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);
     --depth;
@@ -1124,6 +1127,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     };
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
+    if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
+        return true; // "report the damage to the driver"
     // "mix the hardener with resin"
     const EnglishWord* verb = lastVerb();
     const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
@@ -1211,11 +1216,13 @@ bool Grammar::addPurpose(NounPhrase& phrase)
 // "our manager, Mr. Ono, will …"
 bool Grammar::addName(NounPhrase& phrase)
 {
-    if (!isWord(",") || !is(Tag::Noun, 1) || !isWord(",", 2) || !isName(words[at + 1]) || phrase.pronoun ||
-        !endsAsSubject(3))
+    if (!isWord(",") || !is(Tag::Noun, 1) || !isName(words[at + 1]) || phrase.pronoun || phrase.empty())
+        return false;
+    const bool isEnd = !peek(2) || isWord(".", 2); // "our new manager, Mr. Tanaka."
+    if (!isEnd && !(isWord(",", 2) && endsAsSubject(3)))
         return false;
     phrase.pieces.add(u"の", words[at].number).add(nounText(words[at + 1]));
-    at += 3;
+    at += isEnd ? 2 : 3;
     return true;
 }
 

@@ -397,6 +397,12 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
     }
+    if (hadVerb && draft.open->imperative && word.lemma == "but" && kind == EnglishKind::Normal &&
+        !style.imperativeAsStatement) { // "Please come in, but take off your shoes"
+        ending = Ending::Final;
+        joint = u"。ただし、";
+        draft.hasSubject = false;
+    }
     const std::string modal = hadVerb ? draft.open->group.modal : std::string();
     close(draft, ending);
     if (hadVerb || !draft.text.empty())

@@ -419,7 +419,9 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
         return;
     const bool isPerson = read.subject->person;
-    if (!isPerson && verb == "turn on") // the lamp does it by itself
+    if (!isPerson && !read.subject->pronoun && verb == "open" && read.verbText == u"開ける")
+        read.say(Predicate::of(u"開く", "v5k")); // the door does
+    if (!isPerson && verb == "turn on")          // the lamp does it by itself
         read.say(Predicate::of(u"つく", "v5k"));
     else if (!isPerson && verb == "turn off")
         read.say(Predicate::of(u"消える", "v1"));
@@ -496,6 +498,13 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });
+    const bool isOnly = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+        return piece.text().find(u"のみ") != Text::npos; // "may only be installed by a specialist"
+    });
+    if (group.modal == "may" && !denies && isOnly) {
+        group.modal = "can";
+        return;
+    }
     if (denies &&
         (isParty || isForbidden || isLimit || (group.modal == "may" && read.subject->head == "you")))
         group.modal = "must"; // "you may not enter" forbids it

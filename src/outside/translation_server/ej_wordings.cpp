@@ -623,6 +623,8 @@ Subordination subordination(const std::string& lemma)
         {"on condition that", {Form::Attributive, u"ことを条件に"}},
         {"in the event that", {Form::Attributive, u"場合"}},
         {"only if", {Form::Attributive, u"場合に限り"}},
+        {"only while", {Form::Attributive, u"間のみ"}},
+        {"only after", {Form::Past, u"後にのみ"}},
         {"only when", {Form::Attributive, u"場合に限り"}},
         {"even when", {Form::Attributive, u"ときでも"}},
         {"now that", {Form::Past, u"ので"}},

@@ -829,7 +829,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             pair.lemma(1) == ":") ||
            // "Never let children play"
-           (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb));
+           (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
+           // "Cover the pot and let it rest"
+           (pair.follow(Tag::Coordinator, Tag::Participle) && next.lemma == "let");
 }
 
 bool speaksAgainstThat(const Pair& pair)
@@ -847,6 +849,11 @@ bool speaksAgainstThat(const Pair& pair)
 bool lacksNoun(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
+    if (previous.tag == Tag::Determiner && next.tag == Tag::Ing) // "keep the building in good condition"
+        return i + 1 < slots.size() && pair.canBe(Tag::Noun) &&
+               std::ranges::none_of(slots[i + 1].candidates, [](const Candidate& word) {
+                   return word.tag == Tag::Noun || word.tag == Tag::Adjective || word.tag == Tag::Participle;
+               });
     if (previous.tag != Tag::Determiner || (next.tag != Tag::Participle && next.tag != Tag::Adjective))
         return false;
     if (pair.isLast())
