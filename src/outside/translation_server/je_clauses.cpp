@@ -71,6 +71,7 @@ const Wording wordings[] = {
     {"出る", Subject, {"メッセージ", "画面", "ウィンドウ", "表示", "エラー", "メニュー"}, u"appear"},
     {"出る", Subject, {}, u"occur"},
     {"起きる", Subject, {}, u"occur"},
+    {"寄せる", Subject, {"苦情", "意見", "質問", "要望", "問い合わせ", "声", "相談"}, u"receive"},
     {"消える", Subject, {"火", "明かり", "ランプ", "電気", "照明", "炎"}, u"go out"},
     {"消える", Subject, {}, u"disappear"}};
 
@@ -425,7 +426,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"know", "know"); // 来るかどうか分からない
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
-        clause.sayWith(u"check", "check"); // 向きを確かめる
+        clause.sayWith(u"check", "check");            // 向きを確かめる
+    if (predicate.base == "伺う" && clause.has("と")) // ご予定と伺いました
+        clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     const bool isMade = subject && subject->head && !subject->head->action &&

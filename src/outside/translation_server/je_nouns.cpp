@@ -826,6 +826,13 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.asks = noun.bare = true;
         noun.plural = word.base.starts_with("何") && lemmaOf(word).starts_with("how many");
     }
+    const bool isSpan = isOneOf(word.base, {"過去", "今後", "直近"}) && noun.core.empty() && peek() &&
+                        peek()->part == Part::Number; // 過去一週間
+    if (isSpan) {
+        noun.before.say(word.base == "今後" ? u"the next" : u"the past", word.number);
+        noun.time = false;
+        return Progress::GoesOn;
+    }
     if (relateTime(noun, word)) {
         if (!measureTail.empty())
             return Progress::IsTaken;
@@ -920,6 +927,19 @@ void Grammar::place(Nominal& noun, std::string particle, std::size_t length)
 bool Grammar::readPlace(Nominal& noun)
 {
     const JapaneseWord *place = peek(1), *behind = peek(2);
+    if (isParticle("の") && place && place->base == "まま" && !noun.time) { // 空のまま火にかける
+        const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::AdjectivalNoun ||
+                   choice.entry.wordClass == WordClass::Adjective;
+        });
+        adverbs.push_back(
+            English(u"while", place->number)
+                .say(quality == noun.head->choices.end()
+                         ? noun.core
+                         : English(platform::fromUtf8(quality->entry.translation), noun.head->number)));
+        at += 2;
+        return true;
+    }
     if (!isParticle("の") || !place || !behind)
         return false;
     if (behind->base == "、" && isOneOf(place->base, {"前", "後"})) { // 地震の後、
@@ -1135,6 +1155,14 @@ void Grammar::readRole(Nominal& noun)
     if (noun.particle == "において" && noun.bare &&
         isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"}))
         noun.particle = "は"; // 弊社では
+    const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
+                        (words[at - 1].base == "も" || words[at - 1].base == "でも"); // 経験がある人でも
+    if (isEven || (noun.head->person && noun.particle == "でも")) {
+        noun.core = English(u"even", noun.head->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = "は";
+    }
     noun.isTopic = at > particle && words[at - 1].base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;

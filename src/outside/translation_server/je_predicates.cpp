@@ -672,6 +672,14 @@ English Grammar::described(const JapaneseWord& predicate)
     const bool isActivity =
         isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
         !hasArgument("が");
+    const bool isOwner =
+        peek()->person && isOneOf(predicate.base, {"ある", "いる"}) && owned != arguments.end();
+    if (isOwner) { // 経験がある人
+        owned->particle = "を";
+        JapaneseWord having = reworded(predicate, u"have");
+        having.base = "持つ";
+        return English(u"who").say(clause(having, ClauseForm::Relative));
+    }
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     if (isAttribute)

@@ -300,8 +300,9 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (quality.starts_with(u"this ") || quality.starts_with(u"that ") || head.starts_with("this ") ||
-        head.starts_with("the ") || head.starts_with("your ") || head.starts_with("our ")) // 本メール
+    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
+        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ")) // 本メール
         return {};
     // Plurals, names and what cannot be counted
     if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||

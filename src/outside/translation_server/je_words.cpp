@@ -75,11 +75,12 @@ public:
                 "減少", "上昇", "下落",   "変動", "移動", "準拠",   "従う",   "適合", "該当",
                 "違反", "合致", "対応",   "依存", "関係", "属する", "反する", "相当", "同意",
                 "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う"};
-            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
-                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                                isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable",
-                                                    "disable", "turn on", "turn off", "放置", "入力", "記入",
-                                                    "印刷", "登録", "undo", "iron", "vacuum", "lock"}));
+            word.needsObject =
+                !intransitive.contains(word.base) && word.part == Part::Verb &&
+                (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                 isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
+                                     "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録",
+                                     "そのままにする", "undo", "iron", "vacuum", "lock"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
