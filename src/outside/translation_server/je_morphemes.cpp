@@ -143,6 +143,19 @@ void mendVerbs(std::vector<Morpheme>& list)
     }
 }
 
+// 仕入先 is a noun, which MeCab cuts into three words.
+void joinSuppliers(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 2 < list.size(); ++i)
+        if (list[i].surface == u"仕" && list[i + 1].surface == u"入" && list[i + 2].surface == u"先") {
+            join(list, i, 3);
+            list[i].base = list[i].surface;
+            list[i].wordClass = std::string("名詞");
+            list[i].detail = std::string("一般");
+            list[i].form.clear();
+        }
+}
+
 bool isKanji(char16_t c)
 {
     return c >= 0x4E00 && c < 0xA000;
@@ -179,6 +192,7 @@ void splitDenials(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     joinMeasures(list);
+    joinSuppliers(list);
     mendVerbs(list);
     splitNumbers(list);
     splitDenials(list);
