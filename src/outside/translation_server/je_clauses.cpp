@@ -426,7 +426,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"know", "know"); // 来るかどうか分からない
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
-        clause.sayWith(u"check", "check");            // 向きを確かめる
+        clause.sayWith(u"check", "check");                    // 向きを確かめる
+    if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください
+        clause.sayWith(u"bring", "bring");
     if (predicate.base == "伺う" && clause.has("と")) // ご予定と伺いました
         clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))

@@ -587,6 +587,12 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         ++at; // a polite end
         return Step::Last;
     }
+    const bool ends = isBase("終わる") || isBase("終える"), starts = isBase("始める");
+    if (isVerb && peek()->detail == "非自立" && word.part == Part::Verb && (ends || starts)) {
+        (ends ? ending.finishes : ending.starts) = true;
+        ++at;
+        return Step::More;
+    }
     if (isVerb && peek()->detail == "非自立" && isBase("続ける")) {
         ++at;
         return Step::More;

@@ -660,6 +660,10 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     }
     if (unit.base == "回" && (isOne(digits) || digits == u"2") && !(peek() && peek()->base == "目"))
         return {isOne(digits) ? u"once" : u"twice", number.number};
+    const bool isTimes = unit.base == "度" && (number.surface == u"一" || number.surface == u"二") &&
+                         !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
+    if (isTimes)
+        return {number.surface == u"一" ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
         return {digits + u"0%", number.number};
     const Unit* known = unitOf(unit.base);
@@ -735,6 +739,13 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" && peek(1)->base != "間" &&
         describeWithMeasure(noun, number, digits, kind))
         return Progress::IsTaken;
+    const bool isFrequency = isParticle("に") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+                             isOneOf(peek(2)->base, {"回", "度"}) && known && kind == Unit::Measure;
+    if (isFrequency) { // 二週間に一度
+        measureTail = English(u"every", number.number).say(measured(number, digits, unit));
+        ++at;
+        return Progress::IsTaken;
+    }
     if (isDayOfMonth(unit, digits,
                      !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
         noun.core.say(u"the").say(ordinal(digits), number.number);
@@ -957,6 +968,14 @@ bool Grammar::readPlace(Nominal& noun)
         noun.bare = true;
         arguments.pop_back();
     }
+    const bool isSeason = isOneOf(
+        noun.head->base, {"夏", "冬", "春", "秋", "夜", "昼", "休み", "休暇", "留守", "工事", "旅行"});
+    if (place->base == "間" && isSeason) { // 夏の間
+        this->place(noun, "中", 2);
+        while (isParticle("に") || isParticle("は"))
+            ++at;
+        return true;
+    }
     if (place->part != Part::Noun || behind->part != Part::Particle ||
         !isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) ||
         !isOneOf(behind->base, {"に", "で", "から", "へ", "を"}))
@@ -1040,6 +1059,16 @@ bool Grammar::readOwner(Nominal& noun)
 {
     if (!isParticle("の") || !beginsNoun(1))
         return false;
+    const bool isFeature =
+        isOneOf(noun.head->base,
+                {"風",   "雨",   "値段", "価格", "性能", "質",   "品質", "味", "香り", "人気", "力",  "速度",
+                 "温度", "濃度", "湿度", "評判", "効率", "確率", "天気", "数", "量",   "幅",   "気温"}) &&
+        peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
+    if (isFeature) { // 風の強い日, 値段の高い商品
+        details = English(u"with").say(textOf(*peek(1))).say(noun.core);
+        at += 2;
+        return true;
+    }
     const int word = words[at++].number;
     if (!noun.relation.empty()) { // 試用期間中の給与
         details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));

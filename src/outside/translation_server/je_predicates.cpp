@@ -369,7 +369,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         const bool isGerund = (formal->second.gerund && !isNamed && isPlain) ||
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
-        text.say(isSame ? u"as" : Text(formal->second.english), noun.number)
+        const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
+        text.say(isOnly ? u"only" : u"", noun.number)
+            .say(isSame ? u"as" : Text(formal->second.english), noun.number)
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
         speaker.clear();
         arguments = std::move(outer);

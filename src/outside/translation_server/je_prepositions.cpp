@@ -279,7 +279,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
-        verb.ends_with(" on") || verb.ends_with(" for")) // "get used to", "comply with"
+        (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);
     const Text place = isPerson ? Text() : placePreposition(noun);

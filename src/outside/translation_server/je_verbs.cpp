@@ -123,6 +123,10 @@ private:
             rest.push_back("easily");
         if (ending.tries)
             wrap("try", "to");
+        if (ending.finishes)
+            wrap("finish", EnglishForm::Ing);
+        if (ending.starts)
+            wrap("start", EnglishForm::Ing);
         if (ending.desire)
             wrap("want", "to");
         if (ending.planned && ending.passive) // a thing has no plans

@@ -38,6 +38,8 @@ struct Ending
         just = false,                  // したばかり
         shall = false,                 // するものとする
         easily = false,                // 燃えやすい, and with a denial さびにくい
+        finishes = false,              // 見終わる
+        starts = false,                // 動き始める
         tries = false,                 // 開こうとする
         polite = false,                // ます, です
         honors = false;                //  お受け取りになる: who is spoken to does it
