@@ -1,6 +1,7 @@
 // Makes pandoc write a document's text and nothing else: its plain form draws tables, list marks and other
 // formats with signs, which would become sentences. A row of a table is a line with tabs between its cells;
-// numbers of lists stay, as texts refer to them.
+// numbers of lists stay, as texts refer to them. The paragraphs of a title page, which pandoc takes for
+// properties of the document, come first again.
 #pragma once
 
 constexpr const char* PandocFilter = R"lua(
@@ -38,7 +39,30 @@ local function rows(element)
   return pandoc.List{pandoc.Para(simple.caption), row(simple.headers)} .. simple.rows:map(row)
 end
 
+local function paragraphs(value)
+  local kind = pandoc.utils.type(value)
+  if kind == 'Inlines' then
+    return pandoc.List{pandoc.Para(value)}
+  elseif kind == 'Blocks' then
+    return pandoc.List(value)
+  end
+  local all = pandoc.List()
+  for _, each in ipairs(kind == 'List' and value or {}) do
+    all:extend(paragraphs(each))
+  end
+  return all
+end
+
+local function withTitlePage(document)
+  local blocks = pandoc.List()
+  for _, name in ipairs{'title', 'subtitle', 'author', 'date', 'abstract'} do
+    blocks:extend(paragraphs(document.meta[name]))
+  end
+  return pandoc.Pandoc(blocks .. document.blocks)
+end
+
 return {
+  { Pandoc = withTitlePage },
   {
     Emph = content, Strong = content, Strikeout = content, Superscript = content, Subscript = content,
     Image = function(image) return image.caption end,

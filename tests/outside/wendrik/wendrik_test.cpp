@@ -75,10 +75,12 @@ TEST_F(Conversion, ADocumentIsKnownByItsContent)
 TEST_F(Conversion, OnlyTheTextOfAWordProcessorDocumentCounts)
 {
     const Path markdown = folder.path() / "source.md", document = folder.path() / "source.docx";
-    std::ofstream(markdown) << "The *only* **text** of H~2~O 한.\n\n"
-                               "- First item. Second sentence.\n- Second item\n    3. Inner item\n\n"
-                               "| Name | Price |\n|------|-------|\n| Apple pie | £5 |\n| | Tea |\n\n"
-                               "> Quoted.\n";
+    std::ofstream(markdown)
+        << "---\ntitle: A *title*\nauthor: [Ann, Bob]\nabstract: |\n  One.\n\n  Two.\n---\n\n"
+           "The *only* **text** of H~2~O 한.\n\n"
+           "- First item. Second sentence.\n- Second item\n    3. Inner item\n\n"
+           "| Name | Price |\n|------|-------|\n| Apple pie | £5 |\n| | Tea |\n\n"
+           "> Quoted.\n";
     ASSERT_EQ(platform::runProgram("pandoc", {markdown, "-o", document}, folder.path() / "log",
                                    {std::chrono::minutes(1)}),
               0);
@@ -89,6 +91,7 @@ TEST_F(Conversion, OnlyTheTextOfAWordProcessorDocumentCounts)
     std::string text;
     ASSERT_FALSE(platform::readFile(target, text));
     EXPECT_EQ(platform::toUtf8(platform::fromCp932(text)),
+              "A title\r\n\r\nAnn\r\n\r\nBob\r\n\r\nOne.\r\n\r\nTwo.\r\n\r\n"
               "The only text of H2O ?.\r\n\r\nFirst item. Second sentence.\r\n\r\nSecond item\r\n\r\n"
               "3. Inner item\r\n\r\nName\tPrice\r\n\r\nApple pie\t￡5\r\n\r\n\tTea\r\n\r\nQuoted.\r\n");
 }
