@@ -30,6 +30,7 @@
 #include <QMimeData>
 #include <QStatusBar>
 #include <QUrl>
+#include <QWindow>
 
 using platform::CommandBars;
 
@@ -183,7 +184,7 @@ void CqvDeskMainFrame::SetPlacement(const WindowPlacement& placement, bool isSho
 
 WindowPlacement CqvDeskMainFrame::placement() const
 {
-    const QRect area = isMaximized() ? normalGeometry() : QRect(pos(), size());
+    const QRect area = isMaximized() ? normalGeometry().translated(-frameCorner) : QRect(pos(), size());
     return {.show = isMaximized() ? WindowPlacement::Maximised : WindowPlacement::Normal,
             .normal = {area.left(), area.top(), area.left() + area.width(), area.top() + area.height()}};
 }
@@ -233,6 +234,11 @@ void CqvDeskMainFrame::rememberArrangement(const CqvDeskChildFrame& last)
 void CqvDeskMainFrame::changeEvent(QEvent* event)
 {
     CexpWorkbook::changeEvent(event);
+    if (event->type() == QEvent::WindowStateChange && windowHandle() &&
+        !(static_cast<QWindowStateChangeEvent*>(event)->oldState() & Qt::WindowMaximized)) {
+        const QMargins margins = windowHandle()->frameMargins();
+        frameCorner = {margins.left(), margins.top()};
+    }
     if (event->type() == QEvent::ActivationChange && isActiveWindow())
         reopenShared();
 }

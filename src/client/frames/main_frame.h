@@ -219,5 +219,6 @@ private:
     CtdicMainCtrlBar* dictionaryBar = nullptr;
     QIcon translating;
     int menuNumber = 0;
+    QPoint frameCorner; // of the window's own size, from that of its frame; unknown while always maximised
     bool dictionariesClosed = false, memoriesClosed = false; // another program changes them
 };
