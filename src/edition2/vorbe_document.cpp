@@ -30,8 +30,8 @@ constexpr Refusal refusals[] = {
 bool VorbeDocument::open(const Source& source)
 {
     const auto refusal = std::ranges::find(refusals, source.type, &Refusal::type);
-    if (refusal == std::end(refusals))
-        return CqvDeskDoc::open(source);
+    if (refusal == std::end(refusals)) // the sentence at work gives way, unless the user wants to keep it
+        return SaveModified() && CqvDeskDoc::open(source);
     if (refusal->message)
         CmsgApi::instance().Display(frame(), MessageKind::Box, *refusal->message);
     return false;

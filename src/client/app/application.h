@@ -75,10 +75,13 @@ public:
     bool fillDocument(CqvDeskDoc& document, const platform::Path& file);
     // Opens or prints files from the event loop, one after another, and not while a dialog is open.
     void openLater(const CommandLine& line);
+    // What was handed over while the user was closing the program: the next start is to open it.
+    std::vector<CommandLine> leftForNextStart() const;
 
     int CountDocuments(int kind) const; // those that the user sees
     CqvDeskDoc* FindOpenDocument(int kind, const platform::Path& original, OpenType type) const;
-    // The active document, when nobody has worked in it and it can take a file of this direction.
+    // A document that can take a file of this direction, as nobody has worked in it; best the active one.
+    // Where a window works on one sentence, any can.
     CqvDeskDoc* unusedDocument(int direction) const;
     std::vector<CqvDeskDoc*> documents() const; // translation documents
     bool canOpenWindow(int direction) const;
@@ -106,6 +109,8 @@ public:
     // Encoding, filter and script of a file that no file dialog has chosen. False: the user has cancelled.
     // Text whose language and encoding are known leaves only the others to choose.
     bool askHowToOpen(FileChoice& choice, bool isLanguageKnown = false);
+    // Direction and encoding as the file itself shows them. False: it cannot be opened, and the user knows.
+    bool examine(FileChoice& choice);
 
 protected:
     std::span<const Entry> commands() const override;

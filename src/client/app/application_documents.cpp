@@ -111,19 +111,8 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
                          MessageId::NamedFileTypeUnsupported, {file});
         return std::nullopt;
     }
-    if (!convertBeforeOpening(frame.get(), file, choice.type, edition))
+    if (!examine(choice))
         return std::nullopt;
-    if (IsTextSourceType(choice.type, edition)) {
-        const DocumentCheck check = PrepareOpenFile(file, choice.type, edition);
-        if (!check)
-            return std::nullopt;
-        choice.direction = check.japanese ? DirectionJE : DirectionEJ;
-        choice.codePage = check.codePage;
-    } else if (choice.direction < 0) {
-        const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
-        choice.direction =
-            active && active->direction() != CqvDeskChildFrame::WebPages ? active->direction() : DirectionEJ;
-    }
     if (!hasWindowFor(choice.direction) && !FindOpenDocument(choice.direction, choice.file, choice.type)) {
         tellWindowLimit();
         return std::nullopt;
@@ -135,6 +124,24 @@ std::optional<FileChoice> CqvDeskApp::chooseHowToOpen(const Path& file)
         return std::nullopt;
     parts->directionChosen(choice.direction);
     return choice;
+}
+
+bool CqvDeskApp::examine(FileChoice& choice)
+{
+    if (IsTextSourceType(choice.type, edition)) {
+        if (!convertBeforeOpening(frame.get(), choice.file, choice.type, edition))
+            return false;
+        const DocumentCheck check = PrepareOpenFile(choice.file, choice.type, edition);
+        if (!check)
+            return false;
+        choice.direction = check.japanese ? DirectionJE : DirectionEJ;
+        choice.codePage = check.codePage;
+    } else if (choice.direction < 0) {
+        const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
+        choice.direction =
+            active && active->direction() != CqvDeskChildFrame::WebPages ? active->direction() : DirectionEJ;
+    }
+    return true;
 }
 
 bool CqvDeskApp::askHowToOpen(FileChoice& choice, bool isLanguageKnown)
@@ -165,9 +172,22 @@ void CqvDeskApp::openLater(const CommandLine& line)
     QTimer::singleShot(0, this, &CqvDeskApp::openWaiting);
 }
 
+std::vector<CommandLine> CqvDeskApp::leftForNextStart() const
+{
+    std::vector<CommandLine> starts;
+    for (const WaitingFile& file : waiting) {
+        if (!isEnding) // the session ends, and nobody waits for it
+            break;
+        if (starts.empty() || file.printer || starts.back().prints)
+            starts.push_back({.prints = file.printer.has_value(), .printer = file.printer.value_or("")});
+        starts.back().files.push_back(file.path);
+    }
+    return starts;
+}
+
 void CqvDeskApp::openWaiting()
 {
-    if (isOpening)
+    if (isOpening || isEnding)
         return;
     if (QApplication::activeModalWidget()) {
         QTimer::singleShot(DialogWait, this, &CqvDeskApp::openWaiting);
@@ -293,8 +313,18 @@ CqvDeskDoc* CqvDeskApp::FindOpenDocument(int kind, const Path& original, OpenTyp
 
 CqvDeskDoc* CqvDeskApp::unusedDocument(int direction) const
 {
-    auto* active = dynamic_cast<CqvDeskDoc*>(frame->GetActiveDocument());
-    return active && active->direction == direction && active->isUnused() ? active : nullptr;
+    const auto canTake = [&](const CqvDeskDoc* document) {
+        // Of windows for one sentence the user sees one of each direction.
+        return document && document->direction == direction &&
+               (document->isUnused() || !edition.features.manySentences);
+    };
+    if (auto* active = dynamic_cast<CqvDeskDoc*>(frame->GetActiveDocument()); canTake(active))
+        return active;
+    const std::vector<CqvDeskDoc*> all = documents();
+    const auto found = std::ranges::find_if(all, [&](const CqvDeskDoc* document) {
+        return canTake(document) && !document->frame()->isHidden(); // hidden ones wait for web pages
+    });
+    return found == all.end() ? nullptr : *found;
 }
 
 // Backups

@@ -55,3 +55,15 @@ CommandLine parseCommandLine(const std::vector<std::string>& arguments, const pl
         line.files.push_back(fileNamed(word, currentFolder));
     return line;
 }
+
+std::vector<std::string> argumentsOf(const CommandLine& line)
+{
+    std::vector<std::string> arguments;
+    if (line.prints)
+        arguments.push_back(line.printer.empty() ? "/p" : "/pt");
+    for (const platform::Path& file : line.files)
+        arguments.push_back(file.string());
+    if (!line.printer.empty())
+        arguments.push_back(line.printer);
+    return arguments;
+}

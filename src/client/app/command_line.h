@@ -17,3 +17,5 @@ struct CommandLine
 };
 
 CommandLine parseCommandLine(const std::vector<std::string>& arguments, const platform::Path& currentFolder);
+// Of a start that opens or prints these files.
+std::vector<std::string> argumentsOf(const CommandLine& line);

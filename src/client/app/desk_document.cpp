@@ -3,6 +3,7 @@
 
 #include "client/app/application.h"
 #include "client/data/document_settings/loaded_style.h"
+#include "client/data/document_settings/open_document_settings.h"
 #include "client/data/document_settings/work_file_settings.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
@@ -67,7 +68,7 @@ bool CqvDeskDoc::isTranslating() const
 
 bool CqvDeskDoc::isUnused() const
 {
-    return !modified && view && !isTranslating() && parts().text.IsEmpty();
+    return !modified && !isInBatch && view && !isTranslating() && parts().text.IsEmpty();
 }
 
 bool CqvDeskDoc::OnNewDocument()
@@ -90,6 +91,9 @@ bool CqvDeskDoc::open(const Source& source)
                                     MessageId::FileNotReadable, {source.file});
         return false;
     }
+    // Texts of web pages and of the word processor belong together, and have no file.
+    if (source.file.has_parent_path() && application.settings.edition.features.manySentences)
+        resetSettings();
     view->ClearText();
     const Path catalogue = application.settings.GetCommonPath() / "DTD" / "html.cat";
     parts().files.SetEightBitConv(source.westernText);
@@ -97,6 +101,9 @@ bool CqvDeskDoc::open(const Source& source)
         readDocument(parts(), source.content, source.type, catalogue, source.lineMode);
     if (reading.outcome == DocumentReading::Refused) {
         view->ClearText();
+        setPath({}); // what is written here now must not replace the former document
+        original.clear();
+        ownFile = {};
         return false;
     }
     TRACE_LINE(TraceLevel::Information, "読み込んだ文数 = " + std::to_string(reading.sentences));
@@ -116,6 +123,34 @@ void CqvDeskDoc::settleStyle(bool asks)
         return;
     CdataDocParam& own = *frame()->documentSettings();
     asks ? own.CheckStyleAvailable() : KeepAvailableStyle(own);
+    broughtStyle = own.GetStyleInfoName();
+}
+
+void CqvDeskDoc::resetSettings()
+{
+    CdataDocParam& own = *frame()->documentSettings();
+    if (own.GetStyleInfoName() != broughtStyle)
+        ownStyle = own.GetStyleInfoName();
+    if (prepared) {
+        own.CopyValues(*prepared->settings);
+        own.unavailableDictionaries.clear();
+        own.definedWords->ReadBlock(prepared->definedWords);
+    } else if (hasHeldFile) {
+        own.LoadAsNew(ownStyle);
+    }
+    hasHeldFile = true;
+    broughtStyle.clear();
+    showStyle();
+}
+
+// The list of styles has that of the active window.
+void CqvDeskDoc::showStyle() const
+{
+    if (application.mainFrame()->GetActiveChildFrame() != frame())
+        return;
+    const std::string& style = frame()->documentSettings()->GetStyleInfoName();
+    application.settings.SetStyleName(direction, style);
+    application.mainFrame()->FillStyleCombo(style, direction);
 }
 
 void CqvDeskDoc::clear()
@@ -127,11 +162,19 @@ void CqvDeskDoc::clear()
 void CqvDeskDoc::beginBatch()
 {
     isInBatch = true;
+    if (hasHeldFile)
+        resetSettings();
+    CdataDocParam& own = *frame()->documentSettings();
+    prepared = {own.documents.createDefaults(direction), own.definedWords->WriteBlock()};
+    prepared->settings->CopyValues(own);
     SetupBackup();
 }
 
 void CqvDeskDoc::endBatch(const QString& title)
 {
+    resetSettings();
+    prepared.reset();
+    hasHeldFile = false;
     clear();
     parts().text.ClearModified();
     original.clear();
@@ -192,7 +235,7 @@ bool CqvDeskDoc::insert(const Source& source)
 
 void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
 {
-    comeFrom(file, ClassifyFile(file).typeToOpen(), isChanged, addToRecent);
+    comeFrom(file, ClassifyFile(file).refined, isChanged, addToRecent);
 }
 
 void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, bool addToRecent)
@@ -210,15 +253,12 @@ void CqvDeskDoc::takeNames(const Path& file, OpenType fileType, bool addToRecent
 {
     const ProductKind product = application.settings.edition.product;
     const Path own = ReplaceDocumentExtension(direction, file, product);
-    if (!file.has_parent_path()) {
-        setPath({}); // only a name: where to save it is up to the user
-    } else if (fileType != OpenType::None) {
-        type = fileType;
-        original = file;
-        if (addToRecent && !isInBatch)
-            application.recentFiles.add(file);
-        setPath(own);
-        ownFile = platform::samePath(own, file) ? FileState::of(own) : FileState();
-    }
+    const bool isFile = file.has_parent_path(); // only a name: where to save it is up to the user
+    type = fileType;
+    original = isFile ? file : Path();
+    setPath(isFile ? own : Path());
+    ownFile = isFile && platform::samePath(own, file) ? FileState::of(own) : FileState();
+    if (isFile && addToRecent && !isInBatch)
+        application.recentFiles.add(file);
     setTitle(QString::fromStdU16String(platform::shownPath(own.filename())));
 }

@@ -17,7 +17,9 @@
 #include <QTimer>
 
 #include <functional>
+#include <optional>
 
+class CdataDocParam;
 class CqvDeskApp;
 class CqvDeskEdit;
 class CqvDeskView;
@@ -72,6 +74,7 @@ public:
     // None for a new document.
     const platform::Path& originalFile() const { return original; }
     OpenType originalType() const { return type; }
+    platform::Path fileToPropose() const; // its own, or its title as a name
     // The document comes from this file now; its title and path follow. A name without a folder is only a
     // title.
     void SetDocTitle(const platform::Path& file, bool modified, bool addToRecent);
@@ -91,6 +94,8 @@ protected:
 private:
     int backupInterval() const;
     DocumentParts parts() const;
+    void resetSettings();
+    void showStyle() const;
     void comeFrom(const platform::Path& file, OpenType fileType, bool modified, bool addToRecent);
     void takeNames(const platform::Path& file, OpenType fileType, bool addToRecent);
     QString knownTitle() const; // never empty
@@ -118,6 +123,17 @@ private:
     CqvDeskApp& application;
     QPointer<CqvDeskView> view;
     std::unique_ptr<WorkFileSettings> settings;
+
+    // What a document has brought with it must not work on the next one in this window.
+    bool hasHeldFile = false;
+    std::string ownStyle, broughtStyle; // the user's, and that of a translation file
+    struct Prepared                     // by the user for all files of a batch
+    {
+        std::unique_ptr<CdataDocParam> settings;
+        std::string definedWords;
+    };
+    std::optional<Prepared> prepared;
+
     platform::Path original;
     OpenType type = OpenType::None;
     bool modified = false, isInBatch = false;

@@ -39,6 +39,10 @@ bool CqvDeskDoc::saveAs(const Path& file)
     if (!write(file, OpenType::WorkFileEd))
         return false;
     SetDocTitle(file, false, true);
+    if (application.settings.edition.features.manySentences) { // whatever a script has called it
+        setPath(file);
+        ownFile = FileState::of(file);
+    }
     return true;
 }
 
@@ -55,13 +59,14 @@ std::optional<Path> CqvDeskDoc::askForFile()
     const ProductKind product = application.settings.edition.product;
     const std::string extension(GetDocumentExtension(direction, product));
     const std::vector<FileFilterItem> forms = GetFileFilterItems(CommandId::SaveAs, direction, product);
-    return platform::askFile(frame(), {.kind = platform::FileRequest::Kind::Save,
-                                       .title = u"名前を付けて保存"_qs,
-                                       .filters = QString::fromStdU16String(forms.front().filter + u"|"),
-                                       .defaultExtension = QString::fromStdString(extension),
-                                       .start = lastFolder(CommandId::SaveAs, application.settings) /
-                                                titleAsFileName().replace_extension(extension),
-                                       .leavesOut = IsBackupFile});
+    return platform::askFile(frame(),
+                             {.kind = platform::FileRequest::Kind::Save,
+                              .title = u"名前を付けて保存"_qs,
+                              .filters = QString::fromStdU16String(forms.front().filter + u"|"),
+                              .defaultExtension = QString::fromStdString(extension),
+                              .start = lastFolder(CommandId::SaveAs, application.settings, path()) /
+                                       ReplaceDocumentExtension(direction, titleAsFileName(), product),
+                              .leavesOut = IsBackupFile});
 }
 
 bool CqvDeskDoc::mayReplace(const Path& file)
@@ -86,6 +91,11 @@ Path CqvDeskDoc::titleAsFileName() const
 {
     constexpr int Longest = 60;
     return knownTitle().left(Longest).replace(u'/', u'-').toStdString();
+}
+
+Path CqvDeskDoc::fileToPropose() const
+{
+    return path().empty() ? titleAsFileName() : path();
 }
 
 bool CqvDeskDoc::SaveModified()
@@ -147,8 +157,7 @@ void CqvDeskDoc::writeBackup()
     if (!content)
         return;
     // Without a name it could not be opened again.
-    const Path document = path().empty() ? titleAsFileName() : path();
-    backup.write(document, modified, std::move(*content), [this](std::error_code error) {
+    backup.write(fileToPropose(), modified, std::move(*content), [this](std::error_code error) {
         QMetaObject::invokeMethod(
             this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);
     });

@@ -59,7 +59,12 @@ void CcmdFile::Open(OpenType type)
     CfileCustomOpenDlg dialog(CommandId::Open, active ? active->direction() : -1, {}, application.settings,
                               application.scripts(), &frame);
     dialog.selectType(type);
-    if (const std::optional<FileChoice> choice = dialog.choose())
+    std::optional<FileChoice> choice = dialog.choose();
+    if (!choice)
+        return;
+    if (choice->type == OpenType::None) // a picture, or nothing that can be opened
+        (void)application.OpenDocumentFile(choice->file);
+    else if (choice->direction >= 0 || application.examine(*choice))
         (void)execOpenProcess(*choice);
 }
 
@@ -154,7 +159,20 @@ bool CcmdFile::openInto(CqvDeskDoc& document, const FileChoice& choice)
 
 FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared)
 {
+    CqvDeskMainFrame& frame = *application.mainFrame();
+    const QPointer<CqvDeskChildFrame> before = frame.GetActiveChildFrame();
     CqvDeskDoc* unused = application.unusedDocument(choice.direction);
+    if (unused)
+        frame.activateSheet(*unused->frame());
+    FrameDocument* opened = openPrepared(choice, prepared, unused);
+    if (!opened && unused && before)
+        frame.activateSheet(*before);
+    return opened;
+}
+
+FrameDocument* CcmdFile::openPrepared(const FileChoice& choice, const PreparedFile& prepared,
+                                      CqvDeskDoc* unused)
+{
     if (!choice.script.empty()) {
         const bool done = runScript(choice, unused ? "Opened" : "New", {prepared.path(), choice.file});
         CqvDeskDoc* opened = application.scripts().document();
@@ -229,9 +247,8 @@ void CcmdFile::PastePreprocessed(CqvDeskDoc& document)
 
 void CcmdFile::SaveAs(CqvDeskDoc& document, int form)
 {
-    const Path proposal = document.path().empty() ? Path(document.title().toStdString()) : document.path();
-    CfileCustomOpenDlg dialog(CommandId::SaveAs, document.direction, proposal, application.settings,
-                              application.scripts(), application.mainFrame());
+    CfileCustomOpenDlg dialog(CommandId::SaveAs, document.direction, document.fileToPropose(),
+                              application.settings, application.scripts(), application.mainFrame());
     dialog.selectForm(form);
     const std::optional<FileChoice> choice = dialog.choose();
     const QPointer<CqvDeskDoc> saved(&document);

@@ -40,6 +40,7 @@ private:
     std::optional<PreparedFile> prepare(const FileChoice& choice);
     CqvDeskDoc::Source sourceOf(const FileChoice& choice, const PreparedFile& prepared) const;
     FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared);
+    FrameDocument* openPrepared(const FileChoice& choice, const PreparedFile& prepared, CqvDeskDoc* unused);
     bool runScript(const FileChoice& choice, const char* event, std::vector<platform::Path> arguments);
     bool writeByScript(CqvDeskDoc& document, const FileChoice& choice, const platform::Path& path);
     void openSaved(const CqvDeskDoc& document, const FileChoice& choice);

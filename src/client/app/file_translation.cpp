@@ -97,7 +97,7 @@ std::optional<FileChoice> FileTranslation::choose(const Path& file)
 {
     const Edition& edition = application.settings.edition;
     const FileClass found = ClassifyFile(file);
-    type = found.typeToOpen();
+    type = found.refined;
     if (type == OpenType::PairFile || type == OpenType::CsvPairFile)
         type = OpenType::Text;
     if (type == OpenType::None || (found.direction >= 0 && found.direction != batch.direction)) {

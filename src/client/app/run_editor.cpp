@@ -7,14 +7,10 @@
 #include "platform/window/application.h"
 #include "platform/window/web_engine.h"
 
-int runEditor(int argc, char** argv, const Edition& edition, std::unique_ptr<EditionParts> parts)
+namespace {
+
+int run(GuardedApplication& qtApplication, CqvDeskApp& application, const CommandLine& line)
 {
-    platform::prepareWebEngine();
-    GuardedApplication qtApplication(argc, argv);
-    platform::endWebEnginePreparation();
-    platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));
-    CqvDeskApp application(edition, platform::programFolder().parent_path(), std::move(parts));
-    const CommandLine line = parseCommandLine({argv + 1, argv + argc}, std::filesystem::current_path());
     switch (application.InitInstance(line)) {
     case CqvDeskApp::Start::Done:
         return EXIT_SUCCESS;
@@ -31,4 +27,23 @@ int runEditor(int argc, char** argv, const Edition& edition, std::unique_ptr<Edi
         Qt::QueuedConnection);
     const ProgramEnd end(application);
     return QApplication::exec();
+}
+
+} // namespace
+
+int runEditor(int argc, char** argv, const Edition& edition, std::unique_ptr<EditionParts> parts)
+{
+    platform::prepareWebEngine();
+    GuardedApplication qtApplication(argc, argv);
+    platform::endWebEnginePreparation();
+    platform::setUpApplication(qtApplication, QString::fromStdU16String(edition.title));
+    auto application =
+        std::make_unique<CqvDeskApp>(edition, platform::programFolder().parent_path(), std::move(parts));
+    const int result = run(qtApplication, *application,
+                           parseCommandLine({argv + 1, argv + argc}, std::filesystem::current_path()));
+    const std::vector<CommandLine> left = application->leftForNextStart();
+    application.reset(); // lets another editor start
+    for (const CommandLine& start : left)
+        (void)platform::startDetached(platform::programFolder() / edition.programName, argumentsOf(start));
+    return result;
 }

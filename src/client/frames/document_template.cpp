@@ -7,6 +7,8 @@
 
 #include <QApplication>
 
+#include <algorithm>
+
 namespace {
 
 int opening = 0;
@@ -50,16 +52,15 @@ FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
 
     CdataAppParam& settings = mainFrame.services().settings;
     const bool hasNames = settings.edition.features.manySentences;
+    int number = untitled;
     if (request.file.empty()) {
-        const std::u16string& own = settings.edition.templates[std::size_t(direction)].newTitle;
-        if (hasNames || !request.title.isEmpty())
-            document->setTitle(request.title.isEmpty()
-                                   ? QString::fromStdU16String(own) + QString::number(untitled + 1)
-                                   : request.title);
+        if (!request.title.isEmpty())
+            document->setTitle(request.title);
+        else if (hasNames)
+            document->setTitle(freeTitle(number));
         if (!document->OnNewDocument())
             return nullptr;
-        if (request.title.isEmpty())
-            ++untitled;
+        untitled = number;
     } else {
         if (hasNames) {
             document->setPath(request.file);
@@ -73,6 +74,20 @@ FrameDocument* CqvMultiDocTemplate::OpenDocumentFile(const Request& request)
     if (request.visible)
         show(*shown);
     return document;
+}
+
+// One that a crash has left has its number from then.
+QString CqvMultiDocTemplate::freeTitle(int& number) const
+{
+    const CdataAppParam& settings = mainFrame.services().settings;
+    const QString own =
+        QString::fromStdU16String(settings.edition.templates[std::size_t(direction)].newTitle);
+    const std::vector<FrameDocument*> open = documents();
+    QString title;
+    do
+        title = own + QString::number(++number);
+    while (std::ranges::find(open, title, &FrameDocument::title) != open.end());
+    return title;
 }
 
 void CqvMultiDocTemplate::show(CqvDeskChildFrame& frame)

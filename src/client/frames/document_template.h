@@ -34,6 +34,8 @@ public:
     static bool isOpening();
 
 private:
+    QString freeTitle(int& number) const; // counts on from `number`
+
     CqvDeskMainFrame& mainFrame;
     const int direction;
     const DocumentMakers makers;

@@ -8,6 +8,7 @@
 #include <QApplication>
 #include <QColorDialog>
 #include <QComboBox>
+#include <QDialogButtonBox>
 #include <QFileSystemModel>
 #include <QFontDialog>
 #include <QGridLayout>
@@ -15,6 +16,7 @@
 #include <QLabel>
 #include <QLayout>
 #include <QLineEdit>
+#include <QListView>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QRegularExpression>
@@ -177,6 +179,13 @@ private:
     const std::function<bool(const Path&)> leavesOut;
 };
 
+Path wholePath(QString name, const QDir& folder)
+{
+    if (name == u"~"_qs || name.startsWith(u"~/"_qs))
+        name.replace(0, 1, QDir::homePath());
+    return QDir::cleanPath(folder.absoluteFilePath(name)).toStdString();
+}
+
 } // namespace
 
 FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog(owner), request(request)
@@ -226,6 +235,15 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
                 setDefaultSuffix(extension.captured(1));
         });
     }
+    // Qt would close the way to names that its list does not show, or that have quotation marks.
+    if (request.kind != Kind::Folder)
+        connect(
+            findChild<QLineEdit*>(u"fileNameEdit"_qs), &QLineEdit::textChanged, this,
+            [this](const QString& text) {
+                const auto button =
+                    acceptMode() == AcceptSave ? QDialogButtonBox::Save : QDialogButtonBox::Open;
+                findChild<QDialogButtonBox*>(u"buttonBox"_qs)->button(button)->setEnabled(!text.isEmpty());
+            });
     // Wide enough for whole dates.
     if (auto* files = findChild<QTreeView*>(u"treeView"_qs)) {
         files->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
@@ -261,6 +279,97 @@ void FileDialog::showPlaces()
     setOption(ReadOnly, isFolder);
 }
 
+// Qt's own reading of the box ends at quotation marks and leaves out names that its list does not show.
+std::vector<Path> FileDialog::namedFiles() const
+{
+    const QString text = findChild<QLineEdit*>(u"fileNameEdit"_qs)->text();
+    std::vector<Path> picked;
+    QStringList names;
+    for (const QModelIndex& row : findChild<QListView*>(u"listView"_qs)->selectionModel()->selectedRows()) {
+        picked.emplace_back(row.data(QFileSystemModel::FilePathRole).toString().toStdString());
+        names += row.data().toString();
+    }
+    if (text == (names.size() > 1 ? u'"' + names.join(u"\" \""_qs) + u'"' : names.value(0)))
+        return picked;
+    std::vector<Path> typed;
+    for (const QString& name : typedNames(text))
+        typed.push_back(wholePath(name, directory()));
+    return typed;
+}
+
+// Of several files each stands in quotation marks, or they are separated by blanks.
+QStringList FileDialog::typedNames(const QString& text) const
+{
+    const auto isThere = [this](const QString& name) {
+        std::error_code error;
+        return std::filesystem::exists(wholePath(name, directory()), error);
+    };
+    if (text.trimmed().isEmpty())
+        return {};
+    const bool isQuoted = text.size() > 2 && text.startsWith(u'"') && text.endsWith(u'"');
+    if (isThere(text) || (request.kind != FileRequest::Kind::OpenMany && !isQuoted))
+        return {text};
+    if (isQuoted) { // names can have such marks too
+        static const QRegularExpression between(u"\"\\s+\""_qs);
+        const QString inner = text.mid(1, text.size() - 2);
+        const QStringList names =
+            request.kind == FileRequest::Kind::OpenMany ? inner.split(between) : QStringList(inner);
+        if (names.size() == 1 || std::ranges::all_of(names, isThere))
+            return names;
+    }
+    static const QRegularExpression part(u"\"([^\"]+)\"|([^\\s\"]+)"_qs);
+    QStringList names;
+    for (const QRegularExpressionMatch& match : part.globalMatch(text))
+        names += match.captured(match.lastCapturedIndex());
+    return text.contains(u'"') || std::ranges::all_of(names, isThere) ? names : QStringList(text);
+}
+
+// A dot may stand anywhere in a name: only the endings of the chosen type count.
+Path FileDialog::completed(const Path& file) const
+{
+    const QString name = QString::fromStdString(file.filename().string());
+    const QStringList patterns = request.filters.split(u'|')
+                                     .value(2 * std::max(chosenFilter(), 0) + 1)
+                                     .split(u';', Qt::SkipEmptyParts);
+    QStringList endings; // with their dots
+    for (const QString& pattern : patterns)
+        endings += pattern.trimmed().mid(1);
+    const auto hasEnding = [&](const QString& ending) {
+        return name.size() > ending.size() && name.endsWith(ending, Qt::CaseInsensitive);
+    };
+    const bool takesAll = endings.isEmpty() || endings.contains(QString()) || endings.contains(u".*"_qs);
+    if (takesAll ? name.contains(u'.') || defaultSuffix().isEmpty() : std::ranges::any_of(endings, hasEnding))
+        return file;
+    const QString suffix =
+        takesAll || endings.contains(u'.' + defaultSuffix()) ? defaultSuffix() : endings.front().mid(1);
+    return Path(file) += '.' + suffix.toStdString();
+}
+
+bool FileDialog::askToReplace(const Path& file)
+{
+    std::error_code error;
+    if (!std::filesystem::exists(file, error))
+        return true;
+    const std::u16string question = CmsgApi::LoadString(MessageId::AskReplaceFile, {file});
+    return showBox(this, {.text = QString::fromStdU16String(question),
+                          .icon = BoxIcon::Warning,
+                          .buttons = {BoxButton::Yes, BoxButton::No},
+                          .title = windowTitle()}) == BoxButton::Yes;
+}
+
+// Else the user has been told.
+bool FileDialog::isUsable(const Path& file)
+{
+    std::error_code error;
+    const bool isNew = acceptMode() == AcceptSave || !request.mustExist;
+    if (std::filesystem::exists(isNew ? file.parent_path() : file, error))
+        return acceptMode() != AcceptSave || !request.confirmOverwrite || askToReplace(file);
+    const MessageId message = isNew ? MessageId::FileNotSaved : MessageId::FileNotReadable;
+    showBox(this, {.text = QString::fromStdU16String(CmsgApi::LoadString(message, {file})),
+                   .icon = BoxIcon::Warning});
+    return false;
+}
+
 // The user may type a file of a share by its network name.
 void FileDialog::accept()
 {
@@ -274,12 +383,30 @@ void FileDialog::accept()
         }
         box->setText(QString::fromStdString(file.string()));
     }
-    QFileDialog::accept();
+    if (request.kind == FileRequest::Kind::Folder) {
+        QFileDialog::accept();
+        return;
+    }
+    chosen = namedFiles();
+    for (Path& file : chosen) {
+        std::error_code error;
+        if (std::filesystem::is_directory(file, error)) {
+            setDirectory(QString::fromStdString(file.string()));
+            box->clear();
+            return;
+        }
+        if (acceptMode() == AcceptSave || (!request.mustExist && !std::filesystem::exists(file, error)))
+            file = completed(file);
+        if (!isUsable(file))
+            return;
+    }
+    if (!chosen.empty())
+        QDialog::accept();
 }
 
 void FileDialog::done(int result)
 {
-    if (result == Accepted && !confirm(selectedFiles().value(0).toStdString()))
+    if (result == Accepted && !chosen.empty() && !confirm(chosen.front()))
         return;
     QFileDialog::done(result);
 }
@@ -288,14 +415,16 @@ std::vector<Path> FileDialog::run()
 {
     if (ScriptedDialogs* script = ScriptedDialogs::current()) {
         std::vector<Path> files = script->ask(request, *this);
+        if (acceptMode() == AcceptSave && !files.empty())
+            files.front() = completed(files.front());
         return files.empty() || confirm(files.front()) ? files : std::vector<Path>();
     }
-    std::vector<Path> files;
-    if (exec() == Accepted) {
-        for (const QString& file : selectedFiles())
-            files.emplace_back(file.toStdString());
-    }
-    return files;
+    chosen.clear();
+    if (exec() != Accepted)
+        return {};
+    if (request.kind == FileRequest::Kind::Folder)
+        return {selectedFiles().value(0).toStdString()};
+    return chosen;
 }
 
 int FileDialog::chosenFilter() const

@@ -38,7 +38,7 @@ struct FileRequest
     QString title = {};            // empty: the usual one
     QString filters = {};          // "text|*.a;*.b|text|*.*||"
     int filter = 0;                // the one chosen first
-    QString defaultExtension = {}; // added to a name typed without one
+    QString defaultExtension = {}; // added to the name of a new file that has none of the chosen type's
     Path start = {};               // a folder, or a file to propose
     bool mustExist = true;         // for Open
     bool confirmOverwrite = true;  // for Save
@@ -58,17 +58,24 @@ public:
     // The chosen files; none when it was cancelled.
     std::vector<Path> run();
     int chosenFilter() const; // its place in the request's list
+    const std::vector<Path>& chosenFiles() const { return chosen; }
 
 protected:
     // Whether the dialog may close with this file; else it stays open, and has told why.
     virtual bool confirm(const Path&) { return true; }
+    std::vector<Path> namedFiles() const; // whole paths of what the box for the name says
+    bool askToReplace(const Path&);
     void accept() override;
     void done(int result) override;
 
 private:
     void showPlaces();
+    QStringList typedNames(const QString& text) const;
+    Path completed(const Path& file) const;
+    bool isUsable(const Path& file);
 
     FileRequest request;
+    std::vector<Path> chosen;
     QList<QUrl> usualPlaces; // when others are shown
 };
 

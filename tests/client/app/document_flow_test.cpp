@@ -15,6 +15,7 @@
 #include <QComboBox>
 #include <QFile>
 #include <QLabel>
+#include <QLineEdit>
 #include <QMouseEvent>
 #include <QProcess>
 #include <gmock/gmock.h>
@@ -23,6 +24,7 @@
 using namespace model;
 using platform::BoxButton;
 using platform::Path;
+using namespace std::string_literals;
 
 namespace {
 
@@ -246,9 +248,21 @@ TEST_F(DocumentFlowTest, TheNextStartOffersWhatACrashHasLeft)
     translate(*document, "X");
     application->leaveBackups();
 
+    CqvDeskDoc& untitled = static_cast<CqvDeskDoc&>(*application->OpenNewDocument(DirectionEJ));
+    translate(untitled, "new");
+    const QString title = untitled.title();
+    application->leaveBackups();
+
     script.answerBox(BoxButton::Yes);
     start();
     QTest::qWait(0);
+    const auto hasTitle = [&](const CqvDeskDoc* each) { return each->title() == title; };
+    (void)application->OpenNewDocument(DirectionEJ);
+    EXPECT_EQ(std::ranges::count_if(application->documents(), hasTitle), 1);
+    for (CqvDeskDoc* each : application->documents()) {
+        if (each->path() == folder.path() / "a.erh")
+            application->mainFrame()->activateSheet(*each->frame());
+    }
     document = dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
     ASSERT_TRUE(document);
     EXPECT_EQ(document->path(), folder.path() / "a.erh");
@@ -305,6 +319,114 @@ TEST_F(DocumentFlowTest, ATextWithAnotherExtensionIsNeverWrittenOver)
     EXPECT_TRUE(script.boxes.empty());
     EXPECT_EQ(read(source), "One sentence.");
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "notes.erh"));
+}
+
+TEST_F(DocumentFlowTest, WhatFollowsADotInANameIsNoExtension)
+{
+    CqvDeskDoc& document = openText("a.txt", "One sentence.");
+    translate(document, "yesterday");
+    ASSERT_TRUE(run(document, CommandId::Save));
+    const std::string yesterday = read(folder.path() / "a.erh");
+    const Path named = folder.path() / "minutes 2026.12.26";
+    script.answerFileDialog([&](platform::FileDialog& dialog) {
+        dialog.selectNameFilter(dialog.nameFilters().front());
+        return std::vector{named};
+    });
+    ASSERT_TRUE(run(document, CommandId::SaveAs));
+    const Path today = Path(named) += ".erh";
+    EXPECT_EQ(document.path(), today);
+    translate(document, "today");
+    ASSERT_TRUE(run(document, CommandId::Save));
+    EXPECT_EQ(read(folder.path() / "a.erh"), yesterday);
+
+    // As earlier versions have written it.
+    for (const char* name : {"minutes 2026.12.27", "plan.txt"}) {
+        start();
+        CqvDeskDoc* again = open(write(name, read(today)));
+        ASSERT_TRUE(again) << name;
+        EXPECT_EQ(text(*again).GetText(atSentence(1), Side::Target), "today");
+    }
+}
+
+TEST_F(DocumentFlowTest, TheOpenDialogExaminesFilesOfAnyName)
+{
+    for (CqvDeskDoc* document : application->documents())
+        document->frame()->close();
+    const auto choose = [&](const Path& file) {
+        script.answerFileDialog([file](platform::FileDialog& dialog) {
+            dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->setText(QString::fromStdString(file.string()));
+            return std::vector{file};
+        });
+        application->files().Open();
+        return dynamic_cast<CqvDeskDoc*>(application->mainFrame()->GetActiveDocument());
+    };
+    for (int round = 0; round < 2; ++round) { // without a document, and with one of the other direction
+        CqvDeskDoc* document = choose(write(round ? "README" : "1.log", "日本語の文書です。"));
+        ASSERT_TRUE(document) << round;
+        EXPECT_EQ(document->direction, DirectionJE);
+        EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Source),
+                  platform::toCp932(u"日本語の文書です。").text);
+        openText("a.txt", "English.");
+    }
+    const std::size_t before = application->documents().size();
+    script.boxes.clear();
+    choose(write("a.bin", std::string("a\0b\1", 4)));
+    EXPECT_EQ(application->documents().size(), before);
+    ASSERT_EQ(script.boxes.size(), 1u) << script.boxes[0].text.toStdString();
+}
+
+TEST_F(DocumentFlowTest, NothingOfADocumentWorksOnTheNextOneInItsWindow)
+{
+    CqvDeskDoc& document = openText("a.txt", "One sentence.");
+    CdataDocParam& settings = *document.frame()->documentSettings();
+    const auto words = [&] { return settings.definedWords->WriteBlock(); };
+    const std::string none = words();
+    const int usual = settings.mode.pattern;
+    const std::string customers = "DFWD0000\1cat\nCustomer's word\n\n"s;
+    const auto bring = [&] {
+        settings.definedWords->ReadBlock(customers);
+        settings.mode.pattern = !usual;
+    };
+    bring();
+    ASSERT_NE(words(), none);
+    ASSERT_TRUE(application->files().openInto(document, {.file = write("b.txt", "Another."),
+                                                         .direction = DirectionEJ,
+                                                         .type = OpenType::Text,
+                                                         .codePage = 932}));
+    EXPECT_EQ(words(), none);
+    EXPECT_EQ(settings.mode.pattern, usual);
+
+    // What the user has prepared for a batch works on all its files, and stays with the window.
+    document.clear();
+    document.endBatch({});
+    bring();
+    document.beginBatch();
+    for (const char* name : {"c.txt", "d.txt"}) {
+        ASSERT_TRUE(application->files().openInto(
+            document,
+            {.file = write(name, "A."), .direction = DirectionEJ, .type = OpenType::Text, .codePage = 932}));
+        EXPECT_NE(words(), none);
+        settings.mode.pattern = usual;
+        settings.definedWords->ReadBlock({});
+    }
+    document.endBatch({});
+    EXPECT_NE(words(), none);
+    EXPECT_EQ(settings.mode.pattern, !usual);
+}
+
+TEST_F(DocumentFlowTest, AFileHandedOverAtTheEndIsForTheNextStart)
+{
+    CqvDeskDoc& document = openText("a.txt", "One sentence.");
+    translate(document, "X");
+    application->openLater({.files = {"/b.txt", "/c.txt"}});
+    application->openLater({.files = {"/d.txt"}, .prints = true, .printer = "laser"});
+    EXPECT_TRUE(application->leftForNextStart().empty());
+    script.answerBox(BoxButton::No);
+    EXPECT_TRUE(application->mainFrame()->close());
+    const std::vector<CommandLine> left = application->leftForNextStart();
+    ASSERT_EQ(left.size(), 2u);
+    EXPECT_THAT(argumentsOf(left[0]), testing::ElementsAre("/b.txt", "/c.txt"));
+    EXPECT_THAT(argumentsOf(left[1]), testing::ElementsAre("/pt", "/d.txt", "laser"));
 }
 
 TEST_F(DocumentFlowTest, ARecentFileStaysWhenThereIsNoWindowForIt)

@@ -142,7 +142,7 @@ TEST_F(FileDialogsTest, EachDirectionHasAFilterOfItsOwn)
 TEST_F(FileDialogsTest, SavingProposesANameForEachType)
 {
     const Path file = folder.path() / "wind_energy_e.erh";
-    write(file, "old");
+    write(folder.path() / "text.txt", "old");
     script.answerBox(BoxButton::No);
     const auto choice = choose(CommandId::SaveAs, DirectionEJ, file, [&](FileDialog& dialog) {
         const auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
@@ -153,12 +153,12 @@ TEST_F(FileDialogsTest, SavingProposesANameForEachType)
         emit dialog.filterSelected(dialog.selectedNameFilter());
         EXPECT_EQ(name->text(), u"wind_energy_j.txt"_qs);
         EXPECT_TRUE(control<QWidget>(dialog, 6440)->isEnabled());
-        return std::vector{file};
+        return std::vector{folder.path() / "text"};
     });
     EXPECT_FALSE(choice) << "an existing file is replaced only after a question";
     ASSERT_EQ(script.boxes.size(), 1u);
     EXPECT_EQ(script.boxes[0].title, u"名前を付けて保存"_qs);
-    EXPECT_EQ(read(file), "old");
+    EXPECT_EQ(read(folder.path() / "text.txt"), "old");
 }
 
 TEST_F(FileDialogsTest, InsertingTheOtherLanguageAsksFirst)

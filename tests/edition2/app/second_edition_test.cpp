@@ -272,7 +272,13 @@ TEST_F(SecondEditionTest, OnlyPlainTextCanBeOpened)
     application->files().Open(OpenType::Word);
     EXPECT_TRUE(listed.startsWith(u"入力ファイル"_qs)) << listed.toStdString();
 
+    // The user would never see a second window of the direction.
+    script.answerBox(platform::BoxButton::Cancel);
+    EXPECT_FALSE(open(write("blank.txt", " \r\n")));
+    EXPECT_EQ(view().GetCurrentSideText(Side::Source), "The sentence at work.");
+    script.answerBox(platform::BoxButton::No);
     ASSERT_TRUE(open(write("blank.txt", " \r\n")));
+    EXPECT_EQ(frame().childFrames().size(), windows);
     EXPECT_EQ(text().GetLockKind(atSentence(1)),
               LockKind::None); // else nothing would ever be translated here
     ASSERT_TRUE(open(write("a.txt", "One. Two.\r\n")));

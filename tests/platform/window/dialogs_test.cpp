@@ -89,6 +89,48 @@ TEST(Dialogs, AFileOfAShareCanBeTypedByItsNetworkName)
     EXPECT_EQ(script.boxes.size(), 1u);
 }
 
+TEST(Dialogs, NamesAreReadAsTheyAreTyped)
+{
+    const TemporaryFolder folder;
+    for (const char* name : {"a.txt", "b c.txt", "say \"hi\".txt", "minutes 26.12"})
+        EXPECT_FALSE(replaceFile(folder.path() / name, "x"));
+    using Kind = FileRequest::Kind;
+    const struct
+    {
+        Kind kind;
+        const char* typed;
+        std::vector<Path> chosen; // none: the user is told
+    } cases[] = {
+        {Kind::Open, "say \"hi\".txt", {"say \"hi\".txt"}},
+        {Kind::Open, "\"b c.txt\"", {"b c.txt"}},
+        {Kind::Open, "missing.txt", {}},
+        {Kind::OpenMany, "say \"hi\".txt", {"say \"hi\".txt"}},
+        {Kind::OpenMany, "\"a.txt\" \"say \"hi\".txt\"", {"a.txt", "say \"hi\".txt"}},
+        {Kind::OpenMany, "\"b c.txt\" a.txt", {"b c.txt", "a.txt"}},
+        {Kind::OpenMany, "a.txt minutes", {}},
+        {Kind::OpenMany, "\"a.txt\" \"missing.txt\"", {}},
+        {Kind::Save, "minutes 26.12.27", {"minutes 26.12.27.erh"}},
+        {Kind::Save, "plan.txt", {"plan.txt.erh"}},
+        {Kind::Save, "plan.ERH", {"plan.ERH"}},
+        {Kind::Save, "missing/plan", {}},
+    };
+    ScriptedDialogs script;
+    for (const auto& [kind, typed, chosen] : cases) {
+        FileDialog dialog(nullptr, {.kind = kind,
+                                    .filters = kind == Kind::Save ? u"翻訳|*.erh||"_qs : QString(),
+                                    .defaultExtension = kind == Kind::Save ? u"erh"_qs : QString(),
+                                    .start = folder.path()});
+        script.boxes.clear();
+        dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->setText(QString::fromUtf8(typed));
+        QMetaObject::invokeMethod(&dialog, "accept");
+        std::vector<Path> names;
+        for (const Path& file : dialog.result() ? dialog.chosenFiles() : std::vector<Path>())
+            names.push_back(file.filename());
+        EXPECT_EQ(names, chosen) << typed;
+        EXPECT_EQ(script.boxes.size(), chosen.empty() ? 1u : 0u) << typed;
+    }
+}
+
 TEST(Dialogs, PlacesAreThoseOfOneDialogOnly)
 {
     const TemporaryFolder folder;

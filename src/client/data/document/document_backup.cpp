@@ -102,7 +102,8 @@ DocumentBackup::~DocumentBackup()
 // "$name" in the document's folder, or the first of "$name-1", "$name-2" … that is free.
 Path DocumentBackup::choosePlace(const Path& document)
 {
-    const std::string name = document.stem().string();
+    constexpr std::size_t Longest = 200; // what comes around it must fit into a file name too
+    const std::string name = document.stem().string().substr(0, Longest);
     Path folder = document.parent_path();
     movedAway = false;
     if (folder.empty())

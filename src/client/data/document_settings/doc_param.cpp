@@ -49,6 +49,16 @@ void CdataDocParam::Load(const Path& file)
     LoadSpell(file);
 }
 
+void CdataDocParam::LoadAsNew(std::string_view style)
+{
+    LoadDefaults();
+    Load();
+    SelectStyle(style, false);
+    unavailableDictionaries.clear();
+    if (definedWords)
+        definedWords->ReadBlock({});
+}
+
 bool CdataDocParam::Save(const Path& file, CMorvaneBase* engine)
 {
     IniFile::Batch batch(file);

@@ -61,6 +61,8 @@ public:
     // All groups
     void LoadDefaults(CMorvaneBase* engine = nullptr);
     void Load(const Path& file = {});
+    // As a new document has them, with this style; nothing of an earlier one stays.
+    void LoadAsNew(std::string_view style);
     // False when something could not be written.
     bool Save(const Path& file = {}, CMorvaneBase* engine = nullptr);
     // Takes over every value but the window, the ids and the defined words.

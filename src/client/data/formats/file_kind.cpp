@@ -2,6 +2,7 @@
 
 #include "client/data/formats/csv_record_reader.h"
 #include "client/data/formats/encoding.h"
+#include "client/data/formats/work_file_format.h"
 #include "client/data/model/sjis.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -64,13 +65,27 @@ FileKind DetectPairFile(const platform::Path& path)
 FileKind SniffFileType(const platform::Path& path)
 {
     const std::string content = beginningOf(path, RecordSample);
-    std::string_view sample = std::string_view(content).substr(0, StatisticsSample);
+    int codePage = 0;
+    const std::string text = CdataMLang::ReadDocument(content, codePage).text;
+    const bool looksBinary = // and is none
+        codePage == CodePage::Jis || content.starts_with("\xFF\xFE") || content.starts_with("\xFE\xFF");
+    std::string_view sample = std::string_view(looksBinary ? text : content).substr(0, StatisticsSample);
     if (sample.size() == StatisticsSample && sample.back() == '\r')
         sample.remove_suffix(1); // its LF may follow
     if (sample.empty() || ComputeTextStatistics(sample).binary > 0)
         return FileKind::NoText;
-    int codePage = 0;
-    return kindOf(CdataMLang::ReadDocument(content, codePage).text);
+    return kindOf(text);
+}
+
+int DirectionOfWorkFile(const platform::Path& path)
+{
+    const std::string header = beginningOf(path, workfile::HeaderSize);
+    constexpr std::size_t kind = 2, application = 4 + workfile::NameField;
+    if (header.size() < workfile::HeaderSize || header[0] != workfile::Version || header[1] != 0 ||
+        header.compare(application, workfile::Application.size() + 1, workfile::Application.data(),
+                       workfile::Application.size() + 1) != 0)
+        return -1;
+    return header[kind] & workfile::JapaneseSource ? 1 : 0;
 }
 
 TextStatistics ComputeTextStatistics(std::string_view sample)

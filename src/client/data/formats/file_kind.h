@@ -13,6 +13,8 @@ FileKind DetectCsvPairFile(const platform::Path& path); // in code page 932
 FileKind DetectPairFile(const platform::Path& path);    // in any encoding
 // For any file.
 FileKind SniffFileType(const platform::Path& path);
+// Of a translation file, whatever its name: 0 from English, 1 from Japanese. Any other file: -1.
+int DirectionOfWorkFile(const platform::Path& path);
 
 // Shares of a sample's bytes, in percent.
 struct TextStatistics

@@ -30,6 +30,7 @@ int CdataNBase::ResetContents(bool scroll, bool notify)
     held = {};
     undo = {};
     lines.clear();
+    colours = {};
     ClearModified();
     if (pane) {
         if (notify)

@@ -119,6 +119,10 @@ FileClass ClassifyFile(const Path& path)
 
     FileClass result;
     result.type = result.refined = typeOfName(extension);
+    if (result.type == OpenType::Text || result.type == OpenType::None) {
+        if (const int direction = DirectionOfWorkFile(path); direction >= 0)
+            return {OpenType::WorkFileEr, OpenType::WorkFileEr, direction};
+    }
     if (result.type == OpenType::Text)
         result.refined = static_cast<OpenType>(DetectPairFile(path));
     else if (result.type == OpenType::None)
@@ -172,16 +176,30 @@ std::string GetDefaultExtension(int direction, OutputType type, ProductKind prod
     return {};
 }
 
-Path ReplaceDocumentExtension(int direction, Path path, ProductKind product)
+// "docx", "md", "MP4"; not "26", "Ltd" or "domestic".
+Path WithoutExtension(const Path& path)
 {
-    return path.replace_extension(GetDocumentExtension(direction, product));
+    constexpr std::size_t shortest = 2, longest = 4;
+    std::string extension = path.extension().string();
+    extension.erase(0, 1);
+    const auto is = [&](int (*kind)(int)) {
+        return std::ranges::any_of(extension, [kind](unsigned char c) { return kind(c) != 0; });
+    };
+    const bool isOne = extension.size() >= shortest && extension.size() <= longest &&
+                       std::isalpha(static_cast<unsigned char>(extension.front())) &&
+                       std::ranges::all_of(extension, [](unsigned char c) { return std::isalnum(c); }) &&
+                       is(std::islower) != is(std::isupper);
+    return isOne ? Path(path).replace_extension() : path;
+}
+
+Path ReplaceDocumentExtension(int direction, const Path& path, ProductKind product)
+{
+    return WithoutExtension(path) += GetDocumentExtension(direction, product);
 }
 
 Path ReplaceExtensionByType(const Path& path, int direction, OutputType type, ProductKind product)
 {
-    Path result = path;
-    result.replace_extension();
-    return result += GetDefaultExtension(direction, type, product);
+    return WithoutExtension(path) += GetDefaultExtension(direction, type, product);
 }
 
 std::string RemoveKindSuffix(std::string name)

@@ -68,10 +68,8 @@ bool IsBrowserFile(const platform::Path& path);
 struct FileClass
 {
     OpenType type = OpenType::None;    // by the name
-    OpenType refined = OpenType::None; // by the content too, where the name leaves it open
+    OpenType refined = OpenType::None; // by the content too, where the name leaves it open: how it is opened
     int direction = -1;                // known of translation files only
-
-    OpenType typeToOpen() const { return type == OpenType::Text ? refined : type; }
 };
 FileClass ClassifyFile(const platform::Path& path);
 // "$name.erh": a copy that the editor keeps of an open document, by its name.
@@ -85,7 +83,9 @@ OpenType ConfirmOpenType(ExpectedForm expected, const platform::Path& path, Open
 std::string_view GetDocumentExtension(int direction, ProductKind product);
 // With the suffix it also tells what the file holds: "_ej.txt".
 std::string GetDefaultExtension(int direction, OutputType type, ProductKind product, bool withSuffix = true);
-platform::Path ReplaceDocumentExtension(int direction, platform::Path path, ProductKind product);
+// What follows the last dot is no extension in every name: "minutes 2026.12.26" has none.
+platform::Path WithoutExtension(const platform::Path& path);
+platform::Path ReplaceDocumentExtension(int direction, const platform::Path& path, ProductKind product);
 platform::Path ReplaceExtensionByType(const platform::Path& path, int direction, OutputType type,
                                       ProductKind product);
 // All that end a word of the name: "draft_ej_2.txt" loses one, "my_english.txt" none.

@@ -45,7 +45,7 @@ const Use& useOf(CommandId command)
 platform::FileRequest complete(platform::FileRequest request, const Use& use, const CdataAppParam& settings)
 {
     request.title = QString::fromUtf16(use.title);
-    request.start = lastFolder(use.command, settings) / request.start;
+    request.start = lastFolder(use.command, settings, request.start) / request.start.filename();
     request.leavesOut = IsBackupFile;
     request.filter = std::max(settings.GetDialogProfileInt(use.section, "Idx", 1) - 1, 0);
     return request;
@@ -56,7 +56,7 @@ platform::FileRequest requestFor(CommandId command, int direction, const Path& p
 {
     platform::FileRequest request;
     request.filters = QString::fromStdU16String(GetFileFilter(command, direction, settings.edition));
-    request.start = proposal.filename();
+    request.start = proposal;
     if (command == CommandId::WordCount)
         request.kind = platform::FileRequest::Kind::OpenMany;
     if (command == CommandId::SaveAs) {
@@ -68,10 +68,15 @@ platform::FileRequest requestFor(CommandId command, int direction, const Path& p
 
 } // namespace
 
-Path lastFolder(CommandId command, const CdataAppParam& settings)
+Path lastFolder(CommandId command, const CdataAppParam& settings, const Path& document)
 {
-    const std::string folder = settings.GetDialogProfileString(useOf(command).section, "Dir");
-    return folder.empty() ? settings.GetUserPath() : platform::fromStored(folder);
+    const Path stored = platform::fromStored(settings.GetDialogProfileString(useOf(command).section, "Dir"));
+    for (const Path& folder : {stored, document.parent_path()}) {
+        std::error_code error;
+        if (!folder.empty() && std::filesystem::is_directory(folder, error))
+            return folder;
+    }
+    return settings.GetUserPath();
 }
 
 CfileCustomDlg::CfileCustomDlg(CommandId command, platform::FileRequest request, CdataAppParam& settings,
@@ -170,8 +175,8 @@ void CfileCustomOpenDlg::followType()
 void CfileCustomOpenDlg::proposeName()
 {
     const ProductKind product = settings.edition.product;
-    const QStringList typed = selectedFiles();
-    const Path name = typed.isEmpty() ? Path() : Path(typed.front().toStdString()).filename();
+    const std::vector<Path> typed = namedFiles();
+    const Path name = typed.empty() ? Path() : typed.front().filename();
     setDefaultSuffix(
         QString::fromStdString(GetDefaultExtension(givenDirection, output(), product, false).substr(1)));
     if (!name.empty())
@@ -187,7 +192,7 @@ void CfileCustomOpenDlg::followFile(const Path& file)
     if (!std::filesystem::is_regular_file(file, error))
         return;
     const FileClass found = ClassifyFile(file);
-    const OpenType type = found.typeToOpen();
+    const OpenType type = found.refined;
     if (chosenItem().followsFile)
         panel.enableFor(type);
     if (!IsTextSourceType(type, settings.edition)) {
@@ -210,7 +215,7 @@ bool CfileCustomOpenDlg::followConverted()
     const Path file = std::exchange(unconverted, {});
     if (file.empty())
         return true;
-    const OpenType type = ClassifyFile(file).typeToOpen();
+    const OpenType type = ClassifyFile(file).refined;
     if (!convertBeforeOpening(this, file, type, settings.edition))
         return false;
     followText(file, type);
@@ -228,7 +233,7 @@ void CfileCustomOpenDlg::followText(const Path& file, OpenType type)
 bool CfileCustomOpenDlg::confirm(const Path& file)
 {
     if (saves())
-        return confirmReplacing(file);
+        return askToReplace(file);
     if (!followConverted())
         return false;
     return command != CommandId::InsertAtCaret || confirmDirection(file);
@@ -241,18 +246,6 @@ bool CfileCustomOpenDlg::confirmDirection(const Path& file)
     const int wanted = isTranslation ? DirectionJE - givenDirection : givenDirection;
     return panel.direction() == wanted ||
            CmsgApi::instance().Ask(this, MessageId::AskInsertOtherDirection, {file});
-}
-
-bool CfileCustomOpenDlg::confirmReplacing(const Path& file)
-{
-    std::error_code error;
-    if (!std::filesystem::exists(file, error))
-        return true;
-    const std::u16string question = CmsgApi::LoadString(MessageId::AskReplaceFile, {file});
-    return platform::showBox(this, {.text = QString::fromStdU16String(question),
-                                    .icon = platform::BoxIcon::Warning,
-                                    .buttons = {platform::BoxButton::Yes, platform::BoxButton::No},
-                                    .title = windowTitle()}) == platform::BoxButton::Yes;
 }
 
 OpenType CfileCustomOpenDlg::typeToOpen(const Path& file) const
@@ -275,8 +268,9 @@ std::optional<FileChoice> CfileCustomOpenDlg::choose()
     if (!file)
         return std::nullopt;
     panel.store();
+    const int fileDirection = saves() ? -1 : ClassifyFile(*file).direction;
     FileChoice choice{.file = *file,
-                      .direction = panel.direction(),
+                      .direction = fileDirection < 0 ? panel.direction() : fileDirection,
                       .type = saves() ? SelectOpenType(output()) : typeToOpen(*file),
                       .codePage = panel.codePage(),
                       .filter = panel.filter(),
@@ -309,5 +303,6 @@ std::vector<mavo::FileToCount> CfileCustomOpenWordCountDlg::chooseFiles()
 
 std::string proposedFileName(const Path& document, int direction, OutputType type, ProductKind product)
 {
-    return RemoveKindSuffix(document.stem().string()) + GetDefaultExtension(direction, type, product);
+    return RemoveKindSuffix(WithoutExtension(document).filename().string()) +
+           GetDefaultExtension(direction, type, product);
 }

@@ -14,8 +14,9 @@
 
 class QCheckBox;
 
-// The folder in which the command's dialog was left last.
-platform::Path lastFolder(CommandId command, const CdataAppParam& settings);
+// The folder in which the command's dialog was left last; before that, the one of the document.
+platform::Path lastFolder(CommandId command, const CdataAppParam& settings,
+                          const platform::Path& document = {});
 
 class CfileCustomDlg : public platform::FileDialog
 {
@@ -36,7 +37,8 @@ class CfileCustomOpenDlg : public CfileCustomDlg
 {
     Q_OBJECT
 public:
-    // For Open, InsertAtCaret and SaveAs. `proposal` is a file to save as, or empty; a direction below 0
+    // For Open, InsertAtCaret and SaveAs. `proposal` is a file to save as, perhaps only its name, or empty; a
+    // direction below 0
     // means that the file decides.
     CfileCustomOpenDlg(CommandId command, int direction, const platform::Path& proposal,
                        CdataAppParam& settings, ToolScripts& scripts, QWidget* owner);
@@ -59,7 +61,6 @@ private:
     bool followConverted();
     void proposeName();
     bool confirmDirection(const platform::Path& file);
-    bool confirmReplacing(const platform::Path& file);
 
     const int givenDirection;
     const std::vector<FileFilterItem> items;

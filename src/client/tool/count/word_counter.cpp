@@ -116,7 +116,7 @@ WordCounts WordCounter::LoadText(const FileToCount& file) const
     if (!std::filesystem::is_regular_file(file.file, error))
         throw Exception(CmsgApi::LoadString(MessageId::FileNotOpened));
     const FileClass found = ClassifyFile(file.file);
-    const OpenType type = file.type == OpenType::None ? found.typeToOpen() : file.type;
+    const OpenType type = file.type == OpenType::None ? found.refined : file.type;
     if (type == OpenType::None)
         throw Exception(u"未対応のファイル形式です。");
     if (!rules.areWordsCounted ||

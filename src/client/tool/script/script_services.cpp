@@ -32,8 +32,7 @@ ScriptResult Sed(const Path& input, const Path& commands, const Path& output,
 
 ScriptResult ConvertDocument(const CdataAppParam& settings, const Path& input, const Path& output)
 {
-    if (!settings.edition.features.documentConverter ||
-        !IsConverterFileType(ClassifyFile(input).typeToOpen()))
+    if (!settings.edition.features.documentConverter || !IsConverterFileType(ClassifyFile(input).refined))
         return {-1, u"変換対象のファイル種別ではありません"};
     ConvertedDocument result = WDRK_ConvertText(input, output);
     return {result.error.empty() ? 0 : 1, std::move(result.error)};
@@ -49,12 +48,12 @@ CheckedFile CheckFile(const CdataAppParam& settings, const Path& file)
 {
     CheckedFile result;
     const FileClass found = ClassifyFile(file);
-    if (found.type == OpenType::None) {
+    if (found.refined == OpenType::None) {
         result.code = -1;
         result.error = CmsgApi::LoadString(MessageId::FileTypeUnsupported);
         return result;
     }
-    result.type = found.typeToOpen();
+    result.type = found.refined;
     result.direction = found.direction;
     if (!IsTextSourceType(result.type, settings.edition))
         return result;

@@ -119,6 +119,15 @@ TEST(FileTypes, NamesOfOutputFiles)
     EXPECT_EQ(ReplaceExtensionByType("/a/b", DirectionEJ, OutputType::WorkFile, ProductKind::Zub),
               "/a/b.ezh");
     EXPECT_EQ(GetDefaultExtension(DirectionEJ, OutputType::CsvPairFile, ProductKind::Ruk, false), ".csv");
+    constexpr std::pair<const char*, const char*> own[] = {
+        {"/a/minutes 2026.12.26", "/a/minutes 2026.12.26.erh"},
+        {"/a/Smith & Co.Ltd", "/a/Smith & Co.Ltd.erh"},
+        {"/a/notes.md", "/a/notes.erh"},
+        {"/a/PLAN.DOCX", "/a/PLAN.erh"},
+        {"/a/v1.2.edh", "/a/v1.2.erh"},
+    };
+    for (const auto& [source, work] : own)
+        EXPECT_EQ(ReplaceDocumentExtension(DirectionEJ, source, ProductKind::Ruk), work);
     EXPECT_EQ(RemoveKindSuffix("a_ej_b_j.txt"), "a_b.txt");
     EXPECT_EQ(RemoveKindSuffix("my_english_journal_je"), "my_english_journal");
 }

@@ -127,12 +127,11 @@ void WordCountDialog::countFiles()
 void WordCountDialog::count(Row& row, platform::Progress& progress) const
 {
     // Documents of other programs can take long to read.
-    if (IsConverterFileType(ClassifyFile(row.file->file).typeToOpen()) &&
+    if (IsConverterFileType(ClassifyFile(row.file->file).refined) &&
         !WDRK_PrepareText(row.file->file, [&] { return !progress.isStopped(); }))
         return;
     try {
-        row.counts =
-            mavo::WordCounter(settings.edition, settings.GetSystemPath()).LoadText(*row.file);
+        row.counts = mavo::WordCounter(settings.edition, settings.GetSystemPath()).LoadText(*row.file);
         row.result.clear();
     } catch (const mavo::Exception& failure) {
         row.result = QString::fromStdU16String(failure.Message());

@@ -57,9 +57,9 @@ void CtoolScriptFileCustomDlg::followFile(const Path& file)
     const FileClass kind = ClassifyFile(file);
     found = kind.direction;
     // The text of other documents takes too long for a look.
-    if (!IsTextSourceType(kind.typeToOpen(), settings.edition) || IsConverterFileType(kind.typeToOpen()))
+    if (!IsTextSourceType(kind.refined, settings.edition) || IsConverterFileType(kind.refined))
         return;
-    if (const DocumentCheck check = CheckDocumentText(file, kind.typeToOpen(), settings.edition)) {
+    if (const DocumentCheck check = CheckDocumentText(file, kind.refined, settings.edition)) {
         found = check.japanese ? DirectionJE : DirectionEJ;
         encodings->setCurrentIndex(std::max(FindSupportedCodePage(check.codePage), 0));
     }
