@@ -57,7 +57,7 @@ bool WordCorrespondence::SetEquivToEngine(int sentence, Messages messages)
         return refuse(EditContext::Refusal, MessageId::TranslationInfoTooLong, messages);
     // An edited translation has lost its phrases, and with them only the phrases' places.
     if (target.empty())
-        target.resize(source.size(), {0, 0, -1});
+        target.resize(source.size(), {0, -1, -1});
     if (source.size() != target.size() || source.size() > MaxEnginePhrases)
         return refuse(EditContext::Refusal, MessageId::PhraseInfoUnusable, messages);
 

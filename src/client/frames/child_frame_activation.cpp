@@ -86,5 +86,12 @@ void CqvDeskChildFrame::leave()
 
 bool CqvDeskChildFrame::mayActivate() const
 {
-    return direction() != WebPages || (!owner.isScriptRunning() && !CqvMultiDocTemplate::isOpening());
+    const bool isBusy = owner.isScriptRunning() || CqvMultiDocTemplate::isOpening();
+    if (direction() != WebPages || !isBusy)
+        return true;
+    CmsgApi::instance().Display(&owner, MessageKind::StatusLine | MessageKind::Beep,
+                                owner.isScriptRunning()
+                                    ? u"スクリプトの実行中は、Webページに切り替えられません。"
+                                    : u"文書を開いている間は、Webページに切り替えられません。");
+    return false;
 }

@@ -192,6 +192,81 @@ std::string utf8Of(const std::string& cp932)
     return platform::toUtf8(platform::fromCp932(cp932));
 }
 
+namespace {
+
+bool isBlank(std::string_view text)
+{
+    return text.find_first_not_of(' ') == text.npos;
+}
+
+bool startsWithAny(std::string_view text, std::initializer_list<std::string_view> beginnings)
+{
+    return std::ranges::any_of(beginnings, [&](std::string_view begin) { return text.starts_with(begin); });
+}
+
+// Without the marks that end the sentence.
+std::size_t textEnd(std::string_view sentence)
+{
+    while (!sentence.empty()) {
+        const std::size_t last = platform::previousCharacter(sentence, sentence.size());
+        // 。．！？
+        if (!startsWithAny(sentence.substr(last),
+                           {".", "!", "?", " ", "\x81\x42", "\x81\x44", "\x81\x49", "\x81\x48"}))
+            break;
+        sentence = sentence.substr(0, last);
+    }
+    return sentence.size();
+}
+
+bool standsForNoun(const AnalysisRecord::Entry* next)
+{
+    return !next || isClass(*next, {WordClass::Preposition, WordClass::Coordinator, WordClass::Conjunction,
+                                    WordClass::Auxiliary, WordClass::Determiner, WordClass::Pronoun});
+}
+
+} // namespace
+
+// A picture or an input field goes with the word behind it. Where it is the object ("Click [x] to save",
+// [x]を押す) it stays with its verb, on the side where the other language has objects.
+int SentenceRecord::placeOfTag(int position) const
+{
+    const std::string_view text = source;
+    const auto at = std::min(static_cast<std::size_t>(std::max(position, 0)), text.size());
+    if (isBlank(text.substr(0, at)))
+        return 0;
+    if (isBlank(text.substr(at)))
+        return static_cast<int>(translation.size());
+
+    const AnalysisRecord::Entry *before = nullptr, *behind = nullptr;
+    for (const AnalysisRecord::Entry& entry : analysis.entries) {
+        if (entry.children > 0 || entry.source.empty() || entry.translation.empty())
+            continue;
+        const Range& word = entry.source.front();
+        if (word.start >= position && (!behind || word.start < behind->source.front().start))
+            behind = &entry;
+        else if (word.start < position && (!before || word.start > before->source.front().start))
+            before = &entry;
+    }
+    const auto startOf = [](const AnalysisRecord::Entry& entry) {
+        return std::ranges::min(entry.translation, {}, &Range::start).start;
+    };
+    const auto endOf = [](const AnalysisRecord::Entry& entry) {
+        const Range last = std::ranges::max(entry.translation, {}, &Range::start);
+        return last.start + last.length;
+    };
+    constexpr std::string_view objectParticle = "\x82\xF0"; // を
+    const bool isObject = text.substr(at).starts_with(objectParticle);
+    const bool isAttached = text[at - 1] != ' ' && static_cast<unsigned char>(text[at - 1]) < 0x80 &&
+                            startsWithAny(text.substr(at), {" ", ".", ",", ";", ":", "!", "?", ")"});
+    if (isObject && behind)
+        return endOf(*behind);
+    if (before && isAttached)
+        return endOf(*before);
+    if (before && platform::characterLength(text, at) == 1 && standsForNoun(behind))
+        return startOf(*before);
+    return behind ? startOf(*behind) : static_cast<int>(textEnd(translation));
+}
+
 SentenceRecord SentenceRecord::fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
                                           const json& answer)
 {
@@ -222,11 +297,16 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
     if (!phrases.is_array())
         phrases = json::array();
     for (std::size_t i = 0; i < sourcePhrases.size(); ++i) {
-        const EquivRecord::Word place = wordOfRange(map, i < phrases.size() ? phrases[i] : json());
-        const bool found = place.length > 0;
+        const bool isTag = sourcePhrases[i].end < sourcePhrases[i].start;
+        const bool isAnswered = i < phrases.size() && phrases[i].is_array();
+        EquivRecord::Word place = wordOfRange(map, isAnswered ? phrases[i] : json());
+        if (isTag && !isAnswered)
+            place = {static_cast<std::int16_t>(std::min(record.placeOfTag(sourcePhrases[i].start), SHRT_MAX)),
+                     0};
+        const bool isFound = isTag || place.length > 0;
         record.phrases.push_back(
-            {sourcePhrases[i].code, found ? place.start : std::int16_t(0),
-             found ? static_cast<std::int16_t>(place.start + place.length - 1) : std::int16_t(-1)});
+            {sourcePhrases[i].code, isFound ? place.start : std::int16_t(-1),
+             isFound ? static_cast<std::int16_t>(place.start + place.length - 1) : std::int16_t(-1)});
     }
     return record;
 }
@@ -404,7 +484,7 @@ void SentenceRecord::replace(int word, const std::string& text, int dictionary, 
                 range.start += more;
     const int oldEnd = old.start + old.length;
     for (EnginePhrase& phrase : phrases) {
-        if (phrase.end < 0)
+        if (!phrase.isFound())
             continue;
         if (phrase.start >= oldEnd)
             phrase.start = static_cast<std::int16_t>(phrase.start + more);

@@ -37,6 +37,9 @@ public:
     std::string translationText(int word) const; // of its longest place
     // Puts another text there and moves everything behind it.
     void replace(int word, const std::string& text, int dictionary, int partOfSpeech);
+
+private:
+    int placeOfTag(int position) const; // in the translation, by the words around it
 };
 
 // Positions of the protocol count characters, those of the editor bytes.

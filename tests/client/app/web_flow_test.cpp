@@ -2,6 +2,7 @@
 #include "client/app/web_windows.h"
 #include "client/find/window/text_dialog.h"
 #include "client/net/window/web_view.h"
+#include "platform/system/system.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/stored_text.h"
@@ -267,6 +268,52 @@ TEST_F(WebFlowTest, AWindowMayCloseWhileItsPageIsPrinted)
     }
     application->webWindows()->openAddress(server.address(""));
     EXPECT_TRUE(isShown(""));
+}
+
+TEST_F(WebFlowTest, PrintsAndPreviewsTextAsText)
+{
+    server.pages["/long"] = "<title>Long</title><p>first</p><p style='break-before:page'>second</p>";
+    application->webWindows()->openAddress(server.address("long"));
+    ASSERT_TRUE(isShown("long"));
+    const Path file = folder.path() / "page.pdf";
+    QTimer printIntoFile;
+    QObject::connect(&printIntoFile, &QTimer::timeout, [&file] {
+        auto* dialog = qobject_cast<QPrintDialog*>(QApplication::activeModalWidget());
+        if (!dialog)
+            return;
+        dialog->findChild<QLineEdit*>(u"filename"_qs)->setText(QString::fromStdString(file.string()));
+        dialog->accept();
+    });
+    printIntoFile.start(50);
+    bool isPreviewed = false;
+    script.answerDialog(0, [&isPreviewed](platform::Dialog& dialog) {
+        isPreviewed = dialog.findChild<QWebEngineView*>();
+        return true; // the user prints from there
+    });
+    ASSERT_TRUE(view().runCommand(PrintPreview));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return exists(file) && file_size(file) > 0; }, 20'000));
+    EXPECT_TRUE(isPreviewed);
+    const Path text = folder.path() / "page.txt";
+    ASSERT_EQ(platform::runProgram("pdftotext", {file.string(), "-"}, text, std::chrono::seconds(10)), 0);
+    EXPECT_THAT(read(text), testing::MatchesRegex("first[^a-z]+second[^a-z]+"));
+    EXPECT_TRUE(become(Print));
+}
+
+TEST_F(WebFlowTest, WordsInFramesAreWords)
+{
+    server.pages["/frames"] = "<title>Frames</title><frameset cols='50%,50%'><frame src='next'><frame src='/'>"
+                              "</frameset>";
+    application->webWindows()->openAddress(server.address("frames"));
+    ASSERT_TRUE(isShown("frames"));
+    EXPECT_TRUE(become(TranslateWebSelection));
+    EXPECT_FALSE(*view().commandState(LookUpWebSelection).enabled);
+    run(u"const inner = frames[1]; inner.focus();"
+        "inner.getSelection().selectAllChildren(inner.document.querySelector('b'))"_qs);
+    ASSERT_TRUE(become(LookUpWebSelection));
+    ASSERT_TRUE(view().runCommand(TranslateWebSelection));
+    CqvDeskDoc* document = translated("WEB-EJ");
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetDisplayText({1}, model::Side::Source), "cat");
 }
 
 TEST_F(WebFlowTest, TheKeyInTheMenuPrintsThePage)

@@ -40,6 +40,8 @@ public:
     model::SourceKind GetKind() const override { return kind; }
     std::string ReadableText(std::string_view original) override;
     std::string WrittenText(std::string_view text, Side side, std::string_view original) override;
+    Joint JoinedGap(std::string_view gap) override;
+    std::string InsertedText(std::string_view text) override;
     void SetSourceExt(std::string_view extension) override; // with its dot, at most 16 bytes
     const std::string& GetSourceExt() const { return extension; }
     // The catalogue by which a tagged document was read; its work file names it.

@@ -97,6 +97,18 @@ void Insertion::add(const CdataNBase::NewSentence& sentence)
     sentences += !(sentence.flags & SentenceFlag::NotSentence);
 }
 
+void Insertion::addPair(std::string_view source, std::string_view target, std::uint16_t flags)
+{
+    ImportPort* const importer = document.importer();
+    if (!importer)
+        return add({.source = source, .target = target, .original = source, .flags = flags});
+    const std::string read = importer->InsertedText(source);
+    add({.source = read,
+         .target = importer->InsertedText(target),
+         .original = importer->WrittenText(read, Side::Source, ""),
+         .flags = flags});
+}
+
 void Insertion::addBreak(std::string_view text, std::uint16_t flags)
 {
     if (!text.empty())
@@ -108,9 +120,19 @@ void Insertion::addSegments(std::string_view text, const std::vector<CSegPos>& s
     attempt([&] { addAllSegments(text, segments, rules); });
 }
 
+bool Insertion::isInPage() const
+{
+    return document.importer() && document.importer()->GetKind() != SourceKind::Plain;
+}
+
 void Insertion::addAllSegments(std::string_view text, const std::vector<CSegPos>& segments,
                                const SegmentRules& rules)
 {
+    const bool isBehindSentence =
+        first + lines > 0 &&
+        !(document.GetSentFlags(atLine(first + lines)) & SentenceFlag::NotSentence);
+    if (isInPage() && !rules.isTagged && isBehindSentence)
+        addBreak("\n", rules.breakFlags);
     EscapeMarks marks(rules.english);
     const auto clean = [&](std::string_view part) {
         return rules.isTagged ? std::string(part) : marks.remove(part);
@@ -118,6 +140,7 @@ void Insertion::addAllSegments(std::string_view text, const std::vector<CSegPos>
     constexpr std::uint16_t lastBreak = SentenceFlag::NotSentence | SentenceFlag::Translated;
     if (segments.empty())
         return addBreak(clean(text), lastBreak);
+    const bool dropsBlanks = rules.dropsBlanks && !isInPage(); // a page has each of its blanks
     addBreak(clean(text.substr(0, segments.front().start)), rules.breakFlags);
     for (std::size_t i = 0; i < segments.size(); ++i) {
         const CSegPos& segment = segments[i];
@@ -125,7 +148,7 @@ void Insertion::addAllSegments(std::string_view text, const std::vector<CSegPos>
         const std::size_t gapEnd = isLast ? text.size() : segments[i + 1].start;
         const std::string sentence = clean(text.substr(segment.start, segment.length)),
                           gap = clean(text.substr(segment.end(), gapEnd - segment.end()));
-        const bool mayDrop = rules.dropsBlanks && !isLast && isSetApart(sentence);
+        const bool mayDrop = dropsBlanks && !isLast && isSetApart(sentence);
         const bool isDropped = mayDrop && !gap.empty() && gap.size() <= LongestDroppedGap &&
                                gap.find_first_not_of(' ') == gap.npos;
         addSegment(segment, sentence, isDropped ? gap : "", rules);
@@ -142,9 +165,11 @@ void Insertion::addSegment(const CSegPos& segment, std::string original, std::st
                            const SegmentRules& rules)
 {
     ImportPort* const importer = document.importer();
-    const bool isForeign = importer && !rules.isTagged && importer->GetKind() != SourceKind::Plain;
+    const bool isForeign = isInPage() && !rules.isTagged;
     const auto readable = [&] {
-        return importer && !isForeign ? importer->ReadableText(original) : original;
+        return !importer   ? original
+               : isForeign ? importer->InsertedText(original)
+                           : importer->ReadableText(original);
     };
     std::string sentence = readable();
     const bool isCopy = segment.flags & CSegPos::NotTranslated || !hasLetters(sentence);

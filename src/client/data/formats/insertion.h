@@ -23,6 +23,8 @@ public:
     Insertion& operator=(const Insertion&) = delete;
 
     void add(const CdataNBase::NewSentence& sentence);
+    // Plain texts, whatever the document is. `flags` are those of a finished pair or none.
+    void addPair(std::string_view source, std::string_view target, std::uint16_t flags);
     // A line that is no sentence and reads the same on both sides; nothing for an empty text.
     void addBreak(std::string_view text, std::uint16_t flags = model::SentenceFlag::NotSentence);
 
@@ -55,6 +57,7 @@ public:
 
 private:
     void takeBack();
+    bool isInPage() const;
     void addAllSegments(std::string_view text, const std::vector<CSegPos>& segments,
                         const SegmentRules& rules);
     void addSegment(const CSegPos& segment, std::string original, std::string_view droppedBlanks,

@@ -26,7 +26,7 @@ bool takeLine(std::string_view& text, std::string_view& line)
 void addRecord(Insertion& insertion, std::string_view source, std::string_view target, std::uint16_t flags)
 {
     insertion.addBreak("\n");
-    insertion.add({.source = source, .target = target, .original = source, .flags = flags});
+    insertion.addPair(source, target, flags);
 }
 
 std::uint16_t originFlags(char mark)
@@ -64,9 +64,9 @@ void addLines(std::string_view text, Insertion& insertion, Side side)
         if (line.empty())
             continue;
         if (side == Side::Target)
-            insertion.add({.target = line, .flags = Finished});
+            insertion.addPair({}, line, Finished);
         else
-            insertion.add({.source = line, .original = line});
+            insertion.addPair(line, {}, 0);
     }
 }
 

@@ -74,10 +74,7 @@ void addUnit(Insertion& insertion, const std::string& source, const std::string&
 {
     constexpr std::uint16_t Finished = SentenceFlag::Translated | SentenceFlag::TranslationLock;
     insertion.addBreak("\n");
-    insertion.add({.source = source,
-                   .target = target,
-                   .original = source,
-                   .flags = target.empty() ? std::uint16_t(0) : Finished});
+    insertion.addPair(source, target, target.empty() ? std::uint16_t(0) : Finished);
 }
 
 // The code of the last damage; a damaged unit does not end the file.

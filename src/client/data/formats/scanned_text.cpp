@@ -1,5 +1,7 @@
 #include "client/data/formats/scanned_text.h"
 
+#include "client/data/sgml/ruby.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -10,7 +12,8 @@ bool isReadByScanners(const TextForm::Piece& piece)
 {
     constexpr std::string_view kept[] = {" ", "<", ">", "&"};
     const bool isReference = piece.written.size() > 1 && piece.written.front() == '&';
-    return piece.written.front() == '<' ||
+    const bool isTag = piece.written.front() == '<' && !sgml::rubyAt(piece.written).length;
+    return isTag ||
            (isReference && std::ranges::find(kept, piece.read) != std::end(kept));
 }
 

@@ -4,6 +4,7 @@
 #include "client/data/formats/insertion.h"
 #include "client/data/formats/scanned_text.h"
 #include "client/data/sgml/catalogue.h"
+#include "client/data/sgml/joined_markup.h"
 #include "client/data/sgml/sgml_parser.h"
 #include "client/data/sgml/tag_filter.h"
 #include "client/data/sgml/tag_phrases.h"
@@ -71,9 +72,16 @@ Path newErrorLog(const Path& document)
     return folder.newFile(document.stem().string(), "_err.txt");
 }
 
+// Besides tags and blanks.
 bool hasText(std::string_view text)
 {
-    return text.find_first_not_of(" \t\r\n") != text.npos;
+    for (std::size_t at = 0; (at = text.find_first_not_of(" \t\r\n", at)) != text.npos;) {
+        const std::size_t tag = sgml::tagLength(text.substr(at));
+        if (tag == 0)
+            return true;
+        at += tag;
+    }
+    return false;
 }
 
 Phrase hidden(const CPosData& tag)
@@ -211,6 +219,19 @@ std::string CdataNIo::WrittenText(std::string_view text, Side side, std::string_
 {
     const TextForm form = textForm();
     return side == Side::Target ? form.writeTranslation(text, original) : form.write(text, original);
+}
+
+ImportPort::Joint CdataNIo::JoinedGap(std::string_view gap)
+{
+    if (kind == SourceKind::Plain || !tagTables())
+        return ImportPort::JoinedGap(gap);
+    sgml::JoinedMarkup joined = sgml::joinMarkup(gap, tags->translated);
+    return {std::move(joined.inside), std::move(joined.behind)};
+}
+
+std::string CdataNIo::InsertedText(std::string_view text)
+{
+    return textForm().fromElsewhere(text);
 }
 
 int CdataNIo::ApplyTagPhrases(LineAddress line)

@@ -5,6 +5,7 @@
 #include "client/data/segmentation/segmenter.h"
 #include "client/data/sgml/character_references.h"
 #include "client/data/sgml/markup.h"
+#include "client/data/sgml/ruby.h"
 #include "client/data/sgml/tag_phrases.h"
 #include "platform/text/surrogates.h"
 
@@ -29,6 +30,14 @@ std::string nearestText(char32_t character)
     platform::appendCharacter(wide, character);
     const platform::NarrowText narrow = platform::toCp932(wide);
     return narrow.lost ? std::string() : narrow.text;
+}
+
+bool hasTag(std::string_view text, std::string_view name)
+{
+    for (std::size_t at = 0; (at = text.find('<', at)) != text.npos; ++at)
+        if (platform::equalIgnoringCase(sgml::tagName(text.substr(at)), name))
+            return true;
+    return false;
 }
 
 bool isInWord(std::string_view text, std::size_t position)
@@ -73,6 +82,8 @@ TextForm::Piece TextForm::firstPiece(std::string_view written) const
     const std::size_t tagLength = inlineTags && character == "<" ? sgml::tagLength(written) : std::size_t(0);
     if (tagLength == 0)
         return {character, readCharacter(character)};
+    if (const sgml::Ruby ruby = sgml::rubyAt(written); ruby.length > 0)
+        return {written.substr(0, ruby.length), read(ruby.base)};
     const std::string_view tag = written.substr(0, tagLength), rest = written.substr(tagLength);
     if (!isLineBreakTag(tag))
         return {tag, std::string(tag)};
@@ -152,10 +163,10 @@ std::string TextForm::writeTranslation(std::string_view text, std::string_view o
 {
     if (!inlineTags)
         return std::string(text);
-    const std::string readOriginal = text.find('<') == text.npos ? std::string() : read(original);
-    const auto isSpokenOf = [&](std::string_view tag) {
-        const std::string_view name = tag.substr(0, tag.find_first_of(" \t\r\n/>", 2));
-        return original.find(name) == original.npos && readOriginal.find(name) != readOriginal.npos;
+    // Other tags than those that belong into sentences would break the page: the text speaks of them.
+    const auto isMarkup = [&](std::string_view tag) {
+        const std::string_view name = sgml::tagName(tag);
+        return inlineTags->Find(name) || hasTag(original, name);
     };
     std::string written;
     written.reserve(text.size());
@@ -164,7 +175,7 @@ std::string TextForm::writeTranslation(std::string_view text, std::string_view o
         const char c = length == 1 ? text.front() : char(0);
         if (c == '&')
             length = std::max(length, sgml::characterReference(text).length);
-        else if (c == '<' && !isSpokenOf(text))
+        else if (c == '<' && isMarkup(text))
             length = std::max(length, sgml::tagLength(text));
         const bool isAlone = length == 1;
         const bool isLess =
@@ -176,4 +187,23 @@ std::string TextForm::writeTranslation(std::string_view text, std::string_view o
         text.remove_prefix(length);
     }
     return written;
+}
+
+std::string TextForm::fromElsewhere(std::string_view text) const
+{
+    if (!inlineTags)
+        return std::string(text);
+    std::string result;
+    result.reserve(text.size());
+    while (!text.empty()) {
+        const std::string_view character = text.substr(0, platform::characterLength(text, 0));
+        if (character == "<" && namesInlineTag(text.substr(1)))
+            result += WideLess;
+        else if (character == "&" && sgml::characterReference(text).length > 0)
+            result += "&amp;";
+        else
+            result += character;
+        text.remove_prefix(character.size());
+    }
+    return result;
 }

@@ -1,6 +1,6 @@
 // What a file holds and what a translator reads of it. In English texts curly quotes are read as ASCII ones,
 // by which sentences end; in pages character references are read as the characters they stand for, and a
-// "<br>" by which an author wrapped a sentence as a blank. Whatever the translator left alone is written as
+// "<br>" by which an author wrapped a sentence as a blank, and words without the readings above them. Whatever the translator left alone is written as
 // it stood in the file.
 #pragma once
 
@@ -20,10 +20,13 @@ public:
     // `original` is what the file held in this place. A text takes over its form as far as it agrees with it
     // from the beginning and from the end.
     std::string write(std::string_view text, std::string_view original) const;
-    // In a page "&", "<" and ">" become references; a tag stays one, unless the original speaks of it.
+    // In a page "&", "<" and ">" become references; tags stay that may stand in its sentences, or that the
+    // original has.
     std::string writeTranslation(std::string_view text, std::string_view original) const;
+    // A plain text in the form in which a page's texts are read: what looks like markup there is none here.
+    std::string fromElsewhere(std::string_view text) const;
 
-    // A character, a reference or a tag.
+    // A character, a reference, a tag, or a word with its reading.
     struct Piece
     {
         std::string_view written;

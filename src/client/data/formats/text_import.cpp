@@ -110,7 +110,9 @@ int CdataNIo::fillTargets(std::string_view text, const std::vector<CSegPos>& seg
     EscapeMarks marks(!document.isEnglishSource());
     document.ClearUndo();
     for (const CSegPos& segment : segments) {
-        const std::string target = marks.remove(text.substr(segment.start, segment.length));
+        std::string target = marks.remove(text.substr(segment.start, segment.length));
+        if (document.importer())
+            target = document.importer()->InsertedText(target);
         const LineAddress line = atSentence(sentence++);
         if (line.n <= document.GetSentCount()) {
             document.SetText(line, Side::Target, target, CdataNBase::Action::Continued);

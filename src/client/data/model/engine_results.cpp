@@ -48,13 +48,25 @@ struct Tag
 std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
                               const EnginePhrases& counterparts)
 {
+    const auto endOf = [&](const EnginePhrase& place) {
+        return target.byteOfUnit(place.end + 1, SideView::Snap::Before);
+    };
+    // A link's picture behind its text stays in the link.
+    const auto isEndOfPair = [&](const Phrase& tag, int byte) {
+        for (std::size_t i = 0; i < counterparts.size(); ++i)
+            if ((source.phrases[i].code & PhraseCode::TagPair) && within(tag, source.phrases[i]) &&
+                counterparts[i].isFound() && counterparts[i].end >= counterparts[i].start &&
+                endOf(counterparts[i]) == byte)
+                return true;
+        return false;
+    };
     std::vector<Tag> tags;
     for (std::size_t i = 0; i < counterparts.size(); ++i) {
         const Phrase& phrase = source.phrases[i];
         const EnginePhrase& place = counterparts[i];
-        const bool found = place.start >= 0 && place.end >= 0;
+        const bool found = place.isFound();
         const int first = target.byteOfUnit(place.start);
-        const int end = target.byteOfUnit(place.end + 1, SideView::Snap::Before);
+        const int end = endOf(place);
         // Inner tags close before outer ones, and everything closes before the next tag opens.
         const int order = static_cast<int>(i) + 1;
         if ((phrase.code & PhraseCode::TagPair) && found && first < end) {
@@ -62,7 +74,9 @@ std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
             tags.push_back({end, -order, i, false, phrase.end2, phrase.end + 1});
         } else if (phrase.code & PhraseCode::HiddenContent) {
             // A tag that stands for itself, such as a picture, must not get lost with its place.
-            tags.push_back({found ? first : target.size(), order, i, true, phrase.start2, phrase.end2 + 1});
+            const int byte = found ? first : target.size();
+            tags.push_back({byte, isEndOfPair(phrase, byte) ? -order : order, i, true, phrase.start2,
+                            phrase.end2 + 1});
         }
     }
     std::sort(tags.begin(), tags.end(), [](const Tag& a, const Tag& b) {
@@ -96,7 +110,7 @@ EnginePhrases CdataNBase::enginePhrases(const SideView& side) const
     for (const Phrase& phrase : side.phrases) {
         EnginePhrase entry;
         entry.code = static_cast<std::int16_t>(PhraseCodeToAttrCode(phrase.code, isEnglishSource()));
-        entry.start = static_cast<std::int16_t>(isValid(phrase) ? side.unitOfByte(phrase.start) : 0);
+        entry.start = static_cast<std::int16_t>(isValid(phrase) ? side.unitOfByte(phrase.start) : -1);
         entry.end = static_cast<std::int16_t>(isValid(phrase) ? side.unitOfByte(phrase.end + 1) - 1 : -1);
         list.push_back(entry);
     }

@@ -38,6 +38,15 @@ public:
     {
         return std::string(text);
     }
+    // What becomes of the text between two sentences when they become one.
+    struct Joint
+    {
+        std::string inside; // as the file writes it
+        std::string behind; // moves behind the sentence
+    };
+    virtual Joint JoinedGap(std::string_view gap) { return {std::string(gap), {}}; }
+    // The form in which a plain text is read here that is put into the document.
+    virtual std::string InsertedText(std::string_view text) { return std::string(text); }
 
     virtual int CountSegments(std::string_view text) = 0;
     // Inserts the text as new lines after line index `after` (0: at the top) and leaves all other lines

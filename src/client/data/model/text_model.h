@@ -374,6 +374,7 @@ private:
 
     bool askBeforeLosingResults(int firstSentence, int lastSentence, const char16_t* question) const;
     void pushDown(int sentence, int unit, Side side);
+    void hideTags(int line);
     int pullUp(int first, int last, Side side);
     int addPhrase(model::Sentence& sentence, const model::Phrase& phrase, bool silent);
     int setTargetPhrases(model::Sentence& sentence, const model::EnginePhrases& counterparts);

@@ -11,11 +11,11 @@ namespace {
 
 constexpr std::string_view ParagraphBreak = "\n";
 
-Sentence paragraphLine()
+Sentence lineBetween(std::string_view text)
 {
     Sentence line;
-    line.source.setText(ParagraphBreak, Attributes::Raw);
-    line.target.setText(ParagraphBreak, Attributes::Raw);
+    line.source.setText(text, Attributes::Raw);
+    line.target.setText(text, Attributes::Raw);
     line.flags = SentenceFlag::NotSentence;
     return line;
 }
@@ -133,6 +133,18 @@ void refuse(const char16_t* text)
 
 // Splitting
 
+// The tags of a source that was put together anew. That says nothing of its translation.
+void CdataNBase::hideTags(int line)
+{
+    if (!import || !lines.line(line).isSentence())
+        return;
+    const std::uint16_t flags = flagsOf(line);
+    import->ApplyTagPhrases(atLine(line));
+    if (flagsOf(line) != flags)
+        SetSentFlags(atLine(line), flags, Action::Continued);
+    FlushCurrent();
+}
+
 int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine)
 {
     if (!pane || !LineExists(atLine(line)))
@@ -164,9 +176,11 @@ int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine
         }
         lines.replace(line, CdataNSentList::Line(first));
         lines.insert(line, CdataNSentList::Line(second));
+        hideTags(line);
+        hideTags(line + 1);
     }
     if (addParagraphLine)
-        lines.insert(line, CdataNSentList::Line(paragraphLine()));
+        lines.insert(line, CdataNSentList::Line(lineBetween(ParagraphBreak)));
     return 0;
 }
 
@@ -233,11 +247,20 @@ int CdataNBase::JoinLines(int first, int last)
     Sentence joined = lines.line(first).unpack();
     joined.clearTagPhrases();
     const int targetUnits = joined.target.view().unitCount();
+    const bool joinsSentences = joined.isSentence() && lines.line(last).isSentence();
+    std::string behind;
 
     for (int line = first + 1; line <= last; ++line) {
         Sentence next = lines.line(line).unpack();
         if (isParagraphBreak(next))
             continue;
+        if (joinsSentences && import && !next.isSentence()) {
+            ImportPort::Joint joint = import->JoinedGap(next.source.text());
+            behind += joint.behind;
+            next.source.setText(import->ReadableText(joint.inside), Attributes::Raw);
+            next.target.setText(next.source.text(), Attributes::Raw);
+            next.original = std::move(joint.inside);
+        }
         next.clearTagPhrases();
         next.flags &= ~SentenceFlag::Translated;
         const bool hasText = next.source.size() || next.target.size();
@@ -253,7 +276,8 @@ int CdataNBase::JoinLines(int first, int last)
                 joined.flags = next.flags;
             joined.bookmarks |= next.bookmarks;
         }
-        if (next.source.view().unitCount()) {
+        const bool hasMarkup = !next.isSentence() && !next.original.empty(); // "<br>" reads as nothing
+        if (next.source.view().unitCount() || hasMarkup) {
             const Sentence before = joined;
             const int joint = append(joined.source, next.source);
             joined.original = joinedOriginal(before, next, joint > before.source.size());
@@ -270,6 +294,9 @@ int CdataNBase::JoinLines(int first, int last)
     lines.replace(first, CdataNSentList::Line(joined));
     for (int line = last; line > first; --line)
         lines.erase(line);
+    if (!behind.empty())
+        lines.insert(first, CdataNSentList::Line(lineBetween(behind)));
+    hideTags(first);
     return 0;
 }
 
@@ -288,8 +315,9 @@ int CdataNBase::JoinWithPrevious(LineAddress address, Side side)
     FlushCurrent();
     Snapshot before = snapshot(first, last);
     pane->LockRedraw();
+    const int count = lines.count();
     const int result = JoinLines(first, last);
-    before.last = first;
+    before.last = last - (count - lines.count());
     undo = {UndoKind::Join, {}, std::move(before), from, 0};
     const SideView joined = sideView(previous, side);
     const int joint = joined.unitCount() - laterUnits;

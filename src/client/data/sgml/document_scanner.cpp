@@ -28,7 +28,7 @@ public:
         : text(text), position(start), lines(text), names(names), errors(errors)
     {}
 
-    std::optional<std::vector<CSgmlPos>> scan()
+    std::vector<CSgmlPos> scan()
     {
         endAtJisEscape();
         try {
@@ -40,7 +40,7 @@ public:
                 else
                     data(std::min(text.find_first_of("<]", position), text.size()));
         } catch (Truncated) {
-            return {};
+            // A page whose last bytes are missing is still a page.
         }
         return std::move(items);
     }
@@ -236,8 +236,8 @@ private:
 
 } // namespace
 
-std::optional<std::vector<CSgmlPos>> scanDocument(std::string_view document, std::size_t start,
-                                                  NameTable& names, ErrorLog& errors)
+std::vector<CSgmlPos> scanDocument(std::string_view document, std::size_t start, NameTable& names,
+                                   ErrorLog& errors)
 {
     return DocumentScanner(document, start, names, errors).scan();
 }

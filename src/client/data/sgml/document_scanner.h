@@ -8,7 +8,6 @@
 #include "client/data/sgml/error_log.h"
 #include "client/data/sgml/names.h"
 
-#include <optional>
 #include <vector>
 
 struct CSgmlPos
@@ -22,9 +21,9 @@ struct CSgmlPos
 
 namespace sgml {
 
-// The items from `start` on; comments, declarations and ignored sections are left out. Nothing is returned
-// when the document ends inside a tag or section.
-std::optional<std::vector<CSgmlPos>> scanDocument(std::string_view document, std::size_t start,
-                                                  NameTable& names, ErrorLog& errors);
+// The items from `start` on; comments, declarations and ignored sections are left out. A document that
+// ends inside a tag or section has an error and what comes before it.
+std::vector<CSgmlPos> scanDocument(std::string_view document, std::size_t start, NameTable& names,
+                                   ErrorLog& errors);
 
 } // namespace sgml

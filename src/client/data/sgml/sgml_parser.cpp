@@ -34,8 +34,9 @@ SgmlText CSgmlParser::Parse(std::string_view document, const Path& folder, const
 
     errors.startPass(label);
     if (prolog.instanceStart)
-        if (const auto items = sgml::scanDocument(document, *prolog.instanceStart, definitions.names, errors))
-            result.stretches = sgml::collectStretches(*items, prolog.documentType, definitions, errors);
+        result.stretches = sgml::collectStretches(
+            sgml::scanDocument(document, *prolog.instanceStart, definitions.names, errors),
+            prolog.documentType, definitions, errors);
     endPass(result);
     result.log = errors.text();
     return result;

@@ -27,7 +27,7 @@ protected:
     // The user goes from one sheet to another: first the left one is told, then the new one. Either may be
     // none: before the first sheet, and after the last.
     virtual void OnMDIActivate(CexpWorksheet* /*activated*/, CexpWorksheet* /*deactivated*/) {}
-    // Whether a click may bring the user here now.
+    // Whether a click may bring the user here now. If not, he is told why.
     virtual bool mayActivate() const { return true; }
 
     void showEvent(QShowEvent*) override;

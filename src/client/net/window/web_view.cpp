@@ -55,10 +55,9 @@ CqvDeskViewHtml::~CqvDeskViewHtml()
         delete view;
         return;
     }
-    // The engine would end the whole program with a page that it is printing.
+    // The engine would end the whole program with a page that it is printing: it goes when that is done.
     view->hide();
     view->setParent(nullptr);
-    connect(view, &QWebEngineView::printFinished, view, &QObject::deleteLater);
 }
 
 CdataAppParam& CqvDeskViewHtml::settings() const
@@ -216,8 +215,8 @@ void CqvDeskViewHtml::checkText()
         return;
     isCheckingText = true;
     const QPointer<CqvDeskViewHtml> self = this;
-    page->runJavaScript(u"!!document.body && document.body.innerText.slice(0, 4096).trim() !== ''"_qs,
-                        OwnWorld, [self](const QVariant& result) {
+    page->runJavaScript(textScript() + u".slice(0, 4096).trim() !== ''"_qs, OwnWorld,
+                        [self](const QVariant& result) {
                             if (!self)
                                 return;
                             self->isCheckingText = false;
@@ -225,6 +224,19 @@ void CqvDeskViewHtml::checkText()
                             if (self->hasText)
                                 CommandBars::updateSoon();
                         });
+}
+
+// A page made of frames has its text in them. Those of other servers keep theirs to themselves.
+QString CqvDeskViewHtml::textScript()
+{
+    return uR"((function textOf(view) {
+        try {
+            const own = view.document.body ? view.document.body.innerText : '';
+            return own.trim() ? own : Array.from(view.frames, textOf).filter(Boolean).join('\n\n');
+        } catch (refusal) {
+            return '';
+        }
+    })(window))"_qs;
 }
 
 // The selection

@@ -47,6 +47,7 @@ private:
     void pageCompleted(const QUrl& address, const QString& failure);
     void addToHistory(const QUrl& address);
     void checkText();
+    static QString textScript(); // an expression
     void say(const QString& text);
 
     // The selection; none after clearSelection(), although the page may not have heard of that yet.
@@ -58,8 +59,8 @@ private:
     void showContextMenu(QPoint place);
     void find(bool forward);
     void whenPageAnswers(std::function<void()> print);
-    void showPreview();
-    void drawPreview(QPrinter& printer);
+    // `use` gets the page as the printer's paper wants it; nothing when it could not be had.
+    void writePdf(const QPrinter& printer, std::function<void(const QByteArray&)> use);
 
     // Commands
     void onPageAction(CommandId);

@@ -6,6 +6,7 @@
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/net/window/outside_page.h"
+#include "client/net/window/page_printing.h"
 #include "client/net/window/web_view.h"
 #include "outside/kelpra/kelpra.h"
 #include "platform/window/command_ids.h"
@@ -14,23 +15,18 @@
 
 #include <QClipboard>
 #include <QDialogButtonBox>
-#include <QEventLoop>
 #include <QGuiApplication>
-#include <QPrintPreviewDialog>
+#include <QPageRanges>
 #include <QPrinter>
-#include <QTimer>
 #include <QWebEngineHistory>
 #include <QWebEngineScript>
 #include <QWebEngineView>
 
-#include <chrono>
 #include <map>
 
 using enum CommandId;
 
 namespace {
-
-constexpr std::chrono::seconds LongestPreview{20}; // the editor waits for it
 
 QWebEnginePage::WebAction pageAction(CommandId id)
 {
@@ -249,69 +245,53 @@ void CqvDeskViewHtml::whenPageAnswers(std::function<void()> print)
     });
 }
 
+// The page may outlive this view, as the engine writes to the end.
+void CqvDeskViewHtml::writePdf(const QPrinter& printer, std::function<void(const QByteArray&)> use)
+{
+    printing = true;
+    say(u"印刷するページを作成しています..."_qs);
+    const bool isAll = printer.printRange() != QPrinter::PageRange;
+    const QPointer<CqvDeskViewHtml> self = this;
+    page->printToPdf(
+        [self, window = view, use](const QByteArray& pdf) {
+            if (self) {
+                self->printing = false;
+                self->say({});
+            } else {
+                window->deleteLater();
+            }
+            // Nothing that waits for the user may keep the engine waiting.
+            QMetaObject::invokeMethod(
+                qApp, [use, pdf] { use(pdf); }, Qt::QueuedConnection);
+        },
+        printer.pageLayout(), isAll ? QPageRanges() : printer.pageRanges());
+}
+
 void CqvDeskViewHtml::onPrint()
 {
     whenPageAnswers([this] {
         const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
-        if (printing || CfilePrintDlg(*printer, frame().window()).exec() != QDialog::Accepted)
+        printer->setDocName(page->title());
+        const QPointer<CqvDeskViewHtml> self = this;
+        if (printing || CfilePrintDlg(*printer, frame().window()).exec() != QDialog::Accepted || !self)
             return;
-        printing = true;
-        connect(
-            view, &QWebEngineView::printFinished, this, [this] { printing = false; },
-            Qt::SingleShotConnection);
-        // The page may outlive this view, and draws on the printer to its end.
-        connect(
-            view, &QWebEngineView::printFinished, view, [printer] {}, Qt::SingleShotConnection);
-        view->print(printer.get());
+        writePdf(*printer, [printer, owner = QPointer<QWidget>(frame().window())](const QByteArray& pdf) {
+            printPdf(owner, pdf, *printer);
+        });
     });
 }
 
 void CqvDeskViewHtml::onPrintPreview()
 {
-    // The preview keeps the editor waiting for the page, so it is tried before whether the page can do it.
     whenPageAnswers([this] {
         if (printing)
             return;
-        printing = true;
         const QPointer<CqvDeskViewHtml> self = this;
-        page->printToPdf([self, window = view](const QByteArray& pages) {
-            if (!self) {
-                window->deleteLater();
-                return;
-            }
-            self->printing = false;
-            if (!pages.isEmpty())
-                QMetaObject::invokeMethod(self, &CqvDeskViewHtml::showPreview, Qt::QueuedConnection);
+        writePdf(QPrinter(QPrinter::HighResolution), [self](const QByteArray& pdf) {
+            if (self && !pdf.isEmpty() && PagePreview(self->frame().window(), pdf).run() && self)
+                self->onPrint();
         });
     });
-}
-
-void CqvDeskViewHtml::showPreview()
-{
-    const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
-    auto* preview = new QPrintPreviewDialog(printer.get(), frame().window());
-    connect(preview, &QObject::destroyed, [printer] {}); // it needs the printer to its end
-    connect(preview, &QPrintPreviewDialog::paintRequested, this,
-            [this](QPrinter* target) { drawPreview(*target); });
-    preview->exec();
-    if (printing) // the page may still draw there
-        connect(view, &QWebEngineView::printFinished, preview, &QObject::deleteLater);
-    else
-        preview->deleteLater();
-}
-
-void CqvDeskViewHtml::drawPreview(QPrinter& printer)
-{
-    if (printing)
-        return;
-    printing = true;
-    connect(
-        view, &QWebEngineView::printFinished, this, [this] { printing = false; }, Qt::SingleShotConnection);
-    QEventLoop loop;
-    connect(view, &QWebEngineView::printFinished, &loop, &QEventLoop::quit);
-    QTimer::singleShot(LongestPreview, &loop, &QEventLoop::quit);
-    view->print(&printer);
-    loop.exec(QEventLoop::ExcludeUserInputEvents);
 }
 
 // Finding and searching
@@ -353,7 +333,7 @@ void CqvDeskViewHtml::onTranslate()
     }
     const QPointer<CqvDeskViewHtml> self = this;
     page->runJavaScript(
-        u"document.body.innerText"_qs, QWebEngineScript::ApplicationWorld, [self](const QVariant& text) {
+        textScript(), QWebEngineScript::ApplicationWorld, [self](const QVariant& text) {
             if (!self || !text.isValid())
                 return;
             QMetaObject::invokeMethod(
@@ -365,7 +345,7 @@ void CqvDeskViewHtml::onTranslate()
 void CqvDeskViewHtml::updateTranslate(CommandState& state)
 {
     checkText();
-    state.enable(hasText);
+    state.enable(hasText || hasSelection());
 }
 
 void CqvDeskViewHtml::onLookUp()
@@ -382,5 +362,5 @@ void CqvDeskViewHtml::onRegister()
 
 void CqvDeskViewHtml::updateWord(CommandState& state)
 {
-    state.enable(hasText && hasSelection());
+    state.enable(hasSelection());
 }

@@ -200,3 +200,75 @@ TEST_F(TaggedImport, BlanksOfAPageChangeOnlyBetweenTranslations)
         EXPECT_EQ(page.exported(TextExport::Content::TranslationOrSource), c.translated);
     }
 }
+
+TEST_F(TaggedImport, TextFromElsewhereIsNoMarkup)
+{
+    import("<p>One</p>");
+    CdataNBase& model = document.model;
+    const std::string plain = "The <title> & the <b> of &eacute;";
+    const std::string written = "The &lt;title&gt; &amp; the &lt;b&gt; of &amp;eacute;";
+    const auto exported = [&] { return document.exported(TextExport::Content::TranslationOrSource); };
+    const auto insert = [&](InsertForm form, const std::string& text) {
+        document.importer->InsertLines(form, text, model.GetLineCount(), Side::Source);
+    };
+    insert(InsertForm::SourceLines, plain);
+    EXPECT_THAT(exported(), HasSubstr(written));
+    insert(InsertForm::RunningText, "Third. " + plain + ". Second <h1>.");
+    EXPECT_THAT(exported(), HasSubstr("\nThird. " + written + ". Second &lt;h1&gt;."));
+    insert(InsertForm::Pairs, "x\n2 " + plain);
+    EXPECT_THAT(exported(), HasSubstr("2 " + written));
+    document.importer->ReadPairs("--/H\ny\n3 " + plain, atSentence(1), CdataNIo::PairForm::Pairs);
+    EXPECT_THAT(exported(), HasSubstr("3 " + written));
+    document.importer->InsertText("4 " + plain, atSentence(1), Side::Target);
+    EXPECT_THAT(exported(), HasSubstr("4 " + written));
+
+    EXPECT_EQ(shown(3), "The <title> & the ＜b> of &amp;eacute;") << "as in a page";
+    // What a translator types may be markup, but not such as would break the page.
+    model.SetText(atSentence(1), Side::Target, "<b>A</b> <title> <!-- x", CdataNBase::Action::New);
+    EXPECT_THAT(exported(), HasSubstr("<b>A</b> &lt;title&gt; &lt;!-- x"));
+}
+
+TEST_F(TaggedImport, JoinedItemsAreOneItem)
+{
+    const struct
+    {
+        const char *page, *joined, *text;
+    } cases[] = {
+        {"<ul><li>One</li>\n<li class=x>Two</li><li>3a</li></ul>",
+         "<ul><li>One Two</li><li>3a</li></ul>", "One Two"},
+        {"<p>A <b>b</b></p><p><i>c</i> d</p>", "<p>A <b>b</b> <i>c</i> d</p>", "A b c d"},
+        {"<ul><li>One\n<li>Two</ul>", "<ul><li>One\nTwo</ul>", "One Two"},
+        {"<tr><td><p>One</p></td>\n<td><p>Two</p></td></tr>", "<tr><td><p>One Two</p></td></tr>", "One Two"},
+        // What has no counterpart stays behind them, and the page whole.
+        {"<h1>One</h1><hr>\n<p>Two</p>", "<h1>One Two</h1><hr>\n<p></p>", "One Two"},
+        {"<p>One</p><div><p></p></div><p>Two</p>", "<p>One Two</p><div><p></p></div><p></p>", "One Two"},
+        {"<p>Red wine<br>\nTwo</p>", "<p>Red wine<br>\nTwo</p>", "Red wine Two"},
+    };
+    for (const auto& c : cases) {
+        TestDocument page;
+        page.importer->SetKind(SourceKind::Html);
+        page.importer->ImportSgml(write("page.html", c.page), htmlCatalogue);
+        const std::vector<std::string> before = page.lines();
+        page.model.JoinWithPrevious(atSentence(2), Side::Source);
+        EXPECT_EQ(page.exported(TextExport::Content::Source), c.joined);
+        EXPECT_EQ(page.model.GetDisplayText(atSentence(1), Side::Source), c.text);
+        page.model.Undo();
+        EXPECT_EQ(page.lines(), before);
+    }
+}
+
+TEST_F(TaggedImport, ReadingsAreNoPartOfTheSentence)
+{
+    const std::string page = "<p><ruby>東京<rp>(</rp><rt>とうきょう</rt><rp>)</rp></ruby>の<ruby><b>空</b>"
+                             "<rt>そら</ruby>です。<ruby><rb>海</rb><rtc><rt>うみ</rt></rtc></ruby>だ。</p>";
+    TestDocument japanese(false);
+    japanese.importer->SetKind(SourceKind::Html);
+    japanese.importer->ImportSgml(write("page.html", page), htmlCatalogue);
+    EXPECT_THAT(japanese.lines(), ElementsAre("[<p>]", "東京の<b>空</b>です。|", "海だ。|", "[</p>]"));
+    EXPECT_EQ(japanese.exported(TextExport::Content::Source), page);
+
+    // Another word has another reading.
+    japanese.model.SetText(atSentence(1), Side::Source, cp932("京都の<b>空</b>です。"), CdataNBase::Action::New);
+    EXPECT_THAT(japanese.exported(TextExport::Content::Source),
+                HasSubstr("<p>京都の<ruby><b>空</b><rt>そら</ruby>です。"));
+}

@@ -118,7 +118,7 @@ TEST_F(PhraseTest, HidesTagsAndBringsThemToTheTranslation)
     // A tag that stands for itself stays also without a counterpart.
     text.SetText(atSentence(1), Target, "osu", New);
     text.SetExtraData(atSentence(1), "result", &sent,
-                      std::array{EnginePhrases{{0, 0, -1}, {0, 0, -1}}}.data());
+                      std::array{EnginePhrases{{0, -1, -1}, {0, -1, -1}}}.data());
     EXPECT_EQ(text.GetText(atSentence(1), Target), "osu<x>");
     EXPECT_EQ(visible(Target), "osu");
 
