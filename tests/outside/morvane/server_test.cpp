@@ -241,6 +241,37 @@ TEST_F(EngineTest, KeepsMarkedPhrasesTogether)
     EXPECT_THAT(part(phrases[1]), testing::EndsWith("本"));
 }
 
+// "|" is a picture, which has no text.
+TEST_F(EngineTest, TagsWithoutTextKeepTheirPlace)
+{
+    const struct
+    {
+        int direction;
+        const char16_t* source;
+        const char* translation;
+    } cases[] = {
+        {DirectionEJ, u"|The dog reads a book.", "|犬は本を読む。"},
+        {DirectionEJ, u"The dog reads a book.|", "犬は本を読む。|"},
+        {DirectionEJ, u"The dog reads a |book.", "犬は|本を読む。"},
+        {DirectionEJ, u"The dog| reads a book.", "犬|は本を読む。"},
+        {DirectionJE, u"|私は本を読む。", "|I read the book."},
+        {DirectionJE, u"私は|本を読む。", "I read the |book."},
+    };
+    for (const auto& c : cases) {
+        CMorvaneBase* engine = manage.Connect(c.direction, &window, 0, true);
+        std::string source = sjis(c.source);
+        const std::size_t place = source.find('|');
+        source.erase(place, 1);
+        CMorvaneParam request = sentence(source);
+        request.SetTranslatePhraseOrg({{4, std::int16_t(place), std::int16_t(place - 1)}});
+        ASSERT_TRUE(engine->Request(EngineRequest::Translate, &request));
+        std::string text = request.GetTranslateText();
+        const EnginePhrase tag = request.GetTranslatePhraseTrs().at(0);
+        EXPECT_EQ(tag.end, tag.start - 1);
+        EXPECT_EQ(utf8(text.insert(std::size_t(tag.start), "|")), c.translation);
+    }
+}
+
 TEST_F(EngineTest, UserDictionariesComeFirstAndChoicesAreLearnt)
 {
     CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);

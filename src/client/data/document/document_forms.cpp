@@ -1,6 +1,7 @@
 #include "client/data/document/document_forms.h"
 
 #include "client/data/document/text_export.h"
+#include "client/data/formats/page_text.h"
 #include "client/data/formats/work_file.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
@@ -67,25 +68,12 @@ int fillTranslations(const DocumentParts& document, int sentence, const Path& fi
     return document.files.InsertTextFile(file, atSentence(sentence), Side::Target, lineMode);
 }
 
-// A page goes on naming the encoding that it was read in; now it has another.
-std::string withCharset(std::string page, std::string_view charset)
-{
-    constexpr std::size_t headLength = 4096;
-    constexpr std::string_view name = "charset=";
-    std::string head = page.substr(0, headLength);
-    std::ranges::transform(head, head.begin(), [](unsigned char c) { return std::tolower(c); });
-    const std::size_t place = head.find(name, std::min(head.find("<meta"), head.size()));
-    if (place == std::string::npos || charset.empty())
-        return page;
-    const std::size_t start = head.find_first_not_of("\"' ", place + name.size());
-    return page.replace(start, head.find_first_of("\"' />;", start) - start, charset);
-}
-
 bool writeText(const DocumentParts& document, const Path& file, const TextExport& form)
 {
     std::string text = exportedText(document.text, form);
-    if (document.files.GetKind() != SourceKind::Plain)
-        text = withCharset(std::move(text), form.charset);
+    // A page goes on naming the encoding that it was read in; now it has another.
+    if (document.files.GetKind() == SourceKind::Html && !form.charset.empty())
+        text = WithCharset(std::move(text), form.charset);
     if (!platform::replaceFile(file, platform::withCrLf(text)))
         return true;
     CmsgApi::instance().Display(nullptr, ErrorBox | MessageKind::Beep, MessageId::FileNotSaved, {file});

@@ -58,6 +58,20 @@ std::string_view valueBehind(std::string_view tag, std::string_view name)
     return tag.substr(0, tag.find_first_of(" \t\r\n\f\"';/>"));
 }
 
+// Where the piece names an encoding; empty when it names none.
+std::string_view charsetIn(std::string_view piece)
+{
+    if (startsWith(piece, "<meta"))
+        return valueBehind(piece, "charset");
+    return startsWith(piece, "<?xml") ? valueBehind(piece, "encoding") : std::string_view();
+}
+
+bool isBeforeHead(std::string_view piece)
+{
+    return piece.starts_with("<!") || piece.starts_with("<?") || startsWith(piece, "<html") ||
+           piece.find_first_not_of(Blanks) == piece.npos;
+}
+
 } // namespace
 
 int DeclaredCodePage(std::string_view page)
@@ -67,17 +81,41 @@ int DeclaredCodePage(std::string_view page)
         return CodePage::None;
     while (!page.empty()) {
         const std::string_view piece = takePiece(page);
-        std::string_view name;
-        if (startsWith(piece, "<meta"))
-            name = valueBehind(piece, "charset");
-        else if (startsWith(piece, "<?xml"))
-            name = valueBehind(piece, "encoding");
-        else if (startsWith(piece, "<body"))
+        if (startsWith(piece, "<body"))
             break;
+        const std::string_view name = charsetIn(piece);
         if (!name.empty())
             return GetCodePageFromCharset(name);
     }
     return CodePage::None;
+}
+
+std::string WithCharset(std::string page, std::string_view charset)
+{
+    std::string result;
+    std::size_t head = 0; // where a new name belongs
+    bool isNamed = false, isHeadOver = false;
+    std::string_view rest = page;
+    while (!rest.empty() && !startsWith(rest, "<body")) {
+        const std::string_view piece = takePiece(rest), name = charsetIn(piece);
+        isNamed = isNamed || !name.empty();
+        if (name.empty()) {
+            result += piece;
+        } else {
+            result += piece.substr(0, std::size_t(name.data() - piece.data()));
+            result += charset;
+            result += piece.substr(std::size_t(name.data() + name.size() - piece.data()));
+        }
+        const bool isHead = startsWith(piece, "<head") && !startsWith(piece, "<header");
+        if (!isHeadOver && (isHead || isBeforeHead(piece)))
+            head = result.size();
+        isHeadOver = isHeadOver || isHead || !isBeforeHead(piece);
+    }
+    result += rest;
+    const bool isAscii = std::ranges::all_of(page, [](char c) { return static_cast<signed char>(c) >= 0; });
+    if (!isNamed && !isAscii)
+        result.insert(head, "<meta charset=\"" + std::string(charset) + "\">");
+    return result;
 }
 
 std::string TextOfPage(std::string_view page, std::size_t most)

@@ -9,6 +9,10 @@
 // By a <meta> element or an XML declaration; CodePage::None when there is none, or when it is no page.
 int DeclaredCodePage(std::string_view page);
 
+// The page with the name of its encoding; nothing else changes. One that names none gets it only when it has
+// other characters than ASCII ones.
+std::string WithCharset(std::string page, std::string_view charset);
+
 // The first `most` bytes of text, without tags, comments, scripts and styles, and with single blanks. In code
 // page 932.
 std::string TextOfPage(std::string_view page, std::size_t most);

@@ -60,7 +60,8 @@ ScannedText scannedPage(std::string_view page, std::vector<SgmlStretch>& stretch
         done = stretch.offset + stretch.length;
         const std::size_t start = result.text().size();
         result.append(page.substr(stretch.offset, stretch.length));
-        stretch = {start, result.text().size() - start};
+        stretch.offset = start;
+        stretch.length = result.text().size() - start;
     }
     return result;
 }
@@ -162,11 +163,18 @@ int CdataNIo::ImportSgml(const Path& file, const Path& catalogueFile, bool lineM
     if (parsed.faultyPasses > 0 && !acceptsErrors(file, parsed.log))
         return 0;
     const ScannedText scanned = scannedPage(text, parsed.stretches, textForm());
-    const auto segmenter = makeSegmenter(document.isEnglishSource(), {.lineMode = lineMode, .markup = true});
-    for (const SgmlStretch& stretch : parsed.stretches)
-        segmenter->SegmentAt(stretch.offset,
-                             std::string_view(scanned.text()).substr(stretch.offset, stretch.length));
-    std::vector<CSegPos> segments = segmenter->takeSegments();
+    std::vector<CSegPos> segments;
+    for (const bool preformatted : {false, true}) {
+        const auto segmenter =
+            makeSegmenter(document.isEnglishSource(),
+                          {.lineMode = lineMode, .markup = true, .preformatted = preformatted});
+        for (const SgmlStretch& stretch : parsed.stretches)
+            if (stretch.isPreformatted == preformatted)
+                segmenter->SegmentAt(stretch.offset, std::string_view(scanned.text())
+                                                         .substr(stretch.offset, stretch.length));
+        std::ranges::copy(segmenter->takeSegments(), std::back_inserter(segments));
+    }
+    std::ranges::sort(segments, {}, &CSegPos::start);
     scanned.restorePlaces(segments);
 
     Insertion insertion(document, atSentence(0));

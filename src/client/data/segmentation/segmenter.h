@@ -35,6 +35,7 @@ struct SegmentOptions
     // HTML and SGML: tags are no text, a line break is a blank, and a backslash says nothing: pages show
     // program text, and every byte of them must stay.
     bool markup = false;
+    bool preformatted = false; // markup whose line breaks and blanks show
 };
 
 // Whether the text begins with "<br>", which ends a line of a page.

@@ -43,7 +43,7 @@ protected:
     }
 
     // In markup, blanks and line breaks are no layout.
-    bool isFlowing() const { return options.markup && !options.lineMode; }
+    bool isFlowing() const { return options.markup && !options.lineMode && !options.preformatted; }
     unsigned takeBlanks();
     std::size_t tagAt(std::size_t position); // the length of the tag there; 0 when it has no end
     unsigned takeTag();                      // at "<", in markup; a lone "<" is a symbol

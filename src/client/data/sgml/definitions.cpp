@@ -8,6 +8,15 @@ using sgml::Name;
 
 namespace {
 
+// No DTD tells.
+bool isPreformatted(std::string_view name)
+{
+    return std::ranges::any_of(
+        std::initializer_list<std::string_view>{"pre", "textarea", "listing", "plaintext", "xmp"},
+        [&](std::string_view each) { return platform::equalIgnoringCase(name, each); });
+}
+
+
 void collectNames(const SGML_GROUP& group, std::vector<Name>& names)
 {
     for (const SGML_GROUP& node : group.children)
@@ -127,6 +136,7 @@ void Definitions::defineElements(const std::vector<Name>& elementNames, const CS
         made->names = modelNames;
         made->isSequence = isSequence;
         made->isIgnored = ignored && ignored->Find(names.text(name));
+        made->isPreformatted = isPreformatted(names.text(name));
         made->isTranslated = !made->isIgnored && translated && translated->Find(names.text(name));
         elements.resize(std::max<std::size_t>(elements.size(), name + 1));
         elements[name] = std::move(made);

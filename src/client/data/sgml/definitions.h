@@ -41,6 +41,8 @@ struct CSgmlElement
     bool isTranslated = false;     // an inline element: its tags belong to the sentence
     bool isIgnored = false;        // neither it nor its content is translated
 
+    bool isPreformatted = false;   // its line breaks show
+
     bool mayHold(sgml::Name name) const;
     // Declared content, or a model of one keyword.
     bool hasNoElements() const;

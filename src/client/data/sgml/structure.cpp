@@ -47,8 +47,13 @@ private:
         if (touchesText(item))
             stretches.back().length += strayLength + item.length;
         else
-            stretches.push_back({item.offset, item.length});
+            stretches.push_back({item.offset, item.length, isPreformatted()});
         strayLength = 0;
+    }
+
+    bool isPreformatted() const
+    {
+        return std::ranges::any_of(openKinds, &CSgmlElement::isPreformatted);
     }
 
     bool touchesText(const CSgmlPos& item) const

@@ -12,6 +12,7 @@
 struct SgmlStretch
 {
     std::size_t offset = 0, length = 0;
+    bool isPreformatted = false; // its line breaks show
 };
 
 namespace sgml {

@@ -1,3 +1,4 @@
+#include "client/data/formats/page_text.h"
 #include "documents_fixture.h"
 #include "places.h"
 
@@ -271,4 +272,30 @@ TEST_F(TaggedImport, ReadingsAreNoPartOfTheSentence)
     japanese.model.SetText(atSentence(1), Side::Source, cp932("京都の<b>空</b>です。"), CdataNBase::Action::New);
     EXPECT_THAT(japanese.exported(TextExport::Content::Source),
                 HasSubstr("<p>京都の<ruby><b>空</b><rt>そら</ruby>です。"));
+}
+
+TEST_F(TaggedImport, LinesOfPreformattedTextStay)
+{
+    import("<p>It is\nopen.</p><pre>\nMonday    closed\n\n<b>Hours</b>     9:00 - 17:00\n</pre><p>The\nend</p>");
+    EXPECT_THAT(document.lines(), testing::IsSupersetOf({"It is\nopen.|", "Monday|", "closed|",
+                                                         "<b>Hours</b>|", "The\nend|"}));
+}
+
+TEST(PageText, NamesTheNewEncodingWhereThePageNamedItsOwn)
+{
+    const struct
+    {
+        const char *page, *written;
+    } cases[] = {
+        {"<?xml version='1.0' encoding='EUC-JP'?><meta name=a><script charset=x></script>"
+         "<meta content='text/html; charset=EUC-JP'><body><meta charset=y>",
+         "<?xml version='1.0' encoding='new'?><meta name=a><script charset=x></script>"
+         "<meta content='text/html; charset=new'><body><meta charset=y>"},
+        {"<!DOCTYPE html>\n<html><head><title>\x8E\x9A</title>",
+         "<!DOCTYPE html>\n<html><head><meta charset=\"new\"><title>\x8E\x9A</title>"},
+        {"<!-- x --><p>\x8E\x9A", "<!-- x --><meta charset=\"new\"><p>\x8E\x9A"},
+        {"<html><p>plain", "<html><p>plain"},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(WithCharset(c.page, "new"), c.written);
 }
