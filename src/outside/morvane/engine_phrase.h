@@ -6,7 +6,7 @@
 
 struct EnginePhrase
 {
-    std::int16_t code = 0; // its kind, by codes that differ between the directions
+    std::int16_t code = 0;  // its kind, by codes that differ between the directions
     std::int16_t start = 0; // -1 when the phrase has no counterpart
     std::int16_t end = 0;   // the last byte; the one before `start` for a tag, which has no text
     bool isFound() const { return start >= 0 && end >= start - 1; }

@@ -301,8 +301,9 @@ TEST_F(WebFlowTest, PrintsAndPreviewsTextAsText)
 
 TEST_F(WebFlowTest, WordsInFramesAreWords)
 {
-    server.pages["/frames"] = "<title>Frames</title><frameset cols='50%,50%'><frame src='next'><frame src='/'>"
-                              "</frameset>";
+    server.pages["/frames"] =
+        "<title>Frames</title><frameset cols='50%,50%'><frame src='next'><frame src='/'>"
+        "</frameset>";
     application->webWindows()->openAddress(server.address("frames"));
     ASSERT_TRUE(isShown("frames"));
     EXPECT_TRUE(become(TranslateWebSelection));

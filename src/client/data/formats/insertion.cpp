@@ -129,8 +129,7 @@ void Insertion::addAllSegments(std::string_view text, const std::vector<CSegPos>
                                const SegmentRules& rules)
 {
     const bool isBehindSentence =
-        first + lines > 0 &&
-        !(document.GetSentFlags(atLine(first + lines)) & SentenceFlag::NotSentence);
+        first + lines > 0 && !(document.GetSentFlags(atLine(first + lines)) & SentenceFlag::NotSentence);
     if (isInPage() && !rules.isTagged && isBehindSentence)
         addBreak("\n", rules.breakFlags);
     EscapeMarks marks(rules.english);

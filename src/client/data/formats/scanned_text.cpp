@@ -13,8 +13,7 @@ bool isReadByScanners(const TextForm::Piece& piece)
     constexpr std::string_view kept[] = {" ", "<", ">", "&"};
     const bool isReference = piece.written.size() > 1 && piece.written.front() == '&';
     const bool isTag = piece.written.front() == '<' && !sgml::rubyAt(piece.written).length;
-    return isTag ||
-           (isReference && std::ranges::find(kept, piece.read) != std::end(kept));
+    return isTag || (isReference && std::ranges::find(kept, piece.read) != std::end(kept));
 }
 
 } // namespace

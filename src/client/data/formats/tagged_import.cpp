@@ -165,13 +165,12 @@ int CdataNIo::ImportSgml(const Path& file, const Path& catalogueFile, bool lineM
     const ScannedText scanned = scannedPage(text, parsed.stretches, textForm());
     std::vector<CSegPos> segments;
     for (const bool preformatted : {false, true}) {
-        const auto segmenter =
-            makeSegmenter(document.isEnglishSource(),
-                          {.lineMode = lineMode, .markup = true, .preformatted = preformatted});
+        const auto segmenter = makeSegmenter(
+            document.isEnglishSource(), {.lineMode = lineMode, .markup = true, .preformatted = preformatted});
         for (const SgmlStretch& stretch : parsed.stretches)
             if (stretch.isPreformatted == preformatted)
-                segmenter->SegmentAt(stretch.offset, std::string_view(scanned.text())
-                                                         .substr(stretch.offset, stretch.length));
+                segmenter->SegmentAt(stretch.offset,
+                                     std::string_view(scanned.text()).substr(stretch.offset, stretch.length));
         std::ranges::copy(segmenter->takeSegments(), std::back_inserter(segments));
     }
     std::ranges::sort(segments, {}, &CSegPos::start);

@@ -1,7 +1,7 @@
 // What a file holds and what a translator reads of it. In English texts curly quotes are read as ASCII ones,
 // by which sentences end; in pages character references are read as the characters they stand for, and a
-// "<br>" by which an author wrapped a sentence as a blank, and words without the readings above them. Whatever the translator left alone is written as
-// it stood in the file.
+// "<br>" by which an author wrapped a sentence as a blank, and words without the readings above them.
+// Whatever the translator left alone is written as it stood in the file.
 #pragma once
 
 #include "client/data/sgml/tag_table.h"

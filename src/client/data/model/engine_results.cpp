@@ -75,8 +75,8 @@ std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
         } else if (phrase.code & PhraseCode::HiddenContent) {
             // A tag that stands for itself, such as a picture, must not get lost with its place.
             const int byte = found ? first : target.size();
-            tags.push_back({byte, isEndOfPair(phrase, byte) ? -order : order, i, true, phrase.start2,
-                            phrase.end2 + 1});
+            tags.push_back(
+                {byte, isEndOfPair(phrase, byte) ? -order : order, i, true, phrase.start2, phrase.end2 + 1});
         }
     }
     std::sort(tags.begin(), tags.end(), [](const Tag& a, const Tag& b) {

@@ -16,7 +16,6 @@ bool isPreformatted(std::string_view name)
         [&](std::string_view each) { return platform::equalIgnoringCase(name, each); });
 }
 
-
 void collectNames(const SGML_GROUP& group, std::vector<Name>& names)
 {
     for (const SGML_GROUP& node : group.children)

@@ -41,7 +41,7 @@ struct CSgmlElement
     bool isTranslated = false;     // an inline element: its tags belong to the sentence
     bool isIgnored = false;        // neither it nor its content is translated
 
-    bool isPreformatted = false;   // its line breaks show
+    bool isPreformatted = false; // its line breaks show
 
     bool mayHold(sgml::Name name) const;
     // Declared content, or a model of one keyword.

@@ -51,10 +51,7 @@ private:
         strayLength = 0;
     }
 
-    bool isPreformatted() const
-    {
-        return std::ranges::any_of(openKinds, &CSgmlElement::isPreformatted);
-    }
+    bool isPreformatted() const { return std::ranges::any_of(openKinds, &CSgmlElement::isPreformatted); }
 
     bool touchesText(const CSgmlPos& item) const
     {

@@ -332,14 +332,13 @@ void CqvDeskViewHtml::onTranslate()
         return;
     }
     const QPointer<CqvDeskViewHtml> self = this;
-    page->runJavaScript(
-        textScript(), QWebEngineScript::ApplicationWorld, [self](const QVariant& text) {
-            if (!self || !text.isValid())
-                return;
-            QMetaObject::invokeMethod(
-                self, [self, text = text.toString().toStdU16String()] { self->pages.translate(text); },
-                Qt::QueuedConnection);
-        });
+    page->runJavaScript(textScript(), QWebEngineScript::ApplicationWorld, [self](const QVariant& text) {
+        if (!self || !text.isValid())
+            return;
+        QMetaObject::invokeMethod(
+            self, [self, text = text.toString().toStdU16String()] { self->pages.translate(text); },
+            Qt::QueuedConnection);
+    });
 }
 
 void CqvDeskViewHtml::updateTranslate(CommandState& state)

@@ -235,8 +235,8 @@ TEST_F(TaggedImport, JoinedItemsAreOneItem)
     {
         const char *page, *joined, *text;
     } cases[] = {
-        {"<ul><li>One</li>\n<li class=x>Two</li><li>3a</li></ul>",
-         "<ul><li>One Two</li><li>3a</li></ul>", "One Two"},
+        {"<ul><li>One</li>\n<li class=x>Two</li><li>3a</li></ul>", "<ul><li>One Two</li><li>3a</li></ul>",
+         "One Two"},
         {"<p>A <b>b</b></p><p><i>c</i> d</p>", "<p>A <b>b</b> <i>c</i> d</p>", "A b c d"},
         {"<ul><li>One\n<li>Two</ul>", "<ul><li>One\nTwo</ul>", "One Two"},
         {"<tr><td><p>One</p></td>\n<td><p>Two</p></td></tr>", "<tr><td><p>One Two</p></td></tr>", "One Two"},
@@ -269,16 +269,18 @@ TEST_F(TaggedImport, ReadingsAreNoPartOfTheSentence)
     EXPECT_EQ(japanese.exported(TextExport::Content::Source), page);
 
     // Another word has another reading.
-    japanese.model.SetText(atSentence(1), Side::Source, cp932("京都の<b>空</b>です。"), CdataNBase::Action::New);
+    japanese.model.SetText(atSentence(1), Side::Source, cp932("京都の<b>空</b>です。"),
+                           CdataNBase::Action::New);
     EXPECT_THAT(japanese.exported(TextExport::Content::Source),
                 HasSubstr("<p>京都の<ruby><b>空</b><rt>そら</ruby>です。"));
 }
 
 TEST_F(TaggedImport, LinesOfPreformattedTextStay)
 {
-    import("<p>It is\nopen.</p><pre>\nMonday    closed\n\n<b>Hours</b>     9:00 - 17:00\n</pre><p>The\nend</p>");
-    EXPECT_THAT(document.lines(), testing::IsSupersetOf({"It is\nopen.|", "Monday|", "closed|",
-                                                         "<b>Hours</b>|", "The\nend|"}));
+    import(
+        "<p>It is\nopen.</p><pre>\nMonday    closed\n\n<b>Hours</b>     9:00 - 17:00\n</pre><p>The\nend</p>");
+    EXPECT_THAT(document.lines(),
+                testing::IsSupersetOf({"It is\nopen.|", "Monday|", "closed|", "<b>Hours</b>|", "The\nend|"}));
 }
 
 TEST(PageText, NamesTheNewEncodingWhereThePageNamedItsOwn)

@@ -121,9 +121,8 @@ TEST(Document, AMissingQuoteCostsLittle)
 
 TEST(Document, TruncatedFilesAreErrors)
 {
-    const Case cases[] = {{"<p>a<b id=", {"a"}}, {"<p>a<![CDATA[ b", {"a"}},
-                          {"<p>a<!-- b", {"a"}},  {"<p>a<script>b", {"a", "b"}},
-                          {"<!DOCTYPE doc", {}},  {"<p>a</p", {"a"}}};
+    const Case cases[] = {{"<p>a<b id=", {"a"}},         {"<p>a<![CDATA[ b", {"a"}}, {"<p>a<!-- b", {"a"}},
+                          {"<p>a<script>b", {"a", "b"}}, {"<!DOCTYPE doc", {}},      {"<p>a</p", {"a"}}};
     for (const Case& test : cases) {
         const Parsed parsed = parseDocument(test.document, lists);
         EXPECT_EQ(parsed.faultyPasses, 1) << test.document;
