@@ -294,7 +294,7 @@ TEST_F(WebFlowTest, PrintsAndPreviewsTextAsText)
     ASSERT_TRUE(QTest::qWaitFor([&] { return exists(file) && file_size(file) > 0; }, 20'000));
     EXPECT_TRUE(isPreviewed);
     const Path text = folder.path() / "page.txt";
-    ASSERT_EQ(platform::runProgram("pdftotext", {file.string(), "-"}, text, std::chrono::seconds(10)), 0);
+    ASSERT_EQ(platform::runProgram("pdftotext", {file.string(), "-"}, text, {std::chrono::seconds(10)}), 0);
     EXPECT_THAT(read(text), testing::MatchesRegex("first[^a-z]+second[^a-z]+"));
     EXPECT_TRUE(become(Print));
 }

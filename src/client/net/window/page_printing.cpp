@@ -61,7 +61,7 @@ bool sendToQueue(const QByteArray& pdf, const QPrinter& printer)
         return false;
     std::vector<std::string> arguments = queueOptions(printer);
     arguments.insert(arguments.end(), {"--", file.string()});
-    return platform::runProgram("lp", arguments, "/dev/null", LongestSending) == 0;
+    return platform::runProgram("lp", arguments, "/dev/null", {LongestSending}) == 0;
 }
 
 // Links in the document lead nowhere here.
