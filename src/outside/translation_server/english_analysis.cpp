@@ -320,8 +320,12 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
         addOpen(slot, token, text, lexicon, style);
     const char16_t first = text[static_cast<std::size_t>(token.place.start)];
     if (first >= u'A' && first <= u'Z' && inSentence && !slot.candidates.empty()) {
-        for (Candidate& candidate : slot.candidates)
+        for (Candidate& candidate : slot.candidates) {
             preferName(candidate.choices);
+            const bool isName = candidate.lemma == token.lower && !candidate.choices.empty() &&
+                                candidate.choices.front().entry.wordClass == WordClass::ProperNoun;
+            candidate.cost -= isName ? 1 : 0; // Windows are no windows
+        }
         if (!isClosed)
             addName(slot, token.lower);
     }

@@ -249,6 +249,8 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"If anything is unclear, please feel free to ask us.",
            "何かが不明である場合、お気軽にお問い合わせください。"}}},
         {"signs and labels", {{"Keep dry.", "水濡れ厳禁。"}, {"This side up.", "天地無用。"}}},
+        {"names of products and people",
+         {{"Open the window in Windows.", "Windowsでウィンドウを開いてください。"}}},
         {"forms of verbs that are rare", {{"The list was sorted.", "リストは並べ替えられた。"}}},
         {"measures",
          {{"The tank holds fifty liters.", "タンクは50リットルを持つ。"},
