@@ -186,7 +186,8 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
         return pieces.add(verbPieces(read, plain)).add(u"こと");
     }
     Clause subject = read;
-    if (read.subject && read.subject->negative)
+    const bool isForbidden = read.predicate->plain().ends_with(u"はならない"); // that denies it already
+    if (read.subject && read.subject->negative && !isForbidden)
         subject.negative = true;
     pieces.add(verbPieces(read, predicateText(subject, ending)));
     if (ending == Ending::Nominal)

@@ -231,6 +231,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     for (; is(Tag::Not); ++at)
         read.negative = true;
     const Tag following = tagBehindAdverbs(0);
+    if (is(Tag::Adverb) && is(Tag::To, 2) && !valueFor(duties, words[at + 1].lemma).empty())
+        read.adverbials.push_back(readAdverb(read)); // "are no longer able to"
     if (const std::string_view duty = is(Tag::To, 1) ? valueFor(duties, words[at].lemma) : "";
         !duty.empty()) {
         read.negative = read.negative != isWord("unable");
@@ -490,24 +492,26 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 {
     if (!read.subject || !isOneOf(group.modal, {"may", "shall"}) || hasWording(group.modal, 0, style))
         return;
-    const bool isParty = group.verb && read.predicate &&
-                         (isAmong(Words::Party, read.subject->head) ||
-                          (read.subject->person && read.subject->pieces.text().ends_with(u"のみ")));
-    const bool denies = read.negative || (group.modal == "shall" && read.subject->negative);
+    const bool isParty =
+        group.verb && read.predicate &&
+        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ"));
     const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
+    const bool denies = read.negative || ((group.modal == "shall" || isForbidden || read.subject->pronoun) &&
+                                          read.subject->negative);
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });
     const bool isOnly = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
         return piece.text().find(u"のみ") != Text::npos; // "may only be installed by a specialist"
     });
-    if (group.modal == "may" && !denies && isOnly) {
-        group.modal = "can";
+    if (group.modal == "may" && !denies && isOnly && group.passive) {
+        read.predicate = verbOf(*group.verb, true).potential();
+        group.modal.clear();
         return;
     }
-    if (denies &&
-        (isParty || isForbidden || isLimit || (group.modal == "may" && read.subject->head == "you")))
-        group.modal = "must"; // "you may not enter" forbids it
+    if (denies && (isParty || isForbidden || isLimit ||
+                   (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
+        group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
     else if (isParty)
