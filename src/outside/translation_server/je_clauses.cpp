@@ -263,6 +263,40 @@ void Grammar::giveRoles(Clause& clause) const
     topic = clause.take("は");
     if (!topic)
         topic = clause.take("も");
+    giveTopic(clause);
+    readPolitePassive(clause);
+    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
+        object = std::exchange(subject, std::nullopt); // "水が飲みたい"
+    if (!object && predicate.needsObject)
+        object = clause.take([](const Nominal& part) { // "何か食べたい"
+            return part.particle.empty() && part.head && part.head->base == "何か";
+        });
+    if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
+        object = clause.take("も"); // 当店では小切手も受け付ける
+    if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
+        if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            giver != clause.parts.end() && isActor(*giver)) {
+            subject = std::move(*giver);
+            clause.parts.erase(giver);
+            topic.reset();
+        }
+    if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
+        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について")) {
+        subject = clause.take("について"); // 定めのない事項については、…決定する
+        clause.shown.passive = true;
+    }
+    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
+        object = clause.take("について");
+    giveObjectOfFeeling(clause);
+    giveHolder(clause);
+}
+
+// What は marks: whose quality it is, what something is done to, or who does it.
+void Grammar::giveTopic(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
     if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
         !topic->head->pronoun && !topic->head->name &&
         !isOneOf(predicate.base,
@@ -291,7 +325,14 @@ void Grammar::giveRoles(Clause& clause) const
         else // "報告書は提出しました": nobody is named who did
             object = std::exchange(topic, std::nullopt);
     }
-    // 注文をキャンセルされる場合: politeness, no loss
+}
+
+// 注文をキャンセルされる場合: politeness, no loss
+void Grammar::readPolitePassive(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const auto& [subject, object, topic] = clause.roles;
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && ending.passive && predicate.base == "聞く") { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
@@ -302,30 +343,6 @@ void Grammar::giveRoles(Clause& clause) const
         clause.shown.passive = false;
         clause.shown.honors = true;
     }
-    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
-        object = std::exchange(subject, std::nullopt); // "水が飲みたい"
-    if (!object && predicate.needsObject)
-        object = clause.take([](const Nominal& part) { // "何か食べたい"
-            return part.particle.empty() && part.head && part.head->base == "何か";
-        });
-    if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
-        object = clause.take("も"); // 当店では小切手も受け付ける
-    if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
-        if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
-            giver != clause.parts.end() && isActor(*giver)) {
-            subject = std::move(*giver);
-            clause.parts.erase(giver);
-            topic.reset();
-        }
-    if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
-        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について")) {
-        subject = clause.take("について"); // 定めのない事項については、…決定する
-        clause.shown.passive = true;
-    }
-    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
-        object = clause.take("について");
-    giveObjectOfFeeling(clause);
-    giveHolder(clause);
 }
 
 // "私は猫が好き", "日本語が話せる": what が marks is the object.
@@ -400,6 +417,8 @@ void Grammar::chooseVerb(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
     changeRoles(clause);
+    if (!predicate.choices.empty() && predicate.choices.front().dictionary != 1)
+        return; // the user's own word
     wordBesideNoun(clause);
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");

@@ -171,6 +171,8 @@ private:
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
     void joinBoth(Clause&) const;
     void giveRoles(Clause&) const;
+    void giveTopic(Clause&) const;
+    void readPolitePassive(Clause&) const;
     void giveObjectOfFeeling(Clause&) const;
     void giveHolder(Clause&) const;
     void stateIdentity(Clause&) const;

@@ -409,7 +409,8 @@ bool Grammar::readLabel(Nominal& noun)
     English inside;
     static const std::unordered_map<std::string, std::u16string_view> switches = {
         {"強", u"high"}, {"弱", u"low"}, {"中", u"medium"}, {"入", u"on"}, {"切", u"off"}};
-    const auto position = last - first == 1 ? switches.find(first->base) : switches.end();
+    const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
+    const auto position = last - first == 1 && !isUsers ? switches.find(first->base) : switches.end();
     if (position != switches.end())
         inside = English(Text(position->second), first->number);
     else

@@ -640,6 +640,18 @@ private:
         return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
     }
 
+    // Whether a dictionary of the user has what these morphemes begin with: his words come first.
+    bool hasUsersWord(std::size_t count) const
+    {
+        Text text;
+        for (std::size_t i = 0; i < count; ++i) {
+            text += list[at + i].surface;
+            if (isUsers(lexicon.find(platform::toUtf8(text))))
+                return true;
+        }
+        return false;
+    }
+
     // How many morphemes an adverb of several words has here, and what it means
     std::pair<std::size_t, std::string_view> adverbialAt() const
     {
@@ -691,8 +703,16 @@ private:
             readEnding(word);
             return true;
         }
-        if (const auto [count, english] = adverbialAt(); count)
-            return addAdverb(count, std::string(english), english);
+        if (const auto [count, english] = adverbialAt(); count) {
+            Text phrase;
+            for (std::size_t i = 0; i < count; ++i)
+                phrase += list[at + i].surface;
+            const std::vector<Choice> whole = lexicon.find(platform::toUtf8(phrase), {});
+            if (!isUsers(whole))
+                return !hasUsersWord(count) && addAdverb(count, std::string(english), english);
+            add(Part::Adverb, count, platform::toUtf8(phrase)).choices = whole;
+            return true;
+        }
         const bool isAlone = peek(1) && !peek(1)->is("助詞") && !peek(1)->is("助動詞");
         if (isAlone && isSurface("長時間"))
             return addAdverb(1, "長時間", "for a long time");
@@ -988,12 +1008,8 @@ private:
             word.base = platform::toUtf8(active);
         if (word.base == "申し訳ない")
             word.ending.past = false;
-        if (isOneOf(word.base, {"いただける", "頂ける"})) { // カタログをいただけますか
-            word.choices = {ownChoice("have", WordClass::Verb)};
-            word.ending.potential = true;
-        }
-        if (word.base == "存じる")
-            word.choices = {ownChoice("think", WordClass::Verb)};
+        word.ending.potential = isOneOf(word.base, {"いただける", "頂ける"}); // カタログをいただけますか
+        chooseMeaning(word);
         if (word.base == "ござる" || word.base == "御座る") {
             word.base = "ある";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -1020,6 +1036,28 @@ private:
             form == "連用形" || (part == Part::Adjective && form == "連用テ接続"); // 評判が良く、
         if (isOpen && word.ending.joint.empty() && (isJoined() || isSurface("，")) && endingLength == 0)
             word.ending.joint = "て";
+    }
+
+    static bool isUsers(const std::vector<Choice>& choices)
+    {
+        constexpr int BasicDictionary = 1;
+        return !choices.empty() && choices.front().dictionary != BasicDictionary;
+    }
+
+    // Small words for which dictionaries put another sense first; the user's own words stay.
+    static void chooseMeaning(JapaneseWord& word)
+    {
+        static const std::unordered_map<std::string_view, std::string_view> senses = {
+            {"いっぱい", "full"},   {"期間中", "during the period"},
+            {"月", "month"},        {"とき", "time"},
+            {"時", "time"},         {"存じる", "think"},
+            {"いただける", "have"}, {"頂ける", "have"}};
+        const auto sense = senses.find(word.base);
+        if (sense == senses.end() || isUsers(word.choices))
+            return;
+        word.choices = {ownChoice(sense->second, word.part == Part::Verb        ? WordClass::Verb
+                                                 : word.part == Part::Adjective ? WordClass::AdjectivalNoun
+                                                                                : WordClass::Noun)};
     }
 
     void readNoun()
@@ -1057,16 +1095,7 @@ private:
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
-        if (word.base == "いっぱい") {
-            word.choices = {ownChoice("full", WordClass::AdjectivalNoun)};
-            word.part = Part::Adjective;
-        }
-        if (word.base == "期間中")
-            word.choices = {ownChoice("during the period", WordClass::Noun)};
-        if (word.base == "月" && !word.counter)
-            word.choices = {ownChoice("month", WordClass::Noun)};
-        if (word.base == "とき" || word.base == "時")
-            word.choices = {ownChoice("time", WordClass::Noun)}; // and no bird
+        chooseMeaning(word);
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });

@@ -782,6 +782,23 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
             EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
+TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
+{
+    Lexicon lexicon(japaneseWords, false);
+    const JapaneseAnalyser analyser;
+    const auto translate = [&](const char* japanese) {
+        return platform::toUtf8(
+            japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, {})
+                ->text);
+    };
+    EXPECT_EQ(translate("事前に連絡してください。"), "Contact me in advance.");
+    EXPECT_EQ(translate("煙が出る。"), "Smoke comes out.");
+    lexicon.define(
+        {{"事前に", WordClass::Adverb, "beforehand", {}, 0}, {"出る", WordClass::Verb, "escape", {}, 0}});
+    EXPECT_EQ(translate("事前に連絡してください。"), "Contact me beforehand.");
+    EXPECT_EQ(translate("煙が出る。"), "Smoke escapes.");
+}
+
 TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
 {
     Style style;
