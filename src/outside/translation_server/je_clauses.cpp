@@ -352,8 +352,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
                              isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
-                             isOneOf(predicate.base, {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
-                                                      "得意", "苦手", "できる", "分かる", "わかる"});
+                             isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
+                                                      "下手", "得意", "苦手", "できる", "分かる", "わかる"});
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
@@ -362,7 +362,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         subject = std::exchange(topic, std::nullopt);
     }
     if (subject && !topic && !object && takesObject &&
-        (subject->asks || isOneOf(predicate.base, {"好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"})))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 
@@ -957,7 +957,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         said.say(asObject(part));
     else if (clause.shown.perfect && isStart(part))
         said.say(u"since", part.particleWord).say(whole(part));
-    else if (clause.shown.passive && isToPerson(part) &&
+    else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !isOneOf(clause.predicate.base,
                       {"支給",   "与える",   "渡す", "送る", "支払う", "贈る",     "提供",
                        "通知",   "配る",     "配布", "限る", "交付",   "説明",     "返す",

@@ -175,7 +175,8 @@ void Grammar::readAdjective()
             std::exchange(modifier, {}).say(hasArgument("より") ? comparative(textOf(word)) : textOf(word)));
         ++at;
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
-               isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち"}) &&
+               (isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち"}) ||
+                (peek(1)->base == "ため" && hasArgument("が"))) &&
                !isParticle("の", 2)) { // 必要なときは
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {

@@ -62,6 +62,17 @@ bool isActor(const JapaneseWord& word)
            (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ"}));
 }
 
+// この装置は、信号を受信して処理します: it does so itself.
+bool isMachine(std::string_view word)
+{
+    static constexpr std::string_view endings[] = {
+        "装置",     "機器",         "機械",       "機",       "器",     "システム", "プログラム",
+        "ソフト",   "ソフトウェア", "アプリ",     "サーバー", "製品",   "機能",     "部",
+        "センサー", "カメラ",       "プリンター", "ロボット", "ツール", "サービス", "本体"};
+    return !isOneOf(word, {"容器", "食器"}) &&
+           std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+}
+
 bool isPlainStatement(const Ending& ending)
 {
     return !(ending.past || ending.negative || ending.progressive || ending.passive || ending.causative ||
@@ -120,7 +131,7 @@ bool Grammar::isInstruction() const
     });
     if (isLetter)
         return false;
-    bool hasObject = steps.contains(last->base), hasTopic = false;
+    bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
     const bool isMove = isOneOf(last->base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
     if (isMove && std::ranges::any_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"と", "ば", "たら"});
@@ -144,9 +155,12 @@ bool Grammar::isInstruction() const
         const bool isWhen =
             before.time || isOneOf(before.base, {"とき", "時", "場合", "際", "あと", "後", "前", "間", "ため",
                                                  "まま", "うち", "最中", "途中"});
-        if (word.base == "は" && isNoun && !isWhen)
+        if (word.base == "は" && isNoun && !isWhen) {
             hasTopic = true;
-        if (word.base == "を" && hasTopic) // この装置は信号を処理する
+            topicActs = isMachine(before.base); // but 余白は、定規を動かして変えます
+        }
+        if (word.base == "を" && hasTopic &&
+            (hasDirectObject(*last) || topicActs)) // この装置は信号を処理する
             return false;
         const bool isMatter =
             word.base == "が" && !isHere && last->needsObject; // ゴムが古くなったら、交換します

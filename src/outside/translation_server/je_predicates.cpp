@@ -851,7 +851,13 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(clause(timed, ClauseForm::Finite)).say(u",").say(u"and");
         arguments = std::move(second);
     }
+    // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to
+    std::vector<Nominal> outer =
+        setFirstAside(instructs && joint == "and" && !arguments.empty() &&
+                      arguments.front().particle == "は" && !arguments.front().time && hasArgument("を"));
     text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
+    arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
+                     std::make_move_iterator(outer.end()));
     if (joint.empty())
         return;
     if (isComma())

@@ -667,6 +667,8 @@ private:
                                                  "please note that", "for this reason", "in addition"});
             if (opens && !begins) // 指示に従って
                 continue;
+            if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
+                continue;
             const bool isNoun =
                 next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
                          next->detail == "連体化" ||
@@ -1077,8 +1079,9 @@ private:
             return;
         const Morpheme& last = list[at + count - 1];
         // 安全のため, 安全を: the thing, not how something is.
-        const bool isThing = isSurface("の", count) || isSurface("を", count) || isSurface("は", count) ||
-                             isSurface("について", count) || isSurface("に関して", count);
+        const bool isThing = isSurface("の", count) || isSurface("が", count) || isSurface("を", count) ||
+                             isSurface("は", count) || isSurface("について", count) ||
+                             isSurface("に関して", count);
         const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
                                 !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
