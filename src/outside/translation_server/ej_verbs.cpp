@@ -555,7 +555,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate = read.predicate->progressive();
     read.past =
         (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
-        (group.modal == "could" && wasNegative) || hasPastWording(group.modal, style);
+        (group.modal == "could" && (wasNegative || (read.subject && read.subject->negative))) ||
+        hasPastWording(group.modal, style);
 }
 
 } // namespace translation::ej
