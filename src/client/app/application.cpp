@@ -311,6 +311,8 @@ void CqvDeskApp::showToUser()
     }
     if (frame->isMinimized())
         frame->showNormal();
+    if (!frame->isVisible())
+        frame->restoreState(frame->saveState()); // a maximised window shows small at first, and squeezes them
     frame->show();
     frame->raise();
     frame->activateWindow();

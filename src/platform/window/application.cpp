@@ -19,6 +19,8 @@
 #include <QPlainTextEdit>
 #include <QTextEdit>
 #include <QTranslator>
+#include <QWidget>
+#include <QWindow>
 
 namespace platform {
 
@@ -111,9 +113,8 @@ private:
     {
         if (const auto* line = qobject_cast<const QLineEdit*>(box))
             return !line->isReadOnly(); // else it may be there for the keys themselves
-        return qobject_cast<const QComboBox*>(box) ||
-               qobject_cast<const QAbstractSpinBox*>(box) || qobject_cast<const QPlainTextEdit*>(box) ||
-               qobject_cast<const QTextEdit*>(box);
+        return qobject_cast<const QComboBox*>(box) || qobject_cast<const QAbstractSpinBox*>(box) ||
+               qobject_cast<const QPlainTextEdit*>(box) || qobject_cast<const QTextEdit*>(box);
     }
 };
 
@@ -145,6 +146,20 @@ private:
     QElapsedTimer sinceEntered;
 };
 
+// When dialogs follow each other quickly, as one that opens a file and one that shows how it is converted,
+// the window system may give the keys back before Qt has taken the last of them away. Qt then holds no window
+// for the active one: keys reach nobody until another program has been active.
+void reviveActiveWindow()
+{
+    const QWindow* focus = QGuiApplication::focusWindow();
+    if (!focus || QApplication::activeWindow())
+        return;
+    for (QWidget* window : QApplication::topLevelWidgets()) {
+        if (window->windowHandle() == focus && window->isVisible())
+            QApplication::setActiveWindow(window);
+    }
+}
+
 } // namespace
 
 void setUpApplication(QApplication& application, const QString& title)
@@ -158,6 +173,8 @@ void setUpApplication(QApplication& application, const QString& title)
     // Not the display name: that one would be added to the title of every dialog.
     QApplication::setApplicationName(title);
     addFontSubstitutes();
+    QObject::connect(&application, &QApplication::focusChanged, &application, &reviveActiveWindow,
+                     Qt::QueuedConnection);
     application.installEventFilter(new AccessKeys(&application));
     application.installEventFilter(new RepeatedText(&application));
     application.installEventFilter(new EmptyClipboard(&application));

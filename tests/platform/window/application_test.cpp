@@ -78,4 +78,17 @@ TEST(Application, TextThatAnInputMethodEntersTwiceIsEnteredOnce)
     EXPECT_EQ(second.toPlainText(), u"　　"_qs);
 }
 
+TEST(Application, KeysReachTheWindowThatHasThemAfterDialogsInQuickSuccession)
+{
+    QLineEdit box;
+    box.show();
+    box.activateWindow();
+    QApplication::processEvents();
+    ASSERT_EQ(QApplication::focusWidget(), &box);
+    QApplication::setActiveWindow(nullptr); // as the last dialog does that ends late
+    ASSERT_FALSE(QApplication::focusWidget());
+    QApplication::processEvents();
+    EXPECT_EQ(QApplication::focusWidget(), &box);
+}
+
 } // namespace
