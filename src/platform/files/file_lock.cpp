@@ -15,12 +15,13 @@ namespace platform {
 
 using namespace std::chrono_literals;
 
-FileLock::FileLock(const Path& path)
+FileLock::FileLock(const Path& path, Links links)
 {
     file = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (file >= 0 || (errno != ENOTDIR && errno != ENOENT))
         return;
-    file = open(path.c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0600);
+    const int refusal = links == Links::Refused ? O_NOFOLLOW : 0;
+    file = open(path.c_str(), O_RDWR | O_CREAT | refusal | O_NONBLOCK | O_CLOEXEC, 0600);
     if (struct stat status; file >= 0 && (fstat(file, &status) != 0 || !S_ISREG(status.st_mode)))
         close(std::exchange(file, -1));
 }

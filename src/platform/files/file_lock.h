@@ -1,6 +1,7 @@
 // A lock between processes (and threads) on a file or folder. The kernel releases it when its owner ends,
 // however that comes about. A file is made when it is missing; a folder can be locked to guard the files in
-// it. Links and devices are no lock files: somebody else may have put them there.
+// it. Devices are no lock files, and neither are links unless the folder is the user's own: somebody else may
+// have put them there.
 #pragma once
 
 #include "platform/files/path.h"
@@ -12,7 +13,9 @@ namespace platform {
 class FileLock
 {
 public:
-    explicit FileLock(const Path& fileOrFolder);
+    enum class Links { Refused, Followed };
+
+    explicit FileLock(const Path& fileOrFolder, Links links = Links::Refused);
     ~FileLock(); // releases it
     FileLock(const FileLock&) = delete;
     FileLock& operator=(const FileLock&) = delete;

@@ -190,7 +190,8 @@ struct SettingsStore::State
         const std::lock_guard lock(guard);
         if (!makeFolder(folder))
             return false;
-        FileLock between(folder / "settings.lock");
+        // Some keep their configuration elsewhere and link the folder or each of its files.
+        FileLock between(folder / "settings.lock", FileLock::Links::Followed);
         if (!between.acquire(LockWait))
             return false;
         refresh();

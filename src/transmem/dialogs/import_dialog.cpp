@@ -24,6 +24,26 @@ std::shared_ptr<TmEntry> makeModel(const platform::Path& source)
     return model;
 }
 
+// What the file holds and no entry could be made of.
+struct UnreadPairs
+{
+    int count = 0;
+    std::u16string first;
+
+    std::u16string describe() const
+    {
+        constexpr std::size_t Longest = 60;
+        if (count == 0)
+            return {};
+        std::u16string text =
+            u"\r\n" + platform::fromUtf8(std::to_string(count)) + u" 件は対訳文として読み取れず、除かれました。";
+        const std::u16string line = first.substr(0, first.find_first_of(u"\r\n"));
+        if (!line.empty())
+            text += u"\r\n最初のもの: " + line.substr(0, Longest) + (line.size() > Longest ? u"…" : u"");
+        return text;
+    }
+};
+
 } // namespace
 
 class TmImportDialog : public TmExchangeDialog
@@ -99,6 +119,7 @@ private:
         param->EntryTemplate = makeModel(choices.file);
         importer.ConnectOnGui<TmImportBeginEventArgs>(param->ImportBegin, [this](auto&) {
             answerToAll.reset();
+            unread = {};
             Begin();
         });
         importer.ConnectOnGui<TmImportProgressEventArgs>(param->ImportProgress,
@@ -125,6 +146,8 @@ private:
     {
         if (args.Progress)
             ShowProgress(*args.Progress);
+        if (args.Code && !args.ExistingEntry && unread.count++ == 0)
+            unread.first = args.LineText;
         if (!args.ExistingEntry)
             return;
         using Answer = TmOverwriteAnswer;
@@ -140,13 +163,15 @@ private:
     {
         if (args.Succeeded)
             End(args.Error,
-                platform::fromUtf8(std::to_string(args.ImportedCount)) + u" 件をインポートしました。",
-                MessageKind::Information);
+                platform::fromUtf8(std::to_string(args.ImportedCount)) + u" 件をインポートしました。" +
+                    unread.describe(),
+                unread.count ? MessageKind::Warning : MessageKind::Information);
         else
             End(args.Error, u"インポートに失敗しました。", MessageKind::Error);
     }
 
     TmImportSetting& setting;
+    UnreadPairs unread;
     std::optional<TmOverwriteAnswer> answerToAll; // for equal entries of the running import
     TmImporter importer;
 };

@@ -35,6 +35,23 @@ struct SettingsStoreTest : testing::Test
     void append(std::string_view text) const { std::ofstream(file, std::ios::app) << text; }
 };
 
+TEST_F(SettingsStoreTest, FolderAndFilesCanBeLinks)
+{
+    TemporaryFolder elsewhere;
+    const Path folder = SettingsStore::folder();
+    fs::create_directory_symlink(elsewhere.path(), folder);
+    EXPECT_TRUE(store.setInteger(User, "Software", "Size", 1));
+    EXPECT_TRUE(fs::exists(elsewhere.path() / "settings.txt"));
+
+    fs::remove(folder);
+    fs::create_directory(folder);
+    for (const char* name : {"settings.txt", "settings.lock"})
+        fs::create_symlink(elsewhere.path() / name, folder / name);
+    EXPECT_TRUE(store.setInteger(User, "Software", "Size", 2));
+    EXPECT_TRUE(fs::is_symlink(file));
+    EXPECT_EQ(store.integer(User, "Software", "Size"), 2u);
+}
+
 TEST_F(SettingsStoreTest, KeepsTypesOrderAndNamesWithoutCase)
 {
     const std::string japanese = toCp932(u"表ソ能\\ソ").text; // second bytes that look like "\"

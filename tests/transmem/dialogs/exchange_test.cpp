@@ -173,6 +173,18 @@ EXPECT_EQ(importSetting->ImportSrcFileFormatType.Get(), TmImportFileFormat::Tsv)
 EXPECT_EQ(allEntries("new").size(), 5u);
 }
 
+TEST_F(ExchangeTest, TellsOfLinesThatAreNoPairs)
+{
+    ASSERT_FALSE(platform::replaceFile(path("a.csv"), "One,一\n\"Never closed,二\nThree,三\nonly one\n"));
+    import([&](Dialog& dialog) {
+        choose(dialog, 1103, path("a.csv"));
+        DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new").string()));
+        EXPECT_THAT(run(dialog),
+                    testing::ElementsAre(u"2 件をインポートしました。\r\n2 件は対訳文として読み取れず、除かれました。"
+                                         u"\r\n最初のもの: \"Never closed,二"));
+    });
+}
+
 TEST_F(ExchangeTest, TheButtonThatBeganAnImportStopsIt)
 {
     const auto source = writeLines("long.tsv", 0, 50000);

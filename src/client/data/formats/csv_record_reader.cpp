@@ -7,6 +7,7 @@ bool CsvRecordReader::ReadRecord()
 {
     enum class State { FieldStart, Plain, Quoted, QuoteSeen, AfterQuoted } state = State::FieldStart;
     std::string field, blanks;
+    std::size_t quote = 0; // the last opening one
     record.clear();
     start = position;
     const auto endField = [&] {
@@ -25,6 +26,7 @@ bool CsvRecordReader::ReadRecord()
         case State::FieldStart:
             if (c == '"') {
                 state = State::Quoted;
+                quote = position;
             } else if (c == ',') {
                 endField();
             } else if (c == '\n') {
@@ -74,9 +76,23 @@ bool CsvRecordReader::ReadRecord()
             break;
         }
     }
+    if (state == State::Quoted)
+        endWithLine(field, quote);
     if (state != State::AfterQuoted && !(state == State::FieldStart && record.empty()))
         endField();
     return true;
+}
+
+// The field has taken in all that was left of the text.
+void CsvRecordReader::endWithLine(std::string& field, std::size_t quote)
+{
+    const std::size_t lineEnd = text.find('\n', quote);
+    if (lineEnd == std::string_view::npos)
+        return;
+    position = lineEnd + 1;
+    field.resize(field.find('\n'));
+    if (field.ends_with('\r'))
+        field.pop_back();
 }
 
 bool CsvRecordReader::skipLine()

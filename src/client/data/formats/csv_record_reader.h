@@ -1,5 +1,6 @@
 // Reads comma-separated records: fields with or without double quotes, quotes doubled inside quoted ones,
-// which may hold line breaks. Blanks around a field are no part of it, and empty lines are no records.
+// which may hold line breaks; one that is never closed ends with its line. Blanks around a field are no part of
+// it, and empty lines are no records.
 #pragma once
 
 #include <string>
@@ -22,6 +23,7 @@ public:
 
 private:
     bool skipLine();
+    void endWithLine(std::string& field, std::size_t quote);
 
     std::string_view text;
     std::size_t position = 0, start = 0; // of the record

@@ -17,7 +17,7 @@ TEST(CsvRecordReader, ReadsFields)
                  {"\"a\nb\" , \"\"\n", {"a\nb", ""}},
                  {"\n\na,\n", {"a", ""}},
                  {"a,b", {"a", "b"}},
-                 {"a,\"open\nend", {"a", "open\nend"}},
+                 {"a,\"open", {"a", "open"}},
                  {"\n", {}}};
     for (const auto& c : cases) {
         CsvRecordReader reader(c.text);
@@ -25,6 +25,17 @@ TEST(CsvRecordReader, ReadsFields)
         EXPECT_THAT(reader.fields(), ElementsAreArray(c.fields)) << c.text;
         EXPECT_TRUE(reader.atEnd()) << c.text;
     }
+}
+
+TEST(CsvRecordReader, AQuoteThatNobodyClosedTakesInNoOtherLine)
+{
+    CsvRecordReader reader("a,\"o\"\"pen\r\nb,c\r\nd,e\r\n");
+    for (const std::vector<std::string>& fields :
+         {std::vector<std::string>{"a", "o\"pen"}, {"b", "c"}, {"d", "e"}}) {
+        EXPECT_TRUE(reader.ReadRecord());
+        EXPECT_THAT(reader.fields(), ElementsAreArray(fields));
+    }
+    EXPECT_TRUE(reader.atEnd());
 }
 
 TEST(CsvRecordReader, SkipsMalformedLines)
