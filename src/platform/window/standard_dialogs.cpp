@@ -222,6 +222,8 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         setNameFilters(filters);
         selectNameFilter(filters.value(request.filter, filters.front()));
     }
+    if (request.kind == Kind::Save)
+        keepDottedNames();
     if (auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs)) {
         types->setSizeAdjustPolicy(QComboBox::AdjustToContents);
         types->setMinimumWidth(types->sizeHint().width()); // the longest text fits
@@ -264,6 +266,20 @@ FileDialog::~FileDialog()
 {
     if (!usualPlaces.empty())
         setSidebarUrls(usualPlaces);
+}
+
+// With another type Qt replaces whatever follows the last dot: "minutes 26.12" would become "minutes 26.txt".
+void FileDialog::keepDottedNames()
+{
+    auto* name = findChild<QLineEdit*>(u"fileNameEdit"_qs);
+    connect(findChild<QComboBox*>(u"fileTypeCombo"_qs), &QComboBox::currentIndexChanged, this,
+            [this, name] { nameBeforeType = name->text(); });
+    connect(this, &QFileDialog::filterSelected, this, [this, name] {
+        const QString ending = nameBeforeType.mid(nameBeforeType.lastIndexOf(u'.'));
+        static const QRegularExpression separators(u"[|; ]"_qs);
+        if (!request.filters.split(separators).contains(u'*' + ending, Qt::CaseInsensitive))
+            name->setText(nameBeforeType);
+    });
 }
 
 void FileDialog::showPlaces()

@@ -70,12 +70,14 @@ protected:
 
 private:
     void showPlaces();
+    void keepDottedNames();
     QStringList typedNames(const QString& text) const;
     Path completed(const Path& file) const;
     bool isUsable(const Path& file);
 
     FileRequest request;
     std::vector<Path> chosen;
+    QString nameBeforeType;  // was chosen
     QList<QUrl> usualPlaces; // when others are shown
 };
 

@@ -13,8 +13,8 @@ struct TmPaneSettings : mavo::TmApplicationOptions
     bool usesLogonName = true;            // AUTOUSERNAME; else userName is their creator
     bool usesCurrentTime = true;          // AUTODATE; else registrationTime is their date
     std::string userName;                 // USERNAME
-    std::string documentName;             // what the user typed, else the editor's document
-    std::string typedDocumentName;        // FILENAME: empty while the name follows the document
+    std::string documentName;             // FILENAME: what the user typed, else the editor's document
+    std::string typedDocumentName;        // TYPEDFILENAME: empty while the name follows the document
     std::string comment;                  // TMNOTE
     std::string registrationTime;         // TMREGTIME: "yyyy/mm/dd hh:mm:ss"
     int translationFlag = 0;              // TMTRANFLAG: 0 as the pair says, 1 machine, 2 human

@@ -41,7 +41,8 @@ const Setting table[] = {
     {"AUTODATE", &TmPaneSettings::usesCurrentTime, 1},
     {"BASEDICT", &TmPaneSettings::baseDictionary},
     {"USERNAME", &TmPaneSettings::userName, 0, &TmPaneSettings::userName},
-    {"FILENAME", &TmPaneSettings::typedDocumentName},
+    {"FILENAME", &TmPaneSettings::documentName, 0, nullptr, false},
+    {"TYPEDFILENAME", &TmPaneSettings::typedDocumentName},
     {"SORTUSERNAME", &TmPaneSettings::sortUserName, 0, &TmPaneSettings::userName},
     {"SORTFILENAME", &TmPaneSettings::typedSortDocumentName},
     {"WORDSDONWFILE", &TmPaneSettings::wordsFile, 0, nullptr, false},
@@ -163,6 +164,9 @@ void CTransMemApp::LoadSettings()
     for (const Setting& setting : table)
         if (setting.isLoaded)
             load(*this, settings, setting);
+    // Settings from before there were typed names hold the name of some earlier document there.
+    if (constexpr char NotThere[] = "\n"; GetProfileStringEx(Section, "TYPEDFILENAME", NotThere) == NotThere)
+        settings.typedSortDocumentName.clear();
     nameDocument(settings);
 }
 
@@ -188,7 +192,7 @@ void CTransMemApp::SetDocName(const std::string& name)
     const std::string old = NameOfDocument();
     names.SetDefaultTitle(platform::fromCp932(name));
     if (!platform::equalIgnoringCase(old, NameOfDocument()))
-        loadKeys(*this, settings, {"SORTFILENAME", "IMPORTFILESRC", "EXPORTFILEDES", "IMPORTFILEDES"});
+        loadKeys(*this, settings, {"IMPORTFILESRC", "EXPORTFILEDES", "IMPORTFILEDES"});
     nameDocument(settings);
 }
 

@@ -35,8 +35,8 @@ struct UnreadPairs
         constexpr std::size_t Longest = 60;
         if (count == 0)
             return {};
-        std::u16string text =
-            u"\r\n" + platform::fromUtf8(std::to_string(count)) + u" 件は対訳文として読み取れず、除かれました。";
+        std::u16string text = u"\r\n" + platform::fromUtf8(std::to_string(count)) +
+                              u" 件は対訳文として読み取れず、除かれました。";
         const std::u16string line = first.substr(0, first.find_first_of(u"\r\n"));
         if (!line.empty())
             text += u"\r\n最初のもの: " + line.substr(0, Longest) + (line.size() > Longest ? u"…" : u"");

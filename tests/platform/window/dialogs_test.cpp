@@ -6,9 +6,11 @@
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
+#include <QComboBox>
 #include <QDialogButtonBox>
 #include <QFileDialog>
 #include <QFontInfo>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QListView>
 #include <QPushButton>
@@ -128,6 +130,25 @@ TEST(Dialogs, NamesAreReadAsTheyAreTyped)
             names.push_back(file.filename());
         EXPECT_EQ(names, chosen) << typed;
         EXPECT_EQ(script.boxes.size(), chosen.empty() ? 1u : 0u) << typed;
+    }
+}
+
+TEST(Dialogs, AnotherTypeChangesOnlyTheEndingOfAName)
+{
+    const TemporaryFolder folder;
+    FileDialog dialog(nullptr, {.kind = FileRequest::Kind::Save,
+                                .filters = u"TMX|*.tmx|タブ|*.tsv; *.txt||"_qs,
+                                .defaultExtension = u"tmx"_qs,
+                                .start = folder.path()});
+    auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
+    auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
+    for (const auto& [typed, kept] : {std::pair(u"minutes 26.12"_qs, u"minutes 26.12"_qs),
+                                      std::pair(u"minutes.tmx"_qs, u"minutes.tsv"_qs)}) {
+        types->setCurrentIndex(0);
+        name->setText(typed);
+        QKeyEvent down(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);
+        QApplication::sendEvent(types, &down);
+        EXPECT_EQ(name->text(), kept);
     }
 }
 

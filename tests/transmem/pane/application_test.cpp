@@ -123,6 +123,8 @@ TEST_F(PaneSettings, OnlyATypedDocumentNameIsStored)
         application.SaveSettings();
         return std::pair(application.settings.documentName, application.settings.sortDocumentName);
     };
+    for (const char* key : {"FILENAME", "SORTFILENAME"}) // by an earlier version
+        CTransMemApp().WriteProfileStringEx("TRANSMEM", key, "older");
     EXPECT_EQ(nextTime("first.txt"), std::pair(std::string("first"), std::string("first")));
     EXPECT_EQ(nextTime("second.txt"), std::pair(std::string("second"), std::string("second")));
     CTransMemApp application;

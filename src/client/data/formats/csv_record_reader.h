@@ -1,6 +1,6 @@
 // Reads comma-separated records: fields with or without double quotes, quotes doubled inside quoted ones,
-// which may hold line breaks; one that is never closed ends with its line. Blanks around a field are no part of
-// it, and empty lines are no records.
+// which may hold line breaks; one that is never closed ends with its line. Blanks around a field are no part
+// of it, and empty lines are no records.
 #pragma once
 
 #include <string>

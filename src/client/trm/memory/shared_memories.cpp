@@ -91,9 +91,14 @@ bool bringUpToDate(CsharedFileElement& element, int permission)
         return false;
     const int code =
         SharedFileCode::allowsWriting(permission) ? element.SharedExclusiveForNetFile() : element.DownSync();
-    if (code)
-        logError(code, info.networkPath);
-    return code == SharedFileCode::Success;
+    if (!code)
+        return true;
+    logError(code, info.networkPath);
+    if (code != SharedFileCode::Interrupted) // the module only says that nothing was registered
+        CmsgApi::instance().Display(
+            nullptr, MessageKind::Box | MessageKind::Warning, MessageId::SharedFileNotRead,
+            {info.title, CsharedFileMgr::GetErrorMessage(code, SharedFileAction::Other), info.networkPath});
+    return false;
 }
 
 bool beginWriting(std::unique_ptr<CsharedFileElement> element)

@@ -2,6 +2,7 @@
 
 #include "outside/kelpra/message_ids.h"
 #include "outside/tarnell/tarnell.h"
+#include "platform/files/file.h"
 #include "platform/settings/settings_store.h"
 #include "platform/system/network_paths.h"
 #include "tests/outside/tarnell/sharing_fixture.h"
@@ -64,6 +65,13 @@ TEST_F(SharedMemory, WhatTheModuleWritesReachesTheGroup)
     // A memory that nobody shares needs nothing of it.
     EXPECT_TRUE(editor.PreRegDB((folder.path() / "own").c_str()));
     EXPECT_TRUE(editor.PostRegDB());
+}
+
+TEST_F(SharedMemory, WhyNothingCanBeRegisteredIsTold)
+{
+    ASSERT_FALSE(platform::replaceFile(fileOf(master), "no memory at all"));
+    EXPECT_FALSE(module->callbacks.PreRegDB(copy.c_str()));
+    EXPECT_EQ(messages.shown().back().number, CmsgApi::Number(MessageId::SharedFileNotRead));
 }
 
 TEST_F(SharedMemory, ABatchIsWrittenWithTheMemoryOpenAndSentWithItClosed)
