@@ -63,6 +63,18 @@ const Wording wordings[] = {
     {"する", Object, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}, u"wear"},
     {"する", Subject, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
+    {"持つ",
+     Object,
+     {"取っ手", "ハンドル", "持ち手", "グリップ", "プラグ", "電源プラグ", "本体", "両端", "端", "両側", "コネクター"},
+     u"hold"},
+    {"中止", Object, {"使用", "運転", "作業", "操作", "服用", "利用", "印刷", "運動"}, u"stop"},
+    {"なくなる",
+     Subject,
+     {"紙", "用紙", "インク", "トナー", "水", "洗剤", "電池", "燃料", "オイル", "在庫", "ガス", "容量", "灯油",
+      "ガソリン", "バッテリー", "液", "薬"},
+     u"run out"},
+    {"詰まる", Subject, {"紙", "用紙", "原稿"}, u"be jammed"},
+    {"伸びる", Subject, {"ベルト", "ゴム", "チェーン", "ケーブル", "布", "ひも", "ワイヤー"}, u"stretch"},
     {"伺う", Object, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}, u"hear"},
     {"出る",
      Subject,
@@ -334,7 +346,7 @@ void Grammar::readPolitePassive(Clause& clause) const
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    if (isQuestion && ending.passive && predicate.base == "聞く") { // 保存するかどうか聞かれる
+    if (isQuestion && ending.passive && isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;
@@ -426,6 +438,25 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"make", "make"); // 表示を大きくする
     if (clause.verb == "turn off" && predicate.base == "切れる" && predicate.ending.progressive)
         clause.sayWith(u"be off", "be off"); // 暖房が切れている
+    if (clause.verb == "turn on" && predicate.base == "入る" && predicate.ending.progressive)
+        clause.sayWith(u"be on", "be on");
+    if (predicate.base == "閉まる" && predicate.ending.progressive)
+        clause.sayWith(u"be closed", "be closed");
+    if (predicate.base == "着く" && subject && !isActor(*subject) &&
+        clause.has([](const Nominal& part) { // 脚が床に着く
+            return part.particle == "に" && part.head &&
+                   isOneOf(part.head->base, {"床", "地面", "底", "壁", "水面", "下"});
+        }))
+        clause.sayWith(u"touch", "touch");
+    const bool isSupported = predicate.base == "対応" && (predicate.ending.progressive || predicate.ending.past) &&
+                             clause.form == ClauseForm::Relative && !subject && !topic && !object &&
+                             !isDescribedDoer();
+    if (isSupported) { // 対応していないカード, Bluetoothに対応した機種
+        clause.sayWith(u"support", "support");
+        object = clause.take("に");
+        clause.shown.passive = !object;
+        clause.shown.past = clause.shown.progressive = false;
+    }
     if (predicate.base == "求める" && predicate.ending.passive)
         clause.sayWith(u"request", "request");
     if (clause.verb == "look" && object)
@@ -519,6 +550,14 @@ void Grammar::findDoer(Clause& clause) const
             clause.ways.begin(),
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
+    const bool isReaders = subject && !topic && object && object->behind.empty() && ending.need &&
+                           subject->particle == "は" && !isActor(*subject) && kind.subject == u"I" &&
+                           isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set",
+                                                 "prepare", "select", "remove", "install", "update", "inspect"});
+    if (isReaders) { // ベルトは張りを調整する必要がある: the reader has to
+        object->behind.say(u"of").say(whole(*subject));
+        subject.reset();
+    }
     if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
         !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
         subject->behind.say(u"of").say(whole(*topic));
@@ -555,7 +594,7 @@ void Grammar::chooseVoice(Clause& clause)
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
-                                       "進める", "続ける", "迫る", "始める", "納める", "閉じ込める"}))
+                                       "進める", "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
     shown.causative = ending.causative && !clause.agent;
     shown.negative = ending.negative && !clause.saysNobody;
@@ -631,6 +670,10 @@ English Grammar::sayAll(Clause& clause)
         clause.person = personOf(*subject);
         if (isExistence(clause))
             return said.say(existence(clause));
+        const bool isMatter = clause.form == ClauseForm::Imperative && ending.request &&
+                              subject->particle == "は" && !isActor(*subject) && clause.roles.object;
+        if (isMatter) // パスワードは、数字を含めてください
+            said.say(u"as for");
         said.say(whole(*subject, isNews(clause)));
         if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
             said.say(u",").say(ending.please ? u"please" : u"");
@@ -645,8 +688,10 @@ English Grammar::sayAll(Clause& clause)
             (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) &&
             !ending.joint.empty())
             lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
-        if (clause.form == ClauseForm::Imperative)
-            clause.form = ClauseForm::Finite;
+        if (clause.form == ClauseForm::Imperative) {
+            clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
+            clause.shown.must = ending.request && subject->particle == "が" && isActor(*subject);
+        }
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
         said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
@@ -882,7 +927,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
     if (isExcess && !clause.ways.empty()) // 強く閉めすぎる
         clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
-    if (object && isExcess && clause.ways.empty()) { // 洗剤を入れすぎる
+    const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour", "take",
+                                         "load", "apply", "buy", "make", "have", "spend", "fill"});
+    if (object && isExcess && clause.ways.empty() && isAmount) { // 洗剤を入れすぎる
         Nominal much = *object;
         much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
                           .say(much.before);
@@ -895,7 +942,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
                            "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});
-        said.say(asObject(*object, indefinite));
+        said.say(asObject(*object, indefinite && object->particle != "は"));
+        if (isExcess && clause.ways.empty()) // ねじを締めすぎる
+            said.say(u"too much", predicate.number);
     } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
         said.say(lastThing, predicate.number);
     } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&

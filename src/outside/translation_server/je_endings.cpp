@@ -593,6 +593,11 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         ++at;
         return Step::More;
     }
+    if (isVerb && peek()->detail == "非自立" && (isBase("直す") || isBase("なおす"))) {
+        word.way = "again"; // 設定し直す
+        ++at;
+        return Step::More;
+    }
     if (isVerb && peek()->detail == "非自立" && isBase("続ける")) {
         ++at;
         return Step::More;

@@ -93,6 +93,15 @@ void Grammar::readAdverb()
         questionWord = textOf(word);
     } else if (word.base == "もし" || word.base == "もしも") {
         // the condition says it
+    } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
+        adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
+    } else if (word.base == "entirely" && !arguments.empty() && arguments.back().particle == "を" &&
+               !arguments.back().determined && !arguments.back().bare && !arguments.back().plural &&
+               !arguments.back().core.empty()) { // コードをすべて外す
+        Nominal& all = arguments.back();
+        makePlural(all);
+        all.before = English(u"all", word.number).say(all.before);
+        all.determined = true;
     } else if (word.base == "もっと" && peek() && peek()->adverbial) {
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
@@ -117,6 +126,14 @@ void Grammar::readAdverb()
         saysYet = isYet(word);
         adverbs.push_back(saysYet ? English(u"yet", word.number) : textOf(word));
     }
+}
+
+// 絶対に触らないでください
+bool Grammar::deniesNext() const
+{
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    return next != words.end() && next->ending.negative;
 }
 
 // "まだ届いていません": not yet, where "still" is meant otherwise.

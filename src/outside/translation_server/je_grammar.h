@@ -59,6 +59,8 @@ struct Clause
     void sayWith(Text english, std::string lemma);
 };
 
+void makePlural(Nominal&);
+
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
@@ -89,6 +91,7 @@ private:
     void readDeterminer();
     void readAdverb();
     bool isYet(const JapaneseWord& adverb) const;
+    bool deniesNext() const;
     void readInterjection();
     void readAdjective();
     bool describesSubject() const;
@@ -152,11 +155,13 @@ private:
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);
     std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
+    bool readException(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
     bool readReason(const JapaneseWord& predicate);
     bool readOnly(const JapaneseWord& predicate);
     bool readReader(const JapaneseWord& predicate);
     bool readManner(const JapaneseWord& predicate);
+    bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
     const JapaneseWord* lastPredicate() const;

@@ -252,6 +252,8 @@ Text weekday(std::string_view letter)
     return day == std::end(days) ? Text() : Text(day->second);
 }
 
+} // namespace
+
 void makePlural(Nominal& noun)
 {
     Text& last = noun.core.pieces.list.back().text;
@@ -262,8 +264,6 @@ void makePlural(Nominal& noun)
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
 }
-
-} // namespace
 
 bool Grammar::beginsNoun(std::size_t ahead) const
 {
@@ -291,6 +291,8 @@ std::string Grammar::readParticle(int& word)
     }
     if (particle == "では")
         return "において"; // a place or a frame, not a tool
+    if (particle == "によっては") // 機種によっては使えない
+        return particle;
     // "には", "とは": the topic mark adds nothing.
     for (const std::string_view topic : {"は", "も"})
         if (particle.size() > topic.size() && particle.ends_with(topic))
@@ -1075,6 +1077,10 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         return true;
     }
+    if (noun.head->base == "中" && noun.before.empty() && noun.behind.empty() && !noun.determined) {
+        details = English(u"inside", noun.head->number); // 中の水を抜く
+        return true;
+    }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&
@@ -1140,7 +1146,10 @@ bool Grammar::readPartner(Nominal& noun)
                                       "husband", "brother", "sister", "he", "she", "customer"});
     if (isParticle("や") && beginsNoun(1)) { // カーテンや家具
         ++at;
-        joinNext(noun, u"and", word);
+        const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                       [](const JapaneseWord& word) { return word.predicate; });
+        const bool denies = next != words.end() && next->ending.negative; // 改造や分解はしない: neither
+        joinNext(noun, denies ? u"or" : u"and", word);
         return true;
     }
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
@@ -1193,6 +1202,8 @@ void Grammar::readRole(Nominal& noun)
         noun.bare = true;
         noun.particle = "は";
     }
+    if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
+        noun.before = English(u"even").say(noun.before);
     noun.isTopic = at > particle && words[at - 1].base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;

@@ -48,7 +48,7 @@ const Words peoplesActions = {
     "登録",           "同行",       "面会",     "合格",     "触る",   "触れる", "さわる",   "手伝う",
     "ダブルクリック", "右クリック", "答える",   "応じる",   "努める", "悩む",   "学ぶ",     "通う",
     "暮らす",         "過ごす",     "渡る",     "逃げる",   "避難",   "運転",   "違反",     "依頼",
-    "来社",           "終了"};
+    "来社",           "終了",       "感電",     "転倒",     "転落"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",           "戻る",       "移る",   "移動",         "クリック",
@@ -131,6 +131,9 @@ bool Grammar::isInstruction() const
     });
     if (isLetter)
         return false;
+    for (auto word = words.rbegin(); word != words.rend() && (word->part != Part::Verb || &*word == last); ++word)
+        if (isOneOf(word->base, {"automatically", "自動的"})) // 設定すれば、自動的に運転を始めます
+            return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
     const bool isMove = isOneOf(last->base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
     if (isMove && std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -212,8 +215,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
         lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
     const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
     const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
+    const bool isAutomatic = std::ranges::any_of(
+        clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
+    const bool isHarm = isOneOf(predicate.base, {"感電", "転倒", "転落", "be injured", "get burned"}) && ending.may;
     const bool isThing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
-                         (clause.shown.passive && !isMyLoss) || isWeather ||
+                         (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
                           !firmActions.contains(predicate.base));
     const bool isDefault = kind.subject == u"I";
@@ -243,7 +249,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isAge                                 ? Text(u"you")
         : isFeeling                             ? kind.subject
         : isThing                               ? Text(u"it")
-        : isRule                                ? Text(u"you")
+        : isRule || isHarm                      ? Text(u"you")
         : isLast                                ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
         : ending.past && isOwnAction(predicate) ? kind.subject
                                                 : reader();

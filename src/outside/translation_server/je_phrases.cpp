@@ -352,6 +352,18 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"連帯して", "jointly and severally"},
     {"一方的に", "unilaterally"},
     {"合理的に", "reasonably"},
+    {"絶対に", "absolutely"},
+    {"無理に", "forcibly"},
+    {"長期間", "for a long period"},
+    {"短期間", "for a short period"},
+    {"短時間", "for a short time"},
+    {"新しい順に", "from the newest"},
+    {"古い順に", "from the oldest"},
+    {"大きい順に", "from the largest"},
+    {"小さい順に", "from the smallest"},
+    {"高い順に", "from the highest"},
+    {"低い順に", "from the lowest"},
+    {"安い順に", "from the cheapest"},
     {"直接", "directly"},
     {"間接的に", "indirectly"}};
 

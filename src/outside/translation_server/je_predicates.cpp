@@ -154,7 +154,7 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
+        (readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
          readFormalNoun(predicate) || readOpinion(predicate) || readAction(predicate) ||
          readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
          readSaidClause(predicate) || readRelativeClause(predicate)))
@@ -383,6 +383,20 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     return true;
 }
 
+// 指定された以外のオイル
+bool Grammar::readException(const JapaneseWord& predicate)
+{
+    const bool isWhole = isParticle("以外の");
+    if (!isWhole && !(peek() && peek()->base == "以外" && isParticle("の", 1)))
+        return false;
+    if (!beginsNoun(isWhole ? 1 : 2))
+        return false;
+    const int word = words[at].number;
+    at += isWhole ? 1 : 2;
+    details = English(u"other than what", word).say(clause(predicate, ClauseForm::Relative));
+    return true;
+}
+
 // 高いという声: "the opinion that it is high"
 bool Grammar::readOpinion(const JapaneseWord& predicate)
 {
@@ -464,6 +478,20 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     return true;
 }
 
+// 消去し、抜いておくことを勧める: both are recommended.
+bool Grammar::isPartOfFact() const
+{
+    for (std::size_t i = isComma() ? 1 : 0; peek(i); ++i) {
+        const JapaneseWord& word = *peek(i);
+        if (isParticle("が", i) || isParticle("は", i))
+            return false;
+        if (word.part == Part::Verb && word.predicate && word.ending.joint != "て")
+            return word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "こと" &&
+                   peek(i + 1)->part == Part::Noun;
+    }
+    return false;
+}
+
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
@@ -476,9 +504,9 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         peek(conjunction) && isOneOf(peek(conjunction)->base, {"かつ", "及び", "および", "且つ"});
     if (isEither || isBoth)
         at += conjunction + 1;
-    else if (peek()->part == Part::Symbol)
+    else if (peek()->part == Part::Symbol && !isPartOfFact())
         return false;
-    std::size_t next = 0;
+    std::size_t next = isComma() ? 1 : 0;
     for (; peek(next) && !(peek(next)->part == Part::Verb && peek(next)->predicate); ++next)
         if (peek(next)->part == Part::Symbol || isParticle("が", next) || isParticle("は", next))
             return false;
@@ -487,7 +515,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     const Ending& later = peek(next)->ending;
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
                           later.desire || (later.request && later.negative);
-    const bool isPart = isEither || isBoth || standsBeforeClause(jointOf(later)) || isHelped ||
+    const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) || isHelped ||
                         (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
@@ -604,7 +632,15 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         return readCondition(condition);
     }
     const bool isWhole = isParticle("か") && peek(1) && peek(1)->base == "どうか";
-    const bool isOpen = isWhole || (isParticle("か") && peek(1) &&
+    // 異物が挟まっていないか、使用前に点検する: the verb stands behind the comma
+    const auto checks = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
+        [](const JapaneseWord& word) {
+            return word.part == Part::Verb &&
+                   isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査"});
+        });
+    const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
+    const bool isOpen = isWhole || isChecked || (isParticle("か") && peek(1) &&
                                     (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
                                      (peek(1)->part == Part::Particle && peek(1)->base != "も")));
     // 違反したと当社が判断する: who judges stands behind the quotation
@@ -616,7 +652,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                           predicate.part == Part::Verb;
     if (!isOpen && !isQuoted && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
         return false;
-    const JapaneseWord& verb = *peek(isQuoted ? quoted : 1);
+    const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : 1);
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     // Who says it stands before what is said. "彼は来ないと思います": it is I who think so.
@@ -779,6 +815,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "if";
     if (!standsBeforeClause(joint))
         return false;
+    if (ending.joint == "と" && ending.negative)
+        joint = "if"; // ふたが閉まっていないと、動かない
     const bool isReason = joint == "because" && !hasArgument("が");
     std::vector<Nominal> outer;
     if (!isReason)
@@ -828,7 +866,12 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const bool instructs = isInstruction();
     const bool asks = (ending.request || ending.imperative || instructs) && ending.joint.empty();
     const bool laterAsks = isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
-                           (instructs || std::ranges::none_of(arguments, isSubject));
+                           (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
+                                const bool isThing = part.head && part.head->part == Part::Noun &&
+                                                     !part.head->person && !part.head->group &&
+                                                     !part.head->pronoun && !part.head->name;
+                                return part.particle == "が" || (part.particle == "は" && !isThing);
+                            })); // 冷蔵庫は、壁から離して設置してください
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
     const bool isAddressed = !arguments.empty() && arguments.front().particle == "は" &&

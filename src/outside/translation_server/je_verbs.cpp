@@ -75,7 +75,7 @@ bool hasPreposition(std::string_view words)
 {
     for (const std::string_view start :
          {"after ", "before ", "during ", "in ", "on ", "at ", "as ", "without ", "out of ", "under ", "by ",
-          "for ", "within ", "inside ", "outside "})
+          "for ", "within ", "inside ", "outside ", "while "})
         if (words.starts_with(start))
             return true;
     return false;

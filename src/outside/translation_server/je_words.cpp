@@ -80,7 +80,7 @@ public:
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
                  isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
                                      "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録",
-                                     "そのままにする", "undo", "iron", "vacuum", "lock"}));
+                                     "そのままにする", "undo", "iron", "vacuum", "lock", "水洗い"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -400,6 +400,10 @@ private:
     bool beginsThing(std::size_t ahead) const
     {
         const Morpheme* next = peek(ahead);
+        if (next && isOneOf(platform::toUtf8(next->surface),
+                            {"場合", "とき", "時", "際", "後", "前", "あと", "直後", "直前", "ため", "結果",
+                             "まま", "途中", "うち"})) // オイルを使用した場合
+            return false;
         return next && (next->is("接頭詞") || next->is("連体詞") || next->is("形容詞") ||
                         (next->is("名詞") && next->detail != "非自立" && next->detail != "接尾"));
     }
@@ -438,6 +442,8 @@ private:
     bool readPhrase()
     {
         if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
+            if (!words.empty() && words.back().part == Part::Noun)
+                words.back().predicate = true; // 最新かどうか
             add(Part::Particle, 1, "か");
             add(Part::Adverb, 2, "どうか");
             return true;
@@ -1047,13 +1053,18 @@ private:
     }
 
     // Small words for which dictionaries put another sense first; the user's own words stay.
-    static void chooseMeaning(JapaneseWord& word)
+    static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false)
     {
         static const std::unordered_map<std::string_view, std::string_view> senses = {
             {"いっぱい", "full"},   {"期間中", "during the period"},
             {"月", "month"},        {"とき", "time"},
             {"時", "time"},         {"存じる", "think"},
             {"いただける", "have"}, {"頂ける", "have"}};
+        const bool isTip = word.base == "先" && isPartOfThing;
+        if (isTip && !isUsers(word.choices)) { // 体温計の先を
+            word.choices = {ownChoice("tip", WordClass::Noun)};
+            return;
+        }
         const auto sense = senses.find(word.base);
         if (sense == senses.end() || isUsers(word.choices))
             return;
@@ -1098,7 +1109,9 @@ private:
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
-        chooseMeaning(word);
+        const std::size_t before = words.size() - 1;
+        chooseMeaning(word, before > 1 && words[before - 1].base == "の" && !words[before - 2].time &&
+                                (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で")));
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });
@@ -1111,7 +1124,7 @@ private:
         // Nouns that can also be adverbs are mostly times.
         word.time = (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
                     !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
-                    !isOneOf(word.base, {"期限", "時期",   "時刻", "日時", "日数", "時点", "結果", "全員",
+                    !isOneOf(word.base, {"期限", "時期",   "時刻", "日時", "日数", "時点", "結果", "検索結果", "全員",
                                          "全部", "一部",   "場合", "多く", "多数", "大半", "半分", "ほとんど",
                                          "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
