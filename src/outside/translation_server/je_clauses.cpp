@@ -73,6 +73,11 @@ const Wording wordings[] = {
      {"紙", "用紙", "インク", "トナー", "水", "洗剤", "電池", "燃料", "オイル", "在庫", "ガス", "容量", "灯油",
       "ガソリン", "バッテリー", "液", "薬"},
      u"run out"},
+    {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
+    {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
+    {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
+    {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
+    {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
     {"詰まる", Subject, {"紙", "用紙", "原稿"}, u"be jammed"},
     {"伸びる", Subject, {"ベルト", "ゴム", "チェーン", "ケーブル", "布", "ひも", "ワイヤー"}, u"stretch"},
     {"伺う", Object, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}, u"hear"},
@@ -589,7 +594,7 @@ void Grammar::chooseVoice(Clause& clause)
     auto& [subject, object, topic] = clause.roles;
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
-    if (ending.orCan && object && !clause.hasPersonFor("に") && !isTold)
+    if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&

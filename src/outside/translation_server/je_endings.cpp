@@ -527,7 +527,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
     const bool isVerb = word.part == Part::Verb;
     if (isVerb && isSurface("そう") && peek()->detail == "接尾") { // 遅くなりそうです
         ending.expected = true;
-        ++at;
+        at += isSurface("に", 1) && isBase("なる", 2) ? 3 : 1; // 切れそうになると
         return Step::More;
     }
     if (const std::size_t risk =

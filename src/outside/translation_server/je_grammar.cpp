@@ -89,7 +89,14 @@ void Grammar::readDeterminer()
 void Grammar::readAdverb()
 {
     const JapaneseWord& word = words[at++];
-    if (word.asks) {
+    if (word.base == "いつも" && isParticle("より")) { // いつもより大きい
+        Nominal usual;
+        usual.core = English(u"usual", word.number);
+        usual.head = &word;
+        usual.bare = true;
+        usual.particle = readParticle(usual.particleWord);
+        arguments.push_back(std::move(usual));
+    } else if (word.asks) {
         questionWord = textOf(word);
     } else if (word.base == "もし" || word.base == "もしも") {
         // the condition says it

@@ -1207,6 +1207,8 @@ void Grammar::readRole(Nominal& noun)
     noun.isTopic = at > particle && words[at - 1].base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;
+    if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
+        noun.particle = noun.relation;                                        // 走行前の冷えているとき
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place

@@ -192,7 +192,10 @@ Text Grammar::reader() const
                           (subject + 1)->part == Part::Noun && !isActor(*(subject + 1)) &&
                           subject->base == "が" && !last->needsObject; // …すると、メッセージが出ます
     const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive || hasThing ||
-                            (ending.byOthers && ending.fromOthers);
+                            (ending.byOthers && ending.fromOthers) ||
+                            std::ranges::any_of(words, [](const JapaneseWord& word) {
+                                return isOneOf(word.base, {"automatically", "自動的"});
+                            });
     return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
 }
 

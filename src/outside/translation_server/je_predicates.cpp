@@ -322,8 +322,10 @@ void Grammar::readState(const JapaneseWord& predicate)
                   predicate.number);
         arguments.erase(object);
         adverbs.push_back(std::move(state));
-    } else {
-        adverbs.push_back(English(u"while", noun.number).say(clause(predicate, ClauseForm::Gerund)));
+    } else { // ひびが入ったまま: "with a crack …"
+        const bool isNamed = std::ranges::any_of(arguments, isSubject);
+        adverbs.push_back(
+            English(isNamed ? u"with" : u"while", noun.number).say(clause(predicate, ClauseForm::Gerund)));
     }
 }
 
@@ -344,6 +346,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     ++at;
     int word = NoWord;
     const std::string particle = readParticle(word);
+    const bool isEven = isOneOf(words[at - 1].base, {"も", "でも"}) && // 切れた場合でも
+                        isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
     const Ending& ending = predicate.ending;
     const bool isOpenAim = particle.empty() && predicate.needsObject && !hasArgument("が") &&
                            !ending.passive && !ending.potential && !ending.progressive; // 成立を証するため、
@@ -370,7 +374,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
-        text.say(isOnly ? u"only" : u"", noun.number)
+        text.say(isOnly ? u"only" : isEven ? u"even" : u"", noun.number)
             .say(isSame ? u"as" : Text(formal->second.english), noun.number)
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
         speaker.clear();
@@ -513,6 +517,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (!peek(next))
         return false;
     const Ending& later = peek(next)->ending;
+    if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
+        return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
                           later.desire || (later.request && later.negative);
     const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) || isHelped ||
@@ -718,6 +724,11 @@ English Grammar::described(const JapaneseWord& predicate)
         having.base = "持つ";
         return English(u"who").say(clause(having, ClauseForm::Relative));
     }
+    const bool isHome = isOneOf(predicate.base, {"ある", "いる"}) && owned != arguments.end() &&
+                        predicate.part == Part::Verb && !hasArgument("に") &&
+                        isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域"});
+    if (isHome) // ペットがいる家庭
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     if (isAttribute)

@@ -128,6 +128,8 @@ constexpr Relation relations[] = {
     {"ごとに", "for each"},
     {"毎に", "for each"},
     {"以外に", "except"},
+    {"の対象外と", "outside the scope of"},
+    {"の対象外に", "outside the scope of"},
     {"以外", "except"},
     {"に限り", "only for"},
     {"に限って", "only for"},

@@ -776,6 +776,14 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"洗剤を入れすぎないように注意してください。", "Be careful not to put too much detergent."},
           {"ガラスは割れやすい。", "The glass breaks easily."},
           {"電源を入れ直してください。", "Turn on the power again."}}},
+        {"the sense of adverbs, and whose action it is",
+         {{"カバーは絶対に外さないでください。", "Do not remove the cover under any circumstances."},
+          {"古いオイルを使用した場合、故障することがあります。", "If you use the old oil, it may break down."},
+          {"修理は、技術者が行ってください。", "The engineer must carry out the repair."},
+          {"接続が切れた場合でも、データは保存されます。",
+           "Even if the connection is lost, the data is saved."},
+          {"ベルトは、張りを調整する必要があります。", "You need to adjust the tension of the belt."},
+          {"対応していないカードを入れないでください。", "Do not insert the card that is not supported."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
