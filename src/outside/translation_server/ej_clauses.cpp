@@ -45,11 +45,18 @@ Clause Grammar::clause(bool withSubject)
 
 Pieces Grammar::readAdverb(Clause& read)
 {
-    static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {{"never", u""},
-                                                                                   {"no longer", u"もう"},
-                                                                                   {"hardly", u"ほとんど"},
-                                                                                   {"rarely", u"めったに"},
-                                                                                   {"seldom", u"めったに"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {
+        {"never", u""},
+        {"under no circumstances", u"いかなる場合も"},
+        {"in no event", u"いかなる場合も"},
+        {"in no case", u"いかなる場合も"},
+        {"on no account", u"決して"},
+        {"at no time", u"いかなる時も"},
+        {"by no means", u"決して"},
+        {"no longer", u"もう"},
+        {"hardly", u"ほとんど"},
+        {"rarely", u"めったに"},
+        {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         read.subject && read.also == NoWord && !read.subject->negative &&
@@ -59,6 +66,11 @@ Pieces Grammar::readAdverb(Clause& read)
     }
     if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be))) // "either call or write": "or" says it
         return {};
+    if (word.lemma == "only" && is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1) &&
+        word.fixed.empty()) { // "is only available if …"
+        onlyWhen = word.number;
+        return {};
+    }
     if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
         word.fixed.empty()) { // "Only use new parts"
         read.only = word.number;
@@ -109,6 +121,8 @@ Pieces Grammar::questionPhrase(Clause& read)
     if (word.lemma == "how" && (isWord("many") || isWord("much"))) {
         Pieces amount(isWord("many") ? u"いくつの" : u"どれだけの", word.number);
         ++at;
+        if (isWord("time") && words[at].form == EnglishForm::Base) // "how much time is left"
+            return Pieces(u"どれだけの時間", words[at++].number);
         if (isWord("people") || isWord("person"))
             return amount = Pieces(u"何人", words[at++].number);
         if (beginsNoun()) {
@@ -303,7 +317,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
         return isMonth ? u"に" // "the invoice for March"
                : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
-                                                                                           : u"間";
+               : text.ends_with(u'超') ? u"にわたって"
+                                       : u"間";
     }
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
@@ -342,6 +357,31 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
     return event.add(u"から", after).add(length).add(u"以内に", joint.number);
 }
 
+// "with the label facing up": ラベルを上に向けて. Empty when nothing faces anywhere.
+Pieces Grammar::facingSide(const EnglishWord& with)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+        {"up", u"上"},       {"upward", u"上"},    {"upwards", u"上"},  {"down", u"下"},
+        {"downward", u"下"}, {"downwards", u"下"}, {"inward", u"内側"}, {"outward", u"外側"},
+        {"forward", u"前"},  {"backward", u"後ろ"}};
+    std::size_t facing = 1;
+    while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing))
+        if (words[at + facing].surface == u"facing")
+            break;
+        else
+            ++facing;
+    const bool isFacing = beginsNoun() && peek(facing + 1) && words[at + facing].surface == u"facing";
+    const Text side(isFacing ? valueFor(sides, words[at + facing + 1].lemma) : u"");
+    if (side.empty())
+        return {};
+    const std::size_t outer = std::exchange(end, at + facing);
+    Pieces thing = simpleNoun().pieces;
+    end = outer;
+    at += at < end && words[at].surface == u"facing" ? 1 : 0;
+    const int number = words[at++].number;
+    return thing.add(u"を").add(side + u"に", number).add(u"向けて", with.number);
+}
+
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
     const EnglishWord& word = words[at++];
@@ -357,12 +397,15 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         if (Pieces deadline = deadlineAfter(word); !deadline.empty())
             return deadline;
     // "after saving files" is an action, "with running water" a thing.
+    if (word.lemma == "with" && use != OfNoun)
+        if (Pieces direction = facingSide(word); !direction.empty())
+            return direction;
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
     if (isNegated ||
         (is(Tag::Ing) &&
          (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
         return actionPhrase(word, use, verb);
-    NounPhrase noun = nounPhrase(word.lemma == "of" || use == OfNoun);
+    NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
         noun.pieces.add(conjunction("and", BetweenNouns, style), also).add(nounPhrase(true).pieces);
@@ -498,7 +541,15 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     const bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"
     const int number = words[at++].number;
     hasGap = read.hasGap && read.object.empty();
-    Clause action = clause(false);
+    Clause action;
+    if (verb && read.group.passive && is(Tag::Be)) { // "is found to be damaged": no order
+        VerbGroup infinitive;
+        infinitive.begun = true;
+        hasGap = false;
+        readVerb(action, infinitive);
+    } else {
+        action = clause(false);
+    }
     action.negative = action.negative != isAvoided;
     if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
@@ -538,9 +589,24 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.say(Predicate::of(u"頼む", "v5m"));
         else if (verb->lemma == "order")
             read.say(Predicate::of(u"命じる", "v1"));
+    } else if (verb && read.group.passive && action.predicate &&
+               isOneOf(verb->lemma,
+                       {"find", "deem", "consider", "believe", "know", "say", "report", "think", "estimate",
+                        "judge", "determine", "assume"})) { // "is found to be invalid"
+        read.quoted = true;
+        const bool isNoun = action.predicate->kindOf() == Predicate::Kind::Copula && !action.negative;
+        read.object = finish(action, isNoun ? Ending::Attributive : Ending::Plain).add(u"と", number);
+        if (isOneOf(verb->lemma, {"find", "determine"}))
+            read.say(Predicate::of(u"判断する", "vs").passive());
     } else if (verb && verb->tag == Tag::Participle && verb->lemma == "expect") { // "is expected to rise"
         read.quoted = true;
         read.object = finish(action, Ending::Plain).add(u"と", number);
+    } else if (verb && verb->lemma == "allow" && read.imperative && !read.negative && hasObject &&
+               action.predicate && action.predicate->isVerb()) { // "Allow the engine to idle"
+        if (!action.object.empty())
+            read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
+        read.adopt(action);
+        read.say(action.predicate->causative());
     } else if (verb && isAmong(Words::ActionAsObject, verb->lemma)) { // "decided to go", "allows you to save"
         read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
     } else {
@@ -649,7 +715,8 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     const bool isOffer = read.imperative && isOneOf(words[at - 1].lemma, {"me", "us"}); // "let me help"
     if (verb.lemma == "let" && is(Tag::Verb) && !isOffer) {
         Clause action = clause(false);
-        if (read.negative && action.predicate && action.predicate->isVerb()) { // "never let children play"
+        if ((read.negative || read.imperative) && action.predicate &&
+            action.predicate->isVerb()) { // "never let children play"
             read.adopt(action);
             if (!action.object.empty())
                 read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
@@ -695,7 +762,9 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
-    if (!(isDay() || isRepeated()) || !beginsNoun())
+    const bool isDistance = is(Tag::Number) && peek(1) && isAmong(Words::Time, words[at + 1].lemma) &&
+                            (isWord("before", 2) || isWord("after", 2)); // "was cancelled two days before"
+    if (!(isDay() || isRepeated() || isDistance) || !beginsNoun())
         return false;
     read.times.push_back(nounPhrase(false).pieces);
     return true;
@@ -723,10 +792,16 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"任意の");
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
-    if (beginsNoun() && !is(Tag::Adverb) && !isDay() && !isRepeated() &&
+    const bool isSubject = is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
+    if (beginsNoun() && !isSubject && (!is(Tag::Adverb) || amountWords(0)) && !isDay() && !isRepeated() &&
         !isReflexive()) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
+    }
+    while (is(Tag::Coordinator) && is(Tag::Question, 1) &&
+           is(Tag::To, 2)) { // "lists the errors and how to fix them"
+        const EnglishWord& joint = words[at++];
+        noun.pieces.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
     }
     placeObject(read, verb, noun);
     chooseSenseFor(read, verb, noun);
@@ -793,6 +868,9 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
             read.say(Predicate::of(u"弾く", "v5k"));
         else if (!isAmong(Words::Recording, noun.head)) // テニスをする
             read.say(Predicate::of(u"する", "vs-i"));
+    } else if (verb.lemma == "reach" &&
+               isOneOf(noun.head, {"them", "it"})) { // "where children cannot reach them"
+        read.say(Predicate::of(u"手が届く", "v5k"));
     } else if (verb.lemma == "reach" && noun.person && (!read.subject || read.subject->person)) { // by phone
         read.say(Predicate::of(u"連絡する", "vs"));
     } else if (verb.lemma == "enter" &&
@@ -814,6 +892,11 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         if (quality.ends_with(u'の') || quality.ends_with(u'な'))
             quality.pop_back();
         read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
+        return true;
+    }
+    if (verb && isWord("use") && is(Tag::Ing) && beginsNoun(1) &&
+        (!read.object.empty() || read.group.passive)) {
+        read.adverbials.push_back(finish(clause(false), Ending::Te)); // "clean it using a soft brush"
         return true;
     }
     if (isWord("instead of") && is(Tag::Adverb, 1)) { // "by ship instead of by air"
@@ -952,7 +1035,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
                (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))) {
             const EnglishWord& joint = words[at++];
-            how.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number).add(readAdverb(read));
+            const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
+            how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+                .add(readAdverb(read));
         }
         read.adverbials.push_back(std::move(how));
         return true;

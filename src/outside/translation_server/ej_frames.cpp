@@ -39,6 +39,7 @@ constexpr FrameRow verbFrames[] = {
     {"ask", "for", {u"を", u"に"}},
     {"wait look search apologize account vote", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
+    {"apply", "to", {u"に", u""}},
     {"participate succeed invest engage result specialize", "in", {u"に", u""}},
     {"arrive", "at", {u"に", u""}},
     {"look aim", "at", {u"を", u""}},
@@ -80,6 +81,7 @@ constexpr NounRow nounParticles[] = {
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
     {"difference relationship relation connection distance gap agreement contract comparison choice",
      "between", u"の"},
+    {"use", "by", u"による"},
     {"control authority power", "over", u"に対する"},
 };
 

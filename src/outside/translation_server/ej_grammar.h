@@ -172,6 +172,7 @@ private:
     bool addContent(NounPhrase&);
     bool addOwnersClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
+    bool hasActionBefore() const;
     bool addParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
     bool belongsToVerb(const NounPhrase&) const;
@@ -211,6 +212,8 @@ private:
     const EnglishWord* jointOfRow(std::size_t comma) const;
     bool share(Joint&, const Clause&, std::size_t next) const;
     bool joinVerb(Clause&);
+    bool leavesVerbOut() const;
+    bool readWithoutVerb(Clause&);
     bool isBare(const Clause&) const; // "copy or …": its object is still to come
     Pieces linked(const Clause&, const EnglishWord& joint) const;
     void takeHelper(Clause&, VerbGroup&);
@@ -293,6 +296,7 @@ private:
                      const EnglishWord* verb) const;
     // `noun`: gets the phrase's noun, without its text.
     Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, NounPhrase* noun = nullptr);
+    Pieces facingSide(const EnglishWord& with);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
 
     // Writing clauses
@@ -319,6 +323,7 @@ private:
     Pieces growth(Ending);
     void readThanks(Pieces& text);
     void addCondition(Draft&);
+    bool readRestriction(Draft&);
     void readJoint(Draft&);
     void readMark(Draft&);
     bool readContrast(Clause&);

@@ -1,6 +1,8 @@
 // Verbs that "and", "or" and "but" join: "must be washed and dried", "opens the file and saves it".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_word_lists.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -134,21 +136,88 @@ bool Grammar::joinVerb(Clause& read)
         read.negative = false;
     else
         settle(read, read.group);
-    Pieces before = std::exchange(read.before, {}), sharing = std::exchange(read.sharingObject, {});
+    Pieces before = std::exchange(read.before, {});
+    const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
+    const Pieces earlier = linked(read, *joint.word);
+    if (bare) // 返却するか破棄して: what shares the object of the next verb stands right before it
+        next.sharingObject = Pieces(sharing).add(earlier);
     at += joint.length;
     readVerb(next, joint.shared);
     if (!next.predicate) { // what looked like a verb was none
         next.predicate = read.predicate;
         next.before = before;
+        next.sharingObject = sharing;
         read = std::move(next);
         return true;
     }
-    Pieces earlier = linked(read, *joint.word);
-    if (bare && !next.object.empty())
-        next.sharingObject = sharing.add(earlier).add(next.sharingObject);
+    if (bare && next.object.empty()) // "sit and wait in the room"
+        next.before = before.add(std::exchange(next.sharingObject, {})).add(next.before);
+    else if (bare)
+        next.before = before.add(next.before);
     else
         next.before = before.add(sharing).add(earlier).add(next.before);
     read = std::move(next);
+    return true;
+}
+
+// "The red wire is connected to A and the blue wire to B", "deliver ten in May and the rest in June": whether
+// what this "and" joins shares the verb, but has a phrase of its own.
+bool Grammar::leavesVerbOut() const
+{
+    if (!isWord("and") || !beginsNoun(1) || is(Tag::Ing, 1))
+        return false;
+    const auto isInNoun = [&](std::size_t i) {
+        return is(Tag::Noun, i) || is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Number, i) ||
+               is(Tag::Fixed, i) || is(Tag::Participle, i);
+    };
+    std::size_t joint = 1;
+    while (isInNoun(joint))
+        ++joint;
+    const bool isPhrase = (is(Tag::Preposition, joint) || is(Tag::To, joint)) && isInNoun(joint + 1);
+    if (!isPhrase)
+        return false;
+    const std::string& preposition = words[at + joint].lemma;
+    std::size_t last = joint + 1;
+    while (isInNoun(last))
+        ++last;
+    if (peek(last) && !is(Tag::Punctuation, last))
+        return false;
+    const bool isTime =
+        isOneOf(preposition, {"in", "on", "at", "by"}) && isAmong(Words::Time, words[at + last - 1].lemma);
+    if (!isTime && !isOneOf(preposition, {"to", "into", "onto"}))
+        return false;
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Verb;)
+        if (words[i].lemma == preposition && words[i].tag == Tag::Preposition)
+            return true;
+    return false;
+}
+
+// 赤い線はAに、青い線はBに接続する: the verb stands once, behind the last.
+bool Grammar::readWithoutVerb(Clause& read)
+{
+    if (!leavesVerbOut())
+        return false;
+    const int joint = words[at++].number;
+    Clause first = read;
+    const bool sharesSubject = !read.object.empty();
+    if (sharesSubject) {
+        first.subject.reset();
+        first.front.clear();
+        first.before = {};
+        read.object = {};
+        read.before.add(arguments(first, false)).add(u"、", joint);
+    } else {
+        read.front = {arguments(first, !commaEnds).add(u"、", joint)};
+        read.before = {};
+    }
+    read.times.clear();
+    read.adverbials.clear();
+    NounPhrase next = simpleNoun();
+    if (sharesSubject)
+        read.object = std::move(next.pieces);
+    else
+        read.subject = std::move(next);
+    readAdverbial(read, read.group.verb);
     return true;
 }
 

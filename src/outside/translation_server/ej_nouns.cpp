@@ -136,6 +136,12 @@ std::u16string_view amountText(const std::string& word)
     return valueFor(all, word);
 }
 
+// 500を超える仕事, 500未満の仕事
+Text beforeNoun(const Text& amount)
+{
+    return amount == u"超" ? u"を超える" : amount + u"の";
+}
+
 bool isTime(const std::string& words)
 {
     return isAmong(Words::Time, words.substr(words.rfind(' ') + 1)); // "last year"
@@ -357,8 +363,14 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
     const Choice* choice = choiceOf(word);
+    if (word.lemma == "very" && &word != &words.back() && (&word)[1].lemma.find(' ') != std::string::npos)
+        return {u"とても", word.number}; // "very cold weather"
     if (!choice)
         return {word.surface + u"の", word.number};
+    const bool isPlace = word.surface == u"lower" && &word != words.data() && (&word)[-1].lemma == "the" &&
+                         choice->dictionary == 1;
+    if (isPlace) // "the lower sensor"
+        return {u"下の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
         return {u"最新の", word.number};
     const Text degree = word.form == EnglishForm::Superlative   ? u"最も"
@@ -470,6 +482,9 @@ Text Grammar::thisDay(std::size_t ahead) const
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
         !isWord("of", ahead + 2))
         return Text(valueFor(each, words[at + ahead + 1].lemma));
+    if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
+        words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
+        return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
     return Text(valueFor(days, peek(ahead + 1)->lemma));
@@ -742,7 +757,8 @@ Amount Grammar::readAmount(NounPhrase& phrase)
     else if (word.lemma == "up")
         phrase.pieces.add(u"最大", word.number);
     else
-        return {isOneOf(word.lemma, {"more", "over"}) ? u"以上" : u"未満", word.number};
+        return {isOneOf(word.lemma, {"more", "over"}) ? isWord("half") ? u"以上" : u"超" : u"未満",
+                word.number};
     return {};
 }
 
@@ -761,7 +777,18 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
         if (readClock(phrase, word) || readSeveral(phrase, word))
             return true;
-        if (countsNoun && !unitOf(words[at]).empty()) {
+        if (const int month = peek() ? monthOf(words[at].lemma) : 0;
+            month && isOneOf(word.lemma, {"early", "late", "mid"}) && !is(Tag::Number, 1)) { // 7月上旬
+            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", words[at].number)
+                .add(word.lemma == "early"  ? u"上旬"
+                     : word.lemma == "late" ? u"下旬"
+                                            : u"中旬",
+                     word.number);
+            phrase.head = words[at++].lemma;
+            return phrase.time = true;
+        }
+        const bool isThing = countsNoun && isWord("foot") && at > 1 && words[at - 2].tag == Tag::Determiner;
+        if (countsNoun && !isThing && !unitOf(words[at]).empty()) {
             if (readMeasure(phrase, word, amount))
                 return true;
             continue;
@@ -777,7 +804,7 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         if (!counter.empty() && amount.text.empty()) // "three books"
             phrase.pieces.add(plainNumber(word)).add(counter + u"の");
         else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
-            phrase.pieces.add(plainNumber(word)).add(std::exchange(amount.text, {}) + u"の", amount.word);
+            phrase.pieces.add(plainNumber(word)).add(beforeNoun(std::exchange(amount.text, {})), amount.word);
         else
             phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
     }
@@ -823,7 +850,14 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.pieces.add(plainNumber(number));
     const bool isAge = isWord("year") && isWord("old", 1);
     phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
-    phrase.pieces.add(amount.text, amount.word);
+    const auto lasts = [](const EnglishWord& word) { return isOneOf(word.lemma, {"take", "wait", "last"}); };
+    const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
+                                                words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
+    const bool countsMore = amount.text == u"超" && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
+    phrase.pieces.add(countsMore                         ? Text()
+                      : isLength && amount.text == u"超" ? Text(u"以上") // 3週間以上かかる
+                                                         : amount.text,
+                      amount.word);
     phrase.head = words[at].lemma;
     phrase.time = isTime(phrase.head) && !isAge;
     phrase.counted = !isAge;
@@ -835,9 +869,22 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
-    else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) && beginsNoun(1) &&
-             words[at - 3].tag != Tag::Preposition && amountText(words[at - 3].lemma).empty() &&
-             words[at - 3].lemma != "wait" && words[at - 3].lemma != "take") {
+    else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
+             words[at - 3].tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
+        const EnglishWord& joint = words[at++];
+        const bool isBefore = joint.lemma == "before";
+        Clause event = clause();
+        event.past = false;
+        if (event.subject && event.subject->pronoun)
+            event.subject.reset();
+        phrase.pieces = finish(event, isBefore ? Ending::Attributive : Ending::Past)
+                            .add(phrase.pieces)
+                            .add(isBefore ? u"前に" : u"後に", joint.number);
+        return true;
+    } else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
+               beginsNoun(1) && words[at - 3].tag != Tag::Preposition &&
+               amountText(words[at - 3].lemma).empty() && words[at - 3].lemma != "wait" &&
+               words[at - 3].lemma != "take") {
         const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
         phrase.pieces = nounPhrase(true)
                             .pieces.add(u"の")
@@ -849,7 +896,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         ++at; // "60 days' notice"
     else if (!is(Tag::Noun) || isDay())
         return true;
-    phrase.pieces.add(u"の");
+    phrase.pieces.add(countsMore ? u"を超える" : u"の");
     phrase.time = false;
     return false;
 }
@@ -1016,7 +1063,9 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
                endsWithGap();
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
-        if (words[i].tag == Tag::Subordinator && words[i].lemma != "that")
+        if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||
+            (words[i].tag == Tag::To &&
+             (i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].tag == Tag::Punctuation)))
             return endsWithGap();
     // "With this letter you will receive a gift": neither.
     if (words[0].tag == Tag::Preposition && at < 6 && !endsWithGap())
@@ -1125,6 +1174,12 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                                return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
                            });
     };
+    for (std::size_t i = 1; i < 6 && word.lemma == "with" && peek(i);
+         ++i) // "assign it with the prior consent of"
+        if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission"}))
+            return hadVerb(false);
+        else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
+            break;
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
     if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
@@ -1348,6 +1403,17 @@ bool Grammar::addQuality(NounPhrase& phrase)
     return true;
 }
 
+// Whether the clause has a verb before this word.
+bool Grammar::hasActionBefore() const
+{
+    for (std::size_t i = at;
+         i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator;)
+        if (words[i].tag == Tag::Verb ||
+            (words[i].tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Be))
+            return true;
+    return false;
+}
+
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
@@ -1355,6 +1421,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
+    if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
+        return false; // "clean the filter using a soft brush"
     const EnglishWord& word = words[at++];
     const bool passive = word.tag == Tag::Participle;
     Clause details;
@@ -1441,6 +1509,8 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
             addModifiers(next, takesPrepositions);
         phrase.pieces.add(next.pieces);
     };
+    if (is(Tag::Coordinator) && leavesVerbOut())
+        return false;
     if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1)) {
         if (endsAsSubject(1) && !isInSubject())
             return false;

@@ -127,6 +127,8 @@ void Grammar::readThanks(Pieces& text)
     Pieces reason = prepositionPhrase(OfVerb);
     if (!reason.empty() && reason.list.back().text == u"のために")
         reason.list.back().text = Text(u"を");
+    if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
+        text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));
 }
 

@@ -13,12 +13,12 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",   u"気付",  u"同意",
-        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",   u"乗",    u"反対",
-        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",   u"到着",  u"準拠",
-        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",   u"耐え",  u"属",
-        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",   u"貢献",  u"頼る",
-        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合", u"つかま"};
+        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",   u"気付",   u"同意",
+        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",   u"乗",     u"反対",
+        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",   u"到着",   u"準拠",
+        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",   u"耐え",   u"属",
+        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",   u"貢献",   u"頼る",
+        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合", u"つかま", u"付属"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -32,8 +32,8 @@ std::u16string_view objectParticle(const Clause& read)
         return u"の";
     if (verb.starts_with(u"かか")) // 3日かかる
         return u"";
-    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
-                          verb == u"なりたい" || isDativeVerb(verb);
+    const bool isDative = verb.find(u'を') != Text::npos || verb.starts_with(u"手が") || verb == u"なる" ||
+                          verb == u"なれる" || verb == u"なりたい" || isDativeVerb(verb);
     return isDative ? u"に" : u"を";
 }
 
@@ -229,6 +229,9 @@ Pieces Grammar::subordinateClause()
         read = clause();
     }
     commaEnds = outer;
+    if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
+        start == 0) // "If it shakes while spinning,"
+        read.times.push_back(subordinateClause().add(u"、"));
     if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
         read.past = false; // 停止するまで, whenever that was
     // "when it is empty": what "it" is, the sentence says.
@@ -312,7 +315,9 @@ Pieces Grammar::purpose()
         action.negative = !action.negative;
         return finish(action, Ending::Attributive).add(u"ように", to);
     }
-    return finish(action, Ending::Attributive).add(u"には", to);
+    const std::size_t next = isWord(",") ? 1 : 0; // "To make up for it, we offer …"
+    const bool isOurs = isWord("we", next) || isWord("i", next);
+    return finish(action, Ending::Attributive).add(isOurs ? u"ために、" : u"には", to);
 }
 
 // Whether the sentence tells the reader to do something, or thanks: then "you" and "your" go without saying.
@@ -354,7 +359,7 @@ void Grammar::addCondition(Draft& draft)
         readClause(draft);
         return;
     }
-    const bool isWhether = isWord("whether");
+    const bool isWhether = isWord("whether"), isUntil = isWord("until") || isWord("till");
     const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
     inLateCondition = hasDuty;
     Pieces condition = subordinateClause();
@@ -362,6 +367,10 @@ void Grammar::addCondition(Draft& draft)
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
         draft.open.emplace().subject = NounPhrase{std::move(condition)}; // "Whether it works depends on you"
         readVerb(*draft.open);
+        return;
+    }
+    if (draft.open && isUntil && !draft.open->before.empty()) { // "push it in and hold it until it clicks"
+        draft.open->times.push_back(condition);
         return;
     }
     if (draft.open) { // it stands before the clause that it follows in English
@@ -375,11 +384,41 @@ void Grammar::addCondition(Draft& draft)
         draft.text.add(u"、");
 }
 
+// ", but only after giving notice": ただし、通知を与えた後に限る. False when no such limit comes.
+bool Grammar::readRestriction(Draft& draft)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> limits[] = {
+        {u"場合に限り", u"場合に"}, {u"後にのみ", u"後に"}, {u"間のみ", u"間に"}};
+    const bool isJoined = is(Tag::Subordinator, 1) && words[at + 1].lemma.starts_with("only ");
+    const bool isApart = isWord("only", 1) && (is(Tag::Subordinator, 2) || is(Tag::Preposition, 2));
+    if (!isJoined && !isApart)
+        return false;
+    const EnglishWord& only = words[at + 1];
+    close(draft, Ending::Final);
+    draft.text.add(u"。ただし、", words[at].number);
+    at += isJoined ? 1 : 2;
+    Clause limit;
+    limit.complement = is(Tag::Subordinator) ? subordinateClause() : prepositionPhrase(OfVerb);
+    Text& last = limit.complement.list.back().text;
+    const auto joint = std::ranges::find(limits, last, [](const auto& row) { return row.first; });
+    if (joint != std::end(limits))
+        last = joint->second;
+    else if (!last.ends_with(u'に'))
+        last += u"に";
+    limit.say(Predicate::of(u"限る", "v5r"));
+    limit.verbWord = only.number;
+    draft.open = std::move(limit);
+    draft.hasSubject = false;
+    return true;
+}
+
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
     const EnglishWord& word = words[at];
     const bool hadVerb = draft.open && draft.open->predicate;
+    if (hadVerb && word.lemma == "but" && readRestriction(draft))
+        return;
     if (hadVerb && word.lemma == "but" && is(Tag::Not, 1)) { // "but not with water"
         ++at;
         if (readContrast(*draft.open))

@@ -25,6 +25,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         return;
     if (group.verb)
         chooseSense(read, group);
+    while (read.group.verb && readWithoutVerb(read))
+        ;
     if (!joinVerb(read))
         settle(read, group);
 }
@@ -64,7 +66,10 @@ void Grammar::readAskedSubject(Clause& read)
 {
     if (read.subject || read.lacksSubject || !beginsNoun() || read.exists)
         return;
-    read.question = true;
+    const std::string& first = words.front().lemma;
+    const bool isInverted = words.back().lemma != "?" && (first.starts_with("only") || first == "never" ||
+                                                          first.find(" no ") != std::string::npos);
+    read.question = !isInverted; // "Only when it is off can you open it"
     const std::size_t start = at;
     read.subject = simpleNoun();
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
@@ -294,7 +299,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         read.imperative = true;
     }
     std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.empty(); });
-    if (read.only != NoWord && is(Tag::Subordinator)) {
+    if (read.only != NoWord && read.quoted && group.modal == "can") { // "can only assume": 想定するしかない
+        read.predicate = Predicate(verbOf(verb, true).attributive() + u"しかな", Predicate::Kind::Adjective);
+        read.only = NoWord;
+        group.modal.clear();
+        read.group.modal.clear();
+    } else if (read.only != NoWord && is(Tag::Subordinator)) {
         onlyWhen = std::exchange(read.only, NoWord);
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
@@ -309,14 +319,17 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     group.hasAgent = agent != read.adverbials.end();
     group.hasPerson = group.hasAgent && read.agentIsPerson;
     if (group.hasPerson && group.passive && group.modal == "may" && !read.negative &&
-        !hasWording("may", 0, style))
+        !isAmong(Words::Harming, verb.lemma) && !hasWording("may", 0, style))
         group.modal = "can"; // "may be ended by either party"
-    if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}))
+    if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}) &&
+        !isAmong(Words::Harming, verb.lemma))
         agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
     const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
                          isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
+    const bool sharesObject =                                               // "return or destroy the copies"
+        is(Tag::Coordinator) && &words[at] == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool actsOnThing =
-        group.passive || isActor || !read.object.empty() || (read.hasGap && read.subject);
+        group.passive || sharesObject || isActor || !read.object.empty() || (read.hasGap && read.subject);
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens =
         (group.passive && group.hasAgent && !group.hasPerson) ||
@@ -354,6 +367,12 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         action = Predicate::of(u"閉まる", "v5r");
     else if (group.passive)
         action = action.passive();
+    if (group.passive && isOneOf(verb.lemma, {"need", "require"}) && !group.hasAgent && !group.perfect &&
+        group.modal.empty() && read.subject && choiceOf(verb) && choiceOf(verb)->dictionary == 1)
+        return Predicate(u"必要", Predicate::Kind::Copula);
+    if (group.passive && verb.lemma == "leave" && !read.past && !group.perfect && !group.hasAgent &&
+        group.modal.empty() && read.adverbials.empty()) // "how much is left"
+        return Predicate::of(u"残る", "v5r").progressive();
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
@@ -391,6 +410,13 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"
                  isOneOf(verb, {"rain", "snow"})))
         read.subject.reset();
+    if (group.passive && read.verbText.starts_with(u"電源を") && read.subject && read.object.empty() &&
+        !read.subject->pieces.text().ends_with(u"電源")) { // "the oven is switched off": オーブンの電源
+        if (read.subject->pronoun)
+            read.subject = NounPhrase{Pieces(u"電源"), "power"};
+        else
+            read.subject->pieces.add(u"の電源");
+    }
     // 穴に穴を開ける: what is done is said once.
     if (const std::size_t object = read.verbText.find(u'を');
         object != Text::npos && read.predicate && !read.object.empty() &&
@@ -414,8 +440,9 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"見る", "v1"));
     if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
         read.say(Predicate::of(u"会う", "v5u"));
-    const bool isFrom = !read.adverbials.empty() && !read.adverbials.back().empty() &&
-                        read.adverbials.back().list.back().text == u"から";
+    const bool isFrom = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+        return !piece.empty() && piece.list.back().text == u"から";
+    });
     if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
         read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
@@ -549,6 +576,14 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
     if (group.modal.empty() || isPlain || !read.predicate)
         return;
+    const bool isExpected = group.modal == "should" && group.verb && !group.passive && read.subject &&
+                            !read.subject->person && !read.negative && !hasWording("should", 0, style) &&
+                            isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit",
+                                                        "appear", "start", "begin", "come"});
+    if (isExpected) { // "should arrive within a week": 到着するはず
+        read.predicate = Predicate(read.predicate->attributive() + u"はず", Predicate::Kind::Copula);
+        return;
+    }
     const bool wasNegative = std::exchange(read.negative, false);
     read.predicate = withModal(group.modal, *read.predicate, wasNegative, style);
     if (group.trying)

@@ -18,7 +18,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "display locate set install add register attach fall occur depend keep"},
     {Words::DoneWithSomebody, "talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
-    {Words::Lasting, "have know live own wear resemble"},
+    {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "
@@ -37,7 +37,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "extend shorten exceed reduce raise lower cut change move"},
-    {Words::TakingTimeAsObject, "spend save take set change enter need require"},
+    {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"
@@ -68,9 +68,11 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Resulting, "cause make allow result leave enable lead force reduce mean prevent"},
     // "notify the seller": 売主に
     {Words::Telling, "tell notify inform remind warn advise ask answer email write reply pay"},
-    {Words::Harming, "damage harm injure hurt burn cause affect block ruin destroy break result lead explode "
-                     "ignite fail overheat leak crack fall catch spoil scratch melt shock kill crash reduce "
-                     "interfere prevent impair increase occur happen vary change differ get_stuck get_hot"},
+    {Words::Harming,
+     "damage harm injure hurt burn cause affect block ruin destroy break result lead lead_to explode "
+     "ignite fail overheat leak crack fall catch spoil scratch melt shock kill crash reduce "
+     "interfere prevent impair increase swallow inhale steal lose occur happen vary change differ get_stuck "
+     "get_hot"},
     // "was given a key": what is given stays the object.
     {Words::Giving,
      "give send pay offer grant show teach award tell assign lend hand issue charge allow promise "
@@ -104,7 +106,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "tonight o'clock second seconds noon midnight"},
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
-    {Words::Building, "house home office room station company school country town hotel building"},
+    {Words::Building,
+     "house home office room apartment flat station company school country town hotel building"},
     // "the fair in Frankfurt"
     {Words::Place,
      "fair branch plant factory store shop warehouse market conference court port museum hotel office "

@@ -222,6 +222,58 @@ void findParticiples(Words& words)
     }
 }
 
+bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
+{
+    const std::string surface = asciiLower(word.surface);
+    std::vector<Choice> choices = lexicon.find(surface);
+    std::erase_if(choices, [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+    if (choices.empty())
+        return false;
+    word.tag = Tag::Verb;
+    word.form = EnglishForm::Base;
+    word.lemma = surface;
+    word.choices = std::move(choices);
+    return true;
+}
+
+// "install, service and repair", "let the dough rest": a verb that looks like a noun.
+void findVerbs(Words& words, const Lexicon& lexicon)
+{
+    const auto isBaseVerb = [&](std::size_t i) {
+        return i < words.size() && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base;
+    };
+    const auto isBareNoun = [&](std::size_t i) {
+        return words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base;
+    };
+    for (std::size_t i = 0; i + 4 < words.size(); ++i)
+        if (isBaseVerb(i) && words[i + 1].lemma == "," && isBareNoun(i + 2) &&
+            (words[i + 3].tag == Tag::Coordinator || words[i + 3].lemma == ",")) {
+            const std::size_t next = words[i + 4].tag == Tag::Coordinator ? i + 5 : i + 4;
+            if (isBaseVerb(next))
+                becomesVerb(words[i + 2], lexicon);
+        }
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].lemma != "let" || words[i + 1].tag != Tag::Determiner || words[i + 2].tag != Tag::Noun ||
+            !isBareNoun(i + 3))
+            continue;
+        if (i + 4 == words.size() || words[i + 4].tag == Tag::Preposition ||
+            words[i + 4].tag == Tag::Punctuation || words[i + 4].tag == Tag::Adverb)
+            becomesVerb(words[i + 3], lexicon);
+    }
+}
+
+// "except in winter": 冬を除いて, without a particle for the second
+void joinExcept(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "except" && words[i + 1].tag == Tag::Preposition &&
+            isOneOf(words[i + 1].lemma, {"in", "on", "at", "during", "by", "with"})) {
+            words[i].tag = Tag::Preposition;
+            words[i].particle = words[i + 1].place;
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        }
+}
+
 // "turn the lamp off": the verb is "turn off".
 void joinParticles(Words& words, const Lexicon& lexicon)
 {
@@ -279,6 +331,8 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findQualities(words, lexicon);
     findPassives(words, lexicon);
     findParticiples(words);
+    findVerbs(words, lexicon);
+    joinExcept(words);
     joinParticles(words, lexicon);
 }
 

@@ -181,7 +181,10 @@ std::vector<Token> tokensOf(const Text& text, Range part)
         }
         if (!isWordCharacter(c)) {
             const Range sign{i, std::max(1, characterName(text, i, part.end()))};
-            tokens.push_back({sign, asciiLower(sub(text, sign)), false});
+            std::string lower = asciiLower(sub(text, sign));
+            const bool isAnd = lower == "&" && !tokens.empty() && tokens.back().place.end() < i &&
+                               sign.end() < part.end(); // "pumps & valves"
+            tokens.push_back({sign, isAnd ? "and" : std::move(lower), isAnd});
             i = sign.end();
             continue;
         }
@@ -219,7 +222,7 @@ std::vector<Range> englishTokens(const Text& text, Range part)
 {
     std::vector<Range> places;
     for (const Token& token : tokensOf(text, part))
-        if (token.isWord)
+        if (token.isWord && text[static_cast<std::size_t>(token.place.start)] != u'&')
             places.push_back(token.place);
     return places;
 }

@@ -136,7 +136,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Thank you for purchasing this product.", "この製品を購入していただき、ありがとうございます。"},
         {"The number of copies can be set from 1 to 99.", "部数は1から99まで設定できる。"},
         {"The president said the factory would create more than 500 jobs.",
-         "社長は工場が500以上の仕事を作成すると言った。"},
+         "社長は工場が500を超える仕事を作成すると言った。"},
         {"She told him that she had already sent the letter.", "彼女はすでに手紙を送信したと彼に伝えた。"},
         {"Its population is about 5 million.", "その人口は約500万である。"},
         {"Wash your hands before you touch the lens.", "レンズを触る前に、手を洗ってください。"},
