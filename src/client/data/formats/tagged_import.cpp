@@ -108,6 +108,32 @@ PhraseTable modelPhrases(const CTagPhrase& found, std::string_view text)
     return phrases;
 }
 
+// The tags of a translation. Each stands where the source's table has its counterpart; others follow.
+PhraseTable targetPhrases(const SideView& source, std::string_view target, const CSpExtTagTbl& inlineTags)
+{
+    PhraseTable found;
+    for (const CTagPhrase& tag : findTagPhrases(target, inlineTags))
+        std::ranges::copy(modelPhrases(tag, target), std::back_inserter(found));
+    const auto tagOf = [](const Phrase& phrase, std::string_view text) {
+        const int end = phrase.code & PhraseCode::TagPair ? phrase.start2 : phrase.end;
+        return text.substr(std::size_t(phrase.start), std::size_t(end + 1 - phrase.start));
+    };
+    PhraseTable table;
+    for (const Phrase& phrase : source.phrases) {
+        const auto counterpart = std::ranges::find_if(found, [&](const Phrase& each) {
+            return each.code == phrase.code && tagOf(each, target) == tagOf(phrase, source.text);
+        });
+        if (isTagPhrase(phrase) && counterpart != found.end()) {
+            table.push_back(*counterpart);
+            found.erase(counterpart);
+        } else {
+            table.push_back({phrase.code, 0, -1, -1, -1});
+        }
+    }
+    std::ranges::copy(found, std::back_inserter(table));
+    return table;
+}
+
 } // namespace
 
 struct CdataNIo::TagTables
@@ -255,5 +281,12 @@ int CdataNIo::ApplyTagPhrases(LineAddress line)
                 document.ClearTagPhrases(line, CdataNBase::Action::Continued, true);
                 return -1;
             }
+    const std::string target(document.GetText(line, Side::Target));
+    if (target.find('<') != target.npos && target.size() <= std::size_t(MaxPhrasePosition)) {
+        const SideView source{text, document.GetAttrs(line, Side::Source),
+                              document.GetPhrases(line, Side::Source)};
+        document.SetPhrases(line, Side::Target, targetPhrases(source, target, tags->translated),
+                            CdataNBase::Action::Continued);
+    }
     return 0;
 }

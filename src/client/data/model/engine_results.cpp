@@ -42,7 +42,23 @@ struct Tag
     std::size_t phrase;
     bool leading;
     int first, end; // its bytes in the source
+    bool isApart = false; // a hidden blank keeps it from the word before
+
+    int length() const { return end - first + isApart; }
 };
+
+// Whether a word of a text with blanks ends there without one. Japanese has none to tell.
+bool isAttached(const SideView& text, int byte)
+{
+    return byte > 0 && classOf(text.attributes[byte - 1]) == Attribute::Single;
+}
+
+// Between a word and its blank.
+bool isBehindWord(const SideView& text, int byte)
+{
+    const auto at = static_cast<std::size_t>(std::max(byte, 0));
+    return at > 0 && at < text.text.size() && text.text[at] == ' ' && text.text[at - 1] != ' ';
+}
 
 // The tags that the phrases found in the translation bring along, in the order of the text.
 std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
@@ -75,8 +91,9 @@ std::vector<Tag> tagsToInsert(const SideView& source, const SideView& target,
         } else if (phrase.code & PhraseCode::HiddenContent) {
             // A tag that stands for itself, such as a picture, must not get lost with its place.
             const int byte = found ? first : target.size();
-            tags.push_back(
-                {byte, isEndOfPair(phrase, byte) ? -order : order, i, true, phrase.start2, phrase.end2 + 1});
+            const bool isApart = !isAttached(source, phrase.start2) && isBehindWord(target, byte);
+            tags.push_back({byte, isEndOfPair(phrase, byte) ? -order : order, i, true, phrase.start2,
+                            phrase.end2 + 1, isApart});
         }
     }
     std::sort(tags.begin(), tags.end(), [](const Tag& a, const Tag& b) {
@@ -213,7 +230,7 @@ int CdataNBase::setTargetPhrases(Sentence& sentence, const EnginePhrases& counte
     const std::vector<Tag> tags = tagsToInsert(source, target, counterparts);
     int size = target.size();
     for (const Tag& tag : tags)
-        size += tag.end - tag.first;
+        size += tag.length();
     if (size > MaxPhrasePosition)
         return -1;
 
@@ -229,18 +246,20 @@ int CdataNBase::setTargetPhrases(Sentence& sentence, const EnginePhrases& counte
         }
         int firstShift = 0, lastShift = 0;
         for (const Tag& tag : tags) {
-            firstShift += last >= first && tag.byte <= first ? tag.end - tag.first : 0;
-            lastShift += last >= first && tag.byte <= last ? tag.end - tag.first : 0;
+            firstShift += last >= first && tag.byte <= first ? tag.length() : 0;
+            lastShift += last >= first && tag.byte <= last ? tag.length() : 0;
         }
         table.push_back({source.phrases[i].code, static_cast<std::int16_t>(first + firstShift),
                          static_cast<std::int16_t>(last + lastShift), -1, -1});
     }
     int shift = 0;
     for (const Tag& tag : tags) {
-        const int length = tag.end - tag.first;
+        const int length = tag.length();
         const int at = tag.byte + shift;
-        target.insert(
-            at, source.text.substr(static_cast<std::size_t>(tag.first), static_cast<std::size_t>(length)));
+        std::string text(tag.isApart ? " " : "");
+        text += source.text.substr(static_cast<std::size_t>(tag.first),
+                                   static_cast<std::size_t>(tag.end - tag.first));
+        target.insert(at, text);
         target.setCounted(at, at + length, false);
         shift += length;
 

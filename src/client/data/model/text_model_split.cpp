@@ -133,7 +133,7 @@ void refuse(const char16_t* text)
 
 // Splitting
 
-// The tags of a source that was put together anew. That says nothing of its translation.
+// The tags of a sentence that was put together anew. That says nothing of whether it is translated.
 void CdataNBase::hideTags(int line)
 {
     if (!import || !lines.line(line).isSentence())
@@ -143,6 +143,11 @@ void CdataNBase::hideTags(int line)
     if (flagsOf(line) != flags)
         SetSentFlags(atLine(line), flags, Action::Continued);
     FlushCurrent();
+    Sentence sentence = lines.line(line).unpack();
+    if (!sentence.target.phrases().empty()) {
+        sentence.target.recomputeAttributes();
+        lines.replace(line, CdataNSentList::Line(sentence));
+    }
 }
 
 int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine)

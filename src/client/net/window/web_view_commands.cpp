@@ -288,7 +288,10 @@ void CqvDeskViewHtml::onPrintPreview()
             return;
         const QPointer<CqvDeskViewHtml> self = this;
         writePdf(QPrinter(QPrinter::HighResolution), [self](const QByteArray& pdf) {
-            if (self && !pdf.isEmpty() && PagePreview(self->frame().window(), pdf).run() && self)
+            if (self && pdf.isEmpty())
+                CmsgApi::instance().Display(self->frame().window(), MessageKind::Box | MessageKind::Error,
+                                            u"印刷プレビューを作成できませんでした。");
+            else if (self && PagePreview(self->frame().window(), pdf).run() && self)
                 self->onPrint();
         });
     });

@@ -258,6 +258,38 @@ TEST_F(TaggedImport, JoinedItemsAreOneItem)
     }
 }
 
+TEST_F(TaggedImport, TagsOfTranslationsStayHiddenWhenSentencesChange)
+{
+    const std::string page = "<p>Press <b>it</b>. See <img src=a> here.</p>";
+    import(page);
+    CdataNBase& text = document.model;
+    for (const int n : {1, 2})
+        text.SetText(atSentence(n), Side::Target, text.GetText(atSentence(n), Side::Source),
+                     CdataNBase::Action::New);
+    text.JoinWithPrevious(atSentence(2), Side::Source);
+    EXPECT_EQ(text.GetDisplayText(atSentence(1), Side::Target), "Press it. See  here.");
+    EXPECT_EQ(document.exported(TextExport::Content::Translation), page);
+
+    text.SplitSentence(atSentence(1), 3, Side::Source); // the translation stays with the first part
+    EXPECT_EQ(text.GetDisplayText(atSentence(1), Side::Target), "Press it. See  here.");
+    text.Undo();
+    text.SplitSentence(atSentence(1), 10, Side::Target);
+    EXPECT_EQ(text.GetDisplayText(atSentence(1), Side::Target), "Press it.");
+    EXPECT_EQ(text.GetDisplayText(atSentence(2), Side::Target), "See  here.");
+}
+
+TEST_F(TaggedImport, PicturesDoNotTouchTheWordBeforeThem)
+{
+    TestDocument japanese(false);
+    japanese.importer->SetKind(SourceKind::Html);
+    japanese.importer->ImportSgml(write("page.html", "<p>ボタン<img src=a>を押す。</p>"), htmlCatalogue);
+    japanese.model.SetText(atSentence(1), Side::Target, "Press the button now.", CdataNBase::Action::New);
+    japanese.model.SetTargetPhrasesFromEngine(atSentence(1), {{1, 16, 15}}, CdataNBase::Action::Continued);
+    EXPECT_EQ(japanese.exported(TextExport::Content::Translation),
+              "<p>Press the button <img src=a> now.</p>");
+    EXPECT_EQ(japanese.model.GetDisplayText(atSentence(1), Side::Target), "Press the button now.");
+}
+
 TEST_F(TaggedImport, ReadingsAreNoPartOfTheSentence)
 {
     const std::string page = "<p><ruby>東京<rp>(</rp><rt>とうきょう</rt><rp>)</rp></ruby>の<ruby><b>空</b>"
