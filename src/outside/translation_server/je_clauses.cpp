@@ -321,6 +321,15 @@ void Grammar::giveTopic(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
         topic.reset();
     }
+    if (topic && !subject && object && !topic->time && !isActor(*topic) &&
+        isOneOf(predicate.base, {"支払う", "払う", "納める"})) { // 賃料は、翌月分を支払う
+        object->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+        if (clause.form == ClauseForm::Finite && !ending.polite) { // a rule names nobody
+            subject = std::exchange(object, std::nullopt);
+            clause.shown.passive = true;
+        }
+    }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
     if (topic && !subject && !object && isOrder && !isAddressed) // "この薬は…飲んでください"
@@ -582,7 +591,8 @@ void Grammar::findDoer(Clause& clause) const
 // 注文した客, but 注文した商品
 bool Grammar::isDescribedDoer() const
 {
-    return peek() && (peek()->person || peek()->group);
+    const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
+    return peek() && !isOwner && (peek()->person || peek()->group);
 }
 
 // Whether something does it or has it done, whatever the Japanese verb says.
@@ -1062,6 +1072,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
+        if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
+            return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         if (Text quality = qualityOf(noun); !quality.empty() && noun.before.empty() && noun.behind.empty())
             return {std::move(quality), noun.head->number};
         return whole(noun, !noun.adjective && noun.behind.empty());

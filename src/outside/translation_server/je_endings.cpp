@@ -248,6 +248,14 @@ bool EndingReader::isPastMark(const JapaneseWord& word) const
 EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
 {
     Ending& ending = word.ending;
+    if (const std::size_t guess =
+            word.predicate ? lengthOf({u"ものと思われ", u"ものと考えられ", u"と思われ"}) : 0) {
+        ending.perhaps = true; // 届いたものと思われます
+        at += guess;
+        if (peek() && peek()->surface == u"る")
+            ++at;
+        return Step::More;
+    }
     const bool isWish = ending.desire || ending.request, isPlan = ending.volitional && !ending.probably;
     const std::size_t quote = isSurface("と") ? 1 : 0;
     const bool thinks =
@@ -381,6 +389,13 @@ EndingReader::Step EndingReader::readDenial(JapaneseWord& word)
 // れる, せる
 EndingReader::Step EndingReader::readVoice(JapaneseWord& word)
 {
+    if (isBase("かねる") && word.part == Part::Verb) { // お引き受けいたしかねます; 事故になりかねない
+        const bool isRisk = isBase("ない", 1);
+        (isRisk ? word.ending.may : word.ending.potential) = true;
+        word.ending.negative = !isRisk;
+        at += isRisk ? 2 : 1;
+        return Step::More;
+    }
     if (!peek()->is("動詞") || peek()->detail != "接尾")
         return Step::None;
     const std::string base = platform::toUtf8(peek()->base);
@@ -425,6 +440,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
     }
     if (isBase("いる") || isBase("おる") || isBase("ある")) {
         ending.progressive = true;
+        ending.humble = isBase("おる");
         ++at;
         return Step::More;
     }
@@ -486,6 +502,12 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.past = false;
     } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
         ending.may = true; // 変更されることがある
+    } else if (isVerb && !ending.past && word.base != "心配" && isSurface("こと") &&
+               (isSurface("は", 1) || isSurface("も", 1)) &&
+               (isBase("ない", 2) || (isBase("ある", 2) && isBase("ます", 3) && isBase("ん", 4)))) {
+        ending.negative = !ending.negative; // 提供することはありません
+        at += isBase("ない", 2) ? 3 : 5;
+        return Step::More;
     } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
         ending.imperative = true; // 報告すること。
         ++at;

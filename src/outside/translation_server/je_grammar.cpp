@@ -146,7 +146,8 @@ bool Grammar::deniesNext() const
 // "まだ届いていません": not yet, where "still" is meant otherwise.
 bool Grammar::isYet(const JapaneseWord& adverb) const
 {
-    for (std::size_t i = 0; adverb.base == "まだ" && peek(i); ++i)
+    for (std::size_t i = 0; isOneOf(adverb.base, {"まだ", "いまだ", "いまだに", "未だ", "未だに"}) && peek(i);
+         ++i)
         if (peek(i)->predicate)
             return peek(i)->ending.negative;
     return false;

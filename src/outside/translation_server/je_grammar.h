@@ -145,6 +145,7 @@ private:
     bool readLimit(const JapaneseWord& predicate);
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
+    bool readAlternative(const JapaneseWord& predicate);
     bool readSaidClause(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     bool readRelativeClause(const JapaneseWord& predicate);
@@ -256,6 +257,7 @@ private:
     English questionWord;     // "why", "how": what the clause to come asks for
     bool saysYet = false;     // まだ, and the verb denies
     bool feelsFree = false;   // お気軽に
+    English alternatives;     // "you pay or", of 払うか返すか
     bool isInside = false;    // a question within a sentence: "where he lives"
     Text owner = u"my";       // of the mother that nobody is named for
 };

@@ -24,6 +24,15 @@ void join(std::vector<Morpheme>& list, std::size_t first, std::size_t count)
 // 期間は1年間とする says what 期間は1年間だ does.
 void nameStatements(std::vector<Morpheme>& list)
 {
+    for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
+        if (list[i].surface == u"と" && list[i - 1].is("名詞") && list[i - 1].surface != u"こと" &&
+            list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" && list[i + 3].surface == u"て" &&
+            (list[i + 4].base == u"いただく" || list[i + 4].base == u"頂く")) {
+            join(list, i, 5);
+            list[i].base = Text(u"だ");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+        }
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         const Morpheme& before = list[i - 1];
         if (list[i].is("助詞") && list[i].surface == u"を")

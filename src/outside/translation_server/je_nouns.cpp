@@ -514,6 +514,11 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
                                            "比較", "位置", "比", "境界", "接続", "交換", "順序"});
     const bool isShared =
         ((acts(first.head) && acts(peek())) || isRelated) && isParticle("の", 1); // 会社と従業員の合意
+    std::size_t end = 0;
+    while (peek(end) && peek(end)->part == Part::Noun)
+        ++end;
+    const bool isCause = peek(end) && peek(end)->describesNoun && // 戦争又は災害による損害
+                         isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の"});
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
         if (peek()->part == Part::Determiner)
             readDeterminer();
@@ -524,6 +529,14 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
         const English rest = std::exchange(details, {});
         details = English(u"of").say(before).say(std::move(joint), word);
         for (std::size_t i = 2; i < rest.pieces.list.size(); ++i) // without its "of"
+            details.say(rest.pieces.list[i].text == u" " ? Text() : rest.pieces.list[i].text,
+                        rest.pieces.list[i].word);
+        return;
+    }
+    if (isCause && arguments.size() <= count && details.pieces.list.size() > 2) {
+        const English rest = std::exchange(details, {});
+        details = English(rest.pieces.list[0].text, rest.pieces.list[0].word).say(before).say(joint, word);
+        for (std::size_t i = 2; i < rest.pieces.list.size(); ++i)
             details.say(rest.pieces.list[i].text == u" " ? Text() : rest.pieces.list[i].text,
                         rest.pieces.list[i].word);
         return;
@@ -905,7 +918,12 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     const bool isRate =
         !rate.empty() && isFirst && peek(1) && peek()->part == Part::Number &&
         isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間"});
-    if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
+    const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
+                         !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
+    if (known != pronouns.end() && !isUsersWord && isOwner && isFirst) { // 弊社製品
+        noun.before.say(possessiveOf(platform::fromUtf8(known->second)), word.number);
+        noun.determined = true;
+    } else if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
         noun.core.say(platform::fromUtf8(known->second), word.number);
         noun.bare = true;
     } else if (word.base == "全員" && !isFirst) { // 参加者全員
@@ -1073,6 +1091,25 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     const int word = words[at++].number;
+    // 業務の全部または一部
+    const bool isAnyPart = peek(2) && isOneOf(peek()->base, {"全部", "全て", "すべて"}) &&
+                           isOneOf(peek(1)->base, {"または", "又は", "もしくは", "若しくは"}) &&
+                           peek(2)->base == "一部";
+    if (isAnyPart) {
+        noun.core = English(u"all or part of", peek()->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 3;
+        readRole(noun);
+        return true;
+    }
+    // 部長の田中
+    if (isOneOf(noun.head->base, {"部長", "課長", "係長", "店長", "所長", "社長", "支店長", "工場長", "担当",
+                                  "担当者", "営業担当", "責任者"}) &&
+        peek()->name && !peek()->placeName) {
+        modifier = noun.before.say(noun.core).say(std::exchange(noun.behind, {}));
+        return true;
+    }
     if (!noun.relation.empty()) { // 試用期間中の給与
         details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         return true;
@@ -1167,6 +1204,18 @@ bool Grammar::readPartner(Nominal& noun)
             joinNext(noun, u"and", word);
             return true;
         }
+    }
+    if (isParticle("か") && beginsNoun(1) && peek(1)->part == Part::Noun) { // 電話かメールで
+        ++at;
+        joinNext(noun, u"or", word);
+        return true;
+    }
+    if (peek()->part == Part::Conjunction && peek()->base == "その他") {
+        ++at;
+        modifier.say(u"other", word);
+        pluralNext = true;
+        joinNext(noun, u"or", word);
+        return true;
     }
     if (peek()->part == Part::Conjunction && beginsNoun(1)) {
         const bool isEither = isOneOf(peek()->base, {"又は", "または", "若しくは", "もしくは"});

@@ -127,11 +127,13 @@ bool Grammar::isInstruction() const
         !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
         return false;
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.ending.offers || isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社"});
+        return word.ending.offers || isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社",
+                                                         "返金", "発送", "配送", "納品", "出荷"});
     });
     if (isLetter)
         return false;
-    for (auto word = words.rbegin(); word != words.rend() && (word->part != Part::Verb || &*word == last); ++word)
+    for (auto word = words.rbegin(); word != words.rend() && (word->part != Part::Verb || &*word == last);
+         ++word)
         if (isOneOf(word->base, {"automatically", "自動的"})) // 設定すれば、自動的に運転を始めます
             return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
@@ -218,10 +220,12 @@ Text Grammar::suppliedSubject(Clause& clause) const
         lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
     const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
     const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
+    const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     const bool isAutomatic = std::ranges::any_of(
         clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
-    const bool isHarm = isOneOf(predicate.base, {"感電", "転倒", "転落", "be injured", "get burned"}) && ending.may;
-    const bool isThing = (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
+    const bool isHarm =
+        isOneOf(predicate.base, {"感電", "転倒", "転落", "be injured", "get burned"}) && ending.may;
+    const bool isThing = isMeasured || (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
                           !firmActions.contains(predicate.base));
@@ -245,6 +249,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : clause.shown.honors && isDefault                                            ? Text(u"you")
         : isWeather                                                                   ? Text(u"it")
         : goesOn                                                                      ? lastSubject
+        : ending.humble && isDefault && !isThing ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
         : !lastActor.empty() && isLast && isDefault && !ending.polite && !ending.past && !isThing ? lastActor
         : asksYou                               ? Text(u"you")
         : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")

@@ -199,6 +199,14 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"手動で", "manually"},
     {"別途", "separately"},
     {"別々に", "separately"},
+    {"甲乙協議のうえ", "after consultation between the parties"},
+    {"甲乙協議の上", "after consultation between the parties"},
+    {"両者協議のうえ", "after consultation between the parties"},
+    {"両者協議の上", "after consultation between the parties"},
+    {"当事者協議のうえ", "after consultation between the parties"},
+    {"社内で", "internally"},
+    {"一つずつ", "one by one"},
+    {"一人ずつ", "one by one"},
     {"個別に", "individually"},
     {"一度に", "at once"},
     {"一斉に", "all at once"},
@@ -234,6 +242,8 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"再度", "again"},
     {"もう一度", "once more"},
     {"二度と", "again"},
+    {"二度も", "twice"},
+    {"三度も", "three times"},
     {"何度も", "many times"},
     {"何度か", "several times"},
     {"何回か", "several times"},
@@ -431,6 +441,11 @@ constexpr Pair pairs[] = {
     {"仕事", "行く", "go to work", true},
     {"影響", "与える", "affect", true},
     {"迷惑", "かける", "cause trouble", true},
+    {"気", "召す", "like", true},
+    {"お気", "召す", "like", true},
+    {"お気", "入る", "like", true},
+    {"環境", "やさしい", "environmentally friendly", false},
+    {"環境", "優しい", "environmentally friendly", false},
 };
 
 } // namespace
@@ -490,7 +505,7 @@ std::string_view adverbialPhrase(std::string_view text)
 bool mayBeginPair(char16_t character)
 {
     return std::u16string_view(
-               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効")
+               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効環")
                .find(character) != std::u16string_view::npos;
 }
 

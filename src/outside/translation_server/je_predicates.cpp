@@ -154,10 +154,10 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
-         readFormalNoun(predicate) || readOpinion(predicate) || readAction(predicate) ||
-         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
-         readSaidClause(predicate) || readRelativeClause(predicate)))
+        (readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
+         readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
+         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
@@ -365,6 +365,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
             (isOneOf(noun.base, {"よう", "ところ"}) || (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
         timeless.ending.just = false;
+        const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
+        if (isUnless)
+            timeless.ending.negative = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         const bool isPlain = !predicate.ending.desire && !predicate.ending.negative &&
@@ -374,8 +377,14 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
-        text.say(isOnly ? u"only" : isEven ? u"even" : u"", noun.number)
-            .say(isSame ? u"as" : Text(formal->second.english), noun.number)
+        text.say(isOnly   ? u"only"
+                 : isEven ? u"even"
+                          : u"",
+                 noun.number)
+            .say(isSame     ? u"as"
+                 : isUnless ? u"unless"
+                            : Text(formal->second.english),
+                 noun.number)
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
         speaker.clear();
         arguments = std::move(outer);
@@ -521,8 +530,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
                           later.desire || (later.request && later.negative);
-    const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) || isHelped ||
-                        (later.joint.empty() && beginsNoun(next + 1));
+    const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) ||
+                        isHelped || (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
     Shared verb{&predicate, isEither ? u"or" : u"and", {}, std::exchange(adverbs, {})};
@@ -594,12 +603,16 @@ bool Grammar::readAim(const JapaneseWord& predicate)
 void Grammar::addClause(English clause, const JapaneseWord& predicate)
 {
     int ignored = NoWord;
-    (void)readParticle(ignored);
+    const std::string particle = readParticle(ignored);
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    // 応じるかどうかは、数量によって決まります: the question is what is decided
+    const bool isTopic = isOneOf(particle, {"は", "が"}) && next != words.end() && isDoneByThings(*next);
     Nominal said;
     said.core = std::move(clause);
     said.head = &predicate;
     said.bare = true;
-    said.particle = "を";
+    said.particle = isTopic ? "は" : "を";
     arguments.push_back(std::move(said));
 }
 
@@ -627,6 +640,52 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     return true;
 }
 
+// 送金するか小切手を送るか, 請求するか、または解除する
+bool Grammar::readAlternative(const JapaneseWord& predicate)
+{
+    const std::size_t comma = isComma(1) ? 1 : 0;
+    const auto isEither = [this](std::size_t ahead) {
+        return peek(ahead) &&
+               isOneOf(peek(ahead)->base, {"または", "又は", "もしくは", "若しくは", "あるいは"});
+    };
+    const std::size_t conjunction = isEither(1 + comma) ? 1 : 0;
+    if (!isParticle("か") || !peek(1 + comma + conjunction) ||
+        !(conjunction || beginsNoun(1 + comma) || peek(1 + comma)->part == Part::Verb))
+        return false;
+    std::size_t next = 1 + comma + conjunction;
+    while (peek(next) && !peek(next)->predicate)
+        ++next;
+    if (!peek(next))
+        return false;
+    const bool isAsked = isParticle("か", next + 1) && peek(next + 2); // both are what is asked
+    const Ending& end = peek(next)->ending;
+    const bool isChoice = comma && (end.must || end.potential || end.shall || end.request) &&
+                          !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る"}) &&
+                          !tellsOrThinks(*peek(next)); // 修理するか、返還しなければならない
+    if (!isAsked && !conjunction && !isChoice)
+        return false;
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
+    if (isAsked) {
+        alternatives.say(clause(predicate, ClauseForm::Finite)).say(u"or", peek()->number);
+        arguments = std::move(outer);
+    } else {
+        JapaneseWord first = predicate; // who may do the one may do the other
+        const Ending& later = peek(next)->ending;
+        first.ending.potential = first.ending.potential || later.potential;
+        first.ending.must = first.ending.must || later.must;
+        first.ending.shall = first.ending.shall || later.shall;
+        arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
+                         std::make_move_iterator(outer.end()));
+        const bool asks = requestFollows();
+        first.ending.joint = "て"; // and the same subject
+        text.say(clause(first, asks ? ClauseForm::Imperative : ClauseForm::Finite))
+            .say(u"or", peek()->number);
+    }
+    at += 1 + comma + conjunction;
+    return true;
+}
+
 // "… と言う", "…かどうか分からない"
 bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
@@ -646,9 +705,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                    isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査"});
         });
     const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
-    const bool isOpen = isWhole || isChecked || (isParticle("か") && peek(1) &&
-                                    (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
-                                     (peek(1)->part == Part::Particle && peek(1)->base != "も")));
+    const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
+                        (isParticle("か") && peek(1) &&
+                         (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
+                          (peek(1)->part == Part::Particle && peek(1)->base != "も")));
     // 違反したと当社が判断する: who judges stands behind the quotation
     std::size_t quoted = 1;
     while (isParticle("と") && peek(quoted) && (peek(quoted)->part == Part::Noun || isParticle("が", quoted)))
@@ -675,7 +735,9 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
-    English said = English(isOpen ? u"whether" : u"that", word).say(clause(told, ClauseForm::Finite));
+    English said = English(isOpen ? u"whether" : u"that", word)
+                       .say(std::exchange(alternatives, {}))
+                       .say(clause(told, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     addClause(std::move(said), predicate);
@@ -733,6 +795,8 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     if (isAttribute)
         return English(u"whose").say(clause(predicate, ClauseForm::Finite));
+    if (isOneOf(peek()->base, {"おわび", "お詫び", "お礼", "御礼"}) && predicate.part == Part::Verb)
+        return English(u"for").say(clause(predicate, ClauseForm::Gerund)); // ご不便をおかけしたおわび
     if (isDay)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isWhere) { // 積み込んだ場所
@@ -747,7 +811,8 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isAim || isToUse)
         return clause(predicate, ClauseForm::Infinitive);
-    return English(peek()->person ? u"who" : u"that").say(clause(predicate, ClauseForm::Relative));
+    return English(isDescribedDoer() && peek()->person ? u"who" : u"that")
+        .say(clause(predicate, ClauseForm::Relative));
 }
 
 bool Grammar::readRelativeClause(const JapaneseWord& predicate)
@@ -904,6 +969,20 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {
         text.say(clause(timed, ClauseForm::Finite)).say(u",").say(u"and");
         arguments = std::move(second);
+    }
+    // 保証金は、賃料を差し引いて返還する: it is not the deposit that deducts
+    const bool isDeducted =
+        joint == "and" && !instructs && !arguments.empty() &&
+        isOneOf(predicate.base, {"差し引く", "控除", "相殺", "確認", "精算"}) &&
+        arguments.front().particle == "は" && !isAddressed && hasArgument("を") &&
+        !(arguments.front().head && (arguments.front().head->group || arguments.front().head->pronoun)) &&
+        last && last->needsObject;
+    if (isDeducted) {
+        std::vector<Nominal> whose = setFirstAside(true);
+        text.say(u"after", predicate.number).say(clause(predicate, ClauseForm::Gerund)).say(u",");
+        arguments = std::move(whose);
+        skipSymbol();
+        return;
     }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to
     std::vector<Nominal> outer =

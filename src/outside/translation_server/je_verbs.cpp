@@ -114,6 +114,10 @@ private:
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
+        if (ending.perhaps && ending.past && !ending.potential) { // 届いたかもしれない: "might have arrived"
+            wrap("have", EnglishForm::Participle);
+            ending.perfect = ending.progressive = ending.past = false;
+        }
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
         else if (ending.progressive && verb != "be" && style.progressive != 1)

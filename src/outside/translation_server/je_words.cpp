@@ -253,11 +253,16 @@ private:
     {
         static const std::pair<std::u16string_view, std::string_view> yours[] = {
             {u"お探しの", "requested"}, {u"お求めの", "requested"}, {u"ご希望の", "preferred"},
-            {u"ご注文の", "ordered"},   {u"お近くの", "nearest"},   {u"お使いの", "your"},
-            {u"ご利用の", "your"},      {u"お持ちの", "your"}};
+            {u"ご注文の", "ordered"},   {u"ご請求の", "requested"}, {u"ご依頼の", "requested"},
+            {u"ご指定の", "specified"}, {u"ご購入の", "purchased"}, {u"ご予約の", "reserved"},
+            {u"ご提案の", "proposed"},  {u"ご提示の", "proposed"},  {u"お近くの", "nearest"},
+            {u"お使いの", "your"},      {u"ご利用の", "your"},      {u"お持ちの", "your"}};
         for (const auto& [japanese, english] : yours)
             if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
-                length && peek(length) && peek(length)->is("名詞")) {
+                length && peek(length) && peek(length)->is("名詞") &&
+                (english == "your" || peek(length)->detail != "サ変接続") && // but ご注文の取り消し
+                !isOneOf(platform::toUtf8(peek(length)->surface),
+                         {"取り消し", "取消し", "内容", "番号", "金額"})) {
                 const bool isOwner = english == "your";
                 JapaneseWord& word =
                     add(isOwner ? Part::Determiner : Part::Adjective, length, std::string(english));
@@ -298,6 +303,17 @@ private:
     bool readPolitePrefix()
     {
         const Morpheme& first = list[at];
+        const bool isWished = first.is("接頭詞") && !words.empty() && words.back().base == "を" && peek(1) &&
+                              peek(1)->detail == "サ変接続" && (isSurface("か", 2) || isBase("です", 2));
+        if (isWished) // どちらをご希望か
+            if (std::vector<Choice> choices = meanings(platform::toUtf8(peek(1)->surface), Part::Verb, {});
+                !choices.empty()) {
+                JapaneseWord& word = add(Part::Verb, 2, platform::toUtf8(peek(1)->surface));
+                word.choices = std::move(choices);
+                word.ending.honors = word.predicate = true;
+                readEnding(word);
+                return true;
+            }
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
         if (isPolite && (longest(Part::Noun).first < 2 || (peek(1) && peek(1)->detail == "サ変接続") ||
@@ -315,7 +331,9 @@ private:
             return true;
         }
         // MeCab has お待ち as one word.
-        if (first.detail != "サ変接続" || !first.surface.starts_with(u'お') || first.surface.size() < 3)
+        const bool becomes = isSurface("に", 1) && isBase("なる", 2); // お決まりになる
+        if ((first.detail != "サ変接続" && !(becomes && first.is("名詞"))) ||
+            !first.surface.starts_with(u'お') || first.surface.size() < 3)
             return false;
         const Text stem = first.surface.substr(1); // お返しします is no revenge
         const bool isVerb = stem != u"願い" && !meanings(verbOfStem(stem), Part::Verb, {}).empty();
@@ -464,10 +482,14 @@ private:
             return true;
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
-            {u"このような", "this kind of"}, {u"そのような", "that kind of"}, {u"似たような", "similar"},
-            {u"同じような", "similar"},      {u"次のような", "following"},    {u"以下のような", "following"},
-            {u"どのような", "what kind of"}, {u"同じくらいの", "similar"},    {u"さまざまな", "various"},
-            {u"書面による", "written"},      {u"様々な", "various"},          {u"いろいろな", "various"}};
+            {u"このような", "this kind of"},  {u"そのような", "that kind of"},
+            {u"似たような", "similar"},       {u"同じような", "similar"},
+            {u"次のような", "following"},     {u"以下のような", "following"},
+            {u"どのような", "what kind of"},  {u"同じくらいの", "similar"},
+            {u"さまざまな", "various"},       {u"書面による", "written"},
+            {u"関心のある", "interested"},    {u"興味のある", "interested"},
+            {u"やむを得ない", "unavoidable"}, {u"やむをえない", "unavoidable"},
+            {u"様々な", "various"},           {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese})) {
                 add(Part::Adjective, length, std::string(english)).choices = {
@@ -478,6 +500,47 @@ private:
             JapaneseWord& word = add(Part::Verb, left + 1, "そのままにする");
             word.choices = {ownChoice("leave it as it is", WordClass::Verb)};
             readEnding(word);
+            return true;
+        }
+        static constexpr std::pair<std::u16string_view, std::string_view> feelings[] = {
+            {u"うれしく", "be happy about"},
+            {u"嬉しく", "be happy about"},
+            {u"光栄に", "be honored by"},
+            {u"残念に", "regret"},
+            {u"ありがたく", "be grateful for"}};
+        for (const auto& [feeling, english] : feelings)
+            if (const std::size_t length = lengthOf({feeling});
+                length && (isBase("思う", length) || isBase("存じる", length))) {
+                JapaneseWord& word = add(Part::Verb, length + 1, "感じる");
+                word.choices = {ownChoice(english, WordClass::Verb)};
+                readEnding(word);
+                return true;
+            }
+        if (isSurface("まだ") && isSurface("の", 1) && isSurface("よう", 2)) { // お支払いがまだのようです
+            JapaneseWord& word = add(Part::Verb, 3, "です");
+            word.choices = {ownChoice("seem to be outstanding", WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
+            return true;
+        }
+        const bool isByRule = !words.empty() && words.back().part == Part::Noun &&
+                              (words.back().base.ends_with("契約") || words.back().base.ends_with("規約") ||
+                               words.back().base.ends_with("法律"));
+        if (const std::size_t rule = isByRule ? lengthOf({u"上の"}) : 0) { // 本契約上の権利
+            add(Part::Particle, rule, "契約上の").describesNoun = true;
+            return true;
+        }
+        if (isSurface("さらに") && peek(1) && peek(1)->detail == "数") { // さらに一年間
+            add(Part::Adjective, 1, "さらに").choices = {ownChoice("another", WordClass::Adjective)};
+            return true;
+        }
+        const bool isBehindNoun =
+            !words.empty() && words.back().part == Part::Noun && !words.back().predicate;
+        std::size_t other = isBehindNoun ? lengthOf({u"その他"}) : 0; // 天災その他の事由
+        other += other && isSurface("の", other) ? 1 : 0;
+        if (other && peek(other) && !peek(other)->is("助詞") && !peek(other)->is("助動詞") &&
+            !peek(other)->is("記号") && peek(other)->detail != "接尾") {
+            add(Part::Conjunction, other, "その他");
             return true;
         }
         if (const std::size_t never = lengthOf({u"一度も"})) { // the verb denies it
@@ -594,7 +657,11 @@ private:
     bool readUnknown()
     {
         static const std::unordered_map<std::string, std::string_view> unknown = {
-            {"誰", "someone"}, {"何", "something"}, {"どこ", "somewhere"}, {"いつ", "someday"}};
+            {"誰", "someone"},
+            {"何", "something"},
+            {"どこ", "somewhere"},
+            {"いつ", "someday"},
+            {"どちら", "either of them"}};
         if (!isSurface("か", 1) || !peek(2))
             return false;
         if (isSurface("何") && peek(2)->is("名詞")) {
@@ -693,9 +760,10 @@ private:
         const std::string_view before = words.empty() ? std::string_view() : words.back().base;
         const bool belongsToNoun = before == "の" || (isOneOf(before, {"に", "と"}) &&
                                                       (isBase("合わせる") || isBase("続ける"))); // 机の上に
-        const bool isSecond = words.size() > 1 &&
-                              words.back().part == Part::Conjunction && // 郵送またはメールで
-                              words[words.size() - 2].part == Part::Noun;
+        const bool isSecond =
+            words.size() > 1 &&
+            (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
+            words[words.size() - 2].part == Part::Noun;
         if (belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
             return false;
         if (const std::size_t near =
@@ -1175,7 +1243,9 @@ private:
     // 料理をする is 料理する.
     bool readDoneAction(std::size_t count)
     {
-        if (count != 1 || list[at].detail != "サ変接続" || !isSurface("を", 1) || !isBase("する", 2) ||
+        const bool isAble = isSurface("が", 1) && isBase("できる", 2); // 修理ができない
+        if (count != 1 || list[at].detail != "サ変接続" ||
+            !((isSurface("を", 1) && isBase("する", 2)) || isAble) ||
             (!words.empty() && isOneOf(words.back().base, {"の", "な"})))
             return false;
         const std::string action = platform::toUtf8(list[at].surface);
@@ -1185,6 +1255,7 @@ private:
         JapaneseWord& verb = add(Part::Verb, 3, action);
         verb.choices = std::move(actions);
         const std::string form = list[at - 1].form;
+        verb.ending.potential = isAble;
         readEnding(verb);
         joinIfOpen(verb, form);
         return true;

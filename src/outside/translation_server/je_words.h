@@ -42,6 +42,7 @@ struct Ending
         starts = false,                // 動き始める
         tries = false,                 // 開こうとする
         polite = false,                // ます, です
+        humble = false,                // しております: the writer does it
         honors = false;                //  お受け取りになる: who is spoken to does it
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
