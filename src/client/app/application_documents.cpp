@@ -1,6 +1,7 @@
 // Documents: from files, new, and what a crash has left.
 #include "client/app/application.h"
 #include "client/app/web_windows.h"
+#include "client/data/formats/file_kind.h"
 #include "client/data/opening/document_text.h"
 #include "client/data/opening/work_names.h"
 #include "client/file/window/document_conversion.h"
@@ -136,6 +137,8 @@ bool CqvDeskApp::examine(FileChoice& choice)
             return false;
         choice.direction = check.japanese ? DirectionJE : DirectionEJ;
         choice.codePage = check.codePage;
+    } else if (choice.direction < 0 && choice.type == OpenType::MemoryFile && IsFromJapanese(choice.file)) {
+        choice.direction = DirectionJE;
     } else if (choice.direction < 0) {
         const CqvDeskChildFrame* active = frame->GetActiveChildFrame();
         choice.direction =

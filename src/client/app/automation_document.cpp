@@ -1,5 +1,6 @@
 #include "client/app/application.h"
 #include "client/app/automation_objects.h"
+#include "client/data/formats/encoding.h"
 #include "client/edit/desk_edit.h"
 #include "client/file/clipboard_file.h"
 #include "client/frames/child_frame.h"
@@ -51,8 +52,10 @@ public:
     explicit EncodingChoice(CqvDeskApp& application)
         : scripts(application.scripts()), setting(application.settings.eightBitConv), usual(setting)
     {
-        if (const auto chosen = std::exchange(scripts.isNextTextWestern, std::nullopt))
+        if (const auto chosen = std::exchange(scripts.isNextTextWestern, std::nullopt)) {
             setting = *chosen;
+            isChosen = true;
+        }
     }
     ~EncodingChoice() { setting = usual; }
     EncodingChoice(const EncodingChoice&) = delete;
@@ -61,13 +64,19 @@ public:
     int of(const Path& file) // 0: he has not said anything
     {
         const auto chosen = scripts.chosenEncodings.extract(file);
-        return chosen.empty() ? 0 : chosen.mapped();
+        if (!chosen.empty())
+            return chosen.mapped();
+        CdataMLang text; // an English text can have some Japanese
+        if (!isChosen && text.Open(file) && text.firstCodePage() == CodePage::ShiftJis)
+            setting = 0;
+        return 0;
     }
 
 private:
     ScriptHost& scripts;
     int& setting;
     const int usual;
+    bool isChosen = false;
 };
 
 // Empty for an empty value: the user is asked.

@@ -113,7 +113,7 @@ std::optional<PreparedFile> CcmdFile::prepare(const FileChoice& choice)
     CdataAppParam& settings = application.settings;
     if (choice.direction == DirectionEJ && choice.codePage != 0 &&
         IsTextSourceType(choice.type, settings.edition))
-        settings.eightBitConv = choice.codePage == CodePage::Ascii;
+        settings.eightBitConv = choice.codePage == CodePage::Ascii || choice.codePage == CodePage::Western;
     return PreparedFile::make({choice.file, choice.type, choice.direction, choice.codePage, choice.filter},
                               settings.edition, application.scripts());
 }

@@ -5,6 +5,7 @@
 #include "client/app/file_translation.h"
 #include "client/data/formats/encoding.h"
 #include "client/file/window/translate_files_dialog.h"
+#include "platform/system/system.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog_items.h"
@@ -145,6 +146,88 @@ protected:
         return write(name(anyOf(extensions)).c_str(), bytes);
     }
 
+    static std::string asMarkup(const std::u16string& text)
+    {
+        return QString::fromStdU16String(text).toHtmlEscaped().toStdString();
+    }
+    // Documents that are no plain text, of one sentence a line or entry.
+    Path writeOther(bool japanese, std::string& expected, std::string& what, bool withPairs = true)
+    {
+        std::vector<std::u16string> lines = {firstLine(japanese)};
+        for (int n = 0; n < 5; ++n)
+            lines.push_back(sentence(japanese));
+        struct Kind
+        {
+            const char *name, *extension;
+        };
+        static const std::vector<Kind> all = {{"page", ".html"}, {"page", ".HTM"},      {"list", ".csv"},
+                                              {"list", ".txt"},  {"pairs", ".out"},     {"pairs", ".txt"},
+                                              {"tmx", ".tmx"},   {"document", ".docx"}, {"document", ".rtf"},
+                                              {"table", ".tsv"}, {"table", ".txt"},     {"markup", ".sgml"},
+                                              {"markup", ".xml"}};
+        std::vector<Kind> possible = all;
+        if (!withPairs)
+            std::erase_if(possible, [](const Kind& each) {
+                return std::string_view("list pairs").find(each.name) != std::string_view::npos;
+            });
+        const Kind kind = anyOf(possible);
+        const std::string form = kind.name;
+        static const std::vector<int> codePages = {CodePage::ShiftJis, CodePage::Utf8, CodePage::Jis,
+                                                   CodePage::EucJp, CodePage::Utf16};
+        int codePage = form == "document" ? int(CodePage::Utf8) : anyOf(codePages);
+        if (form == "tmx" && (codePage == CodePage::Jis || codePage == CodePage::EucJp))
+            codePage = CodePage::Utf8; // no memory has others
+        what = form + kind.extension + " " + GetCharsetName(codePage) + (japanese ? " ja" : " en");
+        std::string text;
+        const bool isPage = form == "page" || form == "document";
+        if (isPage)
+            text = "<html><head><meta charset=\"" + GetCharsetName(codePage) + "\"></head><body>\r\n";
+        if (form == "tmx")
+            text = "<?xml version=\"1.0\" encoding=\"" + GetCharsetName(codePage) +
+                   "\"?>\r\n<tmx version=\"1.1\"><header srclang=\"" + (japanese ? "ja-JP" : "en-US") +
+                   "\" segtype=\"sentence\"></header><body>\r\n";
+        if (form == "markup")
+            expected = text = "<doc>\r\n";
+        for (const std::u16string& line : lines) {
+            const std::string plain = platform::toUtf8(line);
+            const std::string narrow = platform::toCp932(line).text;
+            expected += form == "table"    ? narrow + narrow
+                        : form == "markup" ? "<p>" + narrow + "</p>"
+                                           : narrow;
+            if (isPage)
+                text += "<p>" + asMarkup(line) + "</p>\r\n";
+            else if (form == "list")
+                text +=
+                    QString::fromStdString(plain).replace(u"\""_qs, u"\"\""_qs).prepend(u'"').toStdString() +
+                    "\",\"\"\r\n";
+            else if (form == "pairs")
+                text += "--/H\r\n" + plain + "\r\n\r\n";
+            else if (form == "tmx")
+                text += std::string("<tu><tuv lang=\"") + (japanese ? "JA" : "EN") + "\"><seg>" +
+                        asMarkup(line) + "</seg></tuv></tu>\r\n";
+            else if (form == "table")
+                text += plain + "\t" + plain + "\r\n";
+            else
+                text += "<p>" + plain + "</p>\r\n";
+        }
+        text += isPage ? "</body></html>\r\n" : form == "tmx" ? "</body></tmx>\r\n" : "";
+        if (form == "markup")
+            text += "</doc>\r\n", expected += "</doc>";
+        expected = withoutBlanks(expected);
+        const std::string bytes = (codePage == CodePage::Utf16 ? "\xFF\xFE" : "") +
+                                  CdataMLang::ConvertString(CodePage::Utf8, codePage, text).text;
+        const Path file = write(name(kind.extension).c_str(), form == "document" ? "" : bytes);
+        if (form == "document") {
+            const Path page = write("source.html", bytes);
+            EXPECT_EQ(platform::runProgram("pandoc",
+                                           {"-s", "-f", "html", "-t", std::string(kind.extension).substr(1),
+                                            "-o", file.string(), page.string()},
+                                           folder.path() / "log", {std::chrono::minutes(1)}),
+                      0);
+        }
+        return file;
+    }
+
     CqvDeskDoc* openBy(Way way, const Path& file, int direction)
     {
         script.answerDialog(730, [](platform::Dialog&) { return true; });
@@ -181,9 +264,16 @@ protected:
         Pairs pairs;
         const CdataNBase& model = text(document);
         for (int n = 1; n <= model.GetSentCount(); ++n)
-            pairs.emplace_back(model.GetText(atSentence(n), Side::Source),
-                               model.GetText(atSentence(n), Side::Target));
+            pairs.emplace_back(model.GetDisplayText(atSentence(n), Side::Source),
+                               model.GetDisplayText(atSentence(n), Side::Target));
         return pairs;
+    }
+    // A sentence of a page has its signs of markup in double width.
+    static std::string withoutWidth(const std::string& text)
+    {
+        std::u16string wide = platform::fromCp932(text);
+        std::ranges::replace(wide, u'＜', u'<');
+        return platform::toUtf8(wide);
     }
     static std::string shown(const Pairs& pairs)
     {
@@ -233,108 +323,157 @@ protected:
         return saved;
     }
 
+    void travel(const Path& file, bool japanese, const std::string& expected, std::string what);
+
     std::mt19937 random{unsigned(fromEnvironment("ROUND_TRIP_SEED", 1))};
     int count = 0;
 };
 
-TEST_F(RoundTripTest, NothingChangesThatTheFormatDoesNotExplain)
+// Opened, saved, exported in every form and opened again, each time in one way or another.
+void RoundTripTest::travel(const Path& file, bool japanese, const std::string& expected, std::string what)
 {
     const std::vector<Way> ways = {Way::Dialog, Way::CommandLine, Way::Script};
-    const int cases = fromEnvironment("ROUND_TRIPS", 6);
-    for (int i = 0; i < cases; ++i) {
+    const int direction = japanese ? DirectionJE : DirectionEJ;
+    const Way way = anyOf(ways);
+    what = "way " + std::to_string(int(way)) + " " + what + " " + file.filename().string();
+    told();
+    CqvDeskDoc* document = openBy(way, file, direction);
+    if (!document || !document->GetEdit()) {
+        ADD_FAILURE() << "not opened: " << what << told();
+        return;
+    }
+    if (withoutWidth(joined(contentOf(*document), Side::Source)) != withoutWidth(expected) ||
+        document->direction != direction) {
+        ADD_FAILURE() << "other content: " << what << shown(contentOf(*document)) << told();
+        closeAll();
+        return;
+    }
+
+    for (int n = 1; n <= text(*document).GetSentCount(); ++n) {
+        if (n % 3 != 0)
+            text(*document).SetText(
+                atSentence(n), Side::Target,
+                platform::toCp932(n == 1 ? firstLine(!japanese) : sentence(!japanese)).text,
+                CdataNBase::Action::New);
+    }
+    text(*document).SetModified();
+    Pairs pairs = contentOf(*document);
+    ASSERT_TRUE(run(*document, CommandId::Save)) << what;
+    const Path own = document->path();
+    EXPECT_FALSE(document->isModified()) << what << told();
+    EXPECT_TRUE(std::filesystem::exists(own)) << what << own;
+
+    for (int form = 0; form < 7; ++form) {
+        const int codePage = GetSupportedCodePage(1 + int(random() % (SupportedCodePageCount - 1)));
+        const std::string step = what + " form " + std::to_string(form + 1) + " " + GetCharsetName(codePage);
+        document = openBy(anyOf(ways), own, direction);
+        ASSERT_TRUE(document && document->GetEdit()) << step << told();
+        EXPECT_EQ(contentOf(*document), pairs) << step << shown(contentOf(*document));
+        const Path saved = saveAs(*document, form, codePage, folder.path() / name(""));
+        const std::string before = told();
+        EXPECT_TRUE(std::filesystem::exists(saved)) << step << saved << before;
+        closeAll();
+        const Way back = anyOf(ways);
+        const bool isTranslation = form == 3 || form == 5;
+        document = openBy(back, saved, isTranslation ? 1 - direction : direction);
+        if (!document || !document->GetEdit()) {
+            ADD_FAILURE() << "not opened again by " << int(back) << ": " << step << saved << before << told();
+            closeAll();
+            continue;
+        }
+        const Pairs again = contentOf(*document);
+        const std::string boxes = told();
+        // A page's text is the page. Lines with commas can be a list, and marked-up lines become a single
+        // one.
+        if ((form == 3 || form == 4) &&
+            (what.find(" page.") != what.npos || what.find(" markup.") != what.npos ||
+             boxes.find("カンマ区切り") != boxes.npos)) {
+            closeAll();
+            continue;
+        }
+        const std::string details = step + " back " + std::to_string(int(back)) + " " +
+                                    saved.filename().string() + shown(pairs) + "\nnow" + shown(again) +
+                                    before + boxes;
+        if (form == 0 || form == 1 || form == 2) {
+            EXPECT_EQ(again, pairs) << details;
+        } else if (form == 3) {
+            EXPECT_EQ(joined(again, Side::Source), joined(pairs, Side::Target)) << details;
+        } else if (form == 4) {
+            EXPECT_EQ(joined(again, Side::Source), joined(pairs, Side::Source)) << details;
+        } else if (form == 5) {
+            std::string mixed, page;
+            for (const auto& [source, target] : pairs)
+                mixed += target.empty() ? source : target;
+            for (int n = 1; n <= text(*document).GetSentCount(); ++n)
+                page += text(*document).GetDisplayText(atSentence(n), Side::Source);
+            const auto plain = [](const std::string& text) {
+                std::u16string wide = platform::fromCp932(withoutBlanks(text));
+                std::ranges::replace(wide, u'＜', u'<'); // a sentence of a page has no other
+                std::string narrow = platform::toUtf8(wide);
+                for (const char* mark : // of what is not translated
+                     {"<fontcolor=\"red\"><sup><small>*</small></sup></font>", "*", "<b>", "</b>"})
+                    for (std::size_t at; (at = narrow.find(mark)) != std::string::npos;)
+                        narrow.erase(at, std::strlen(mark));
+                return narrow;
+            };
+            EXPECT_TRUE(plain(page).ends_with(plain(mixed))) << plain(page) << details; // behind the title
+        } else if (document->direction != direction) { // nothing in it tells which side was the source
+            EXPECT_EQ(joined(again, Side::Target), joined(pairs, Side::Source)) << details;
+        } else {
+            EXPECT_EQ(again, pairs) << details;
+        }
+        closeAll();
+    }
+}
+
+TEST_F(RoundTripTest, NothingChangesThatTheFormatDoesNotExplain)
+{
+    for (int i = 0; i < fromEnvironment("ROUND_TRIPS", 6); ++i) {
         const bool japanese = random() % 2;
-        const int direction = japanese ? DirectionJE : DirectionEJ;
         std::u16string whole = firstLine(japanese) + u"\r\n"; // without a comma, which could make it a list
         for (int n = 0; n < 6; ++n)
             whole += sentence(japanese) + (n % 2 ? u"\r\n" : japanese ? u"" : u" ");
         std::string what;
         const Path file = writeText(whole, japanese, what);
-        const Way way = anyOf(ways);
-        what = std::to_string(i) + " way " + std::to_string(int(way)) + " " + what + " " +
-               file.filename().string();
-        told();
-        CqvDeskDoc* document = openBy(way, file, direction);
-        if (!document || !document->GetEdit()) {
-            ADD_FAILURE() << "not opened: " << what << told();
-            continue;
-        }
-        const std::string expected = withoutBlanks(platform::toCp932(whole).text);
-        if (joined(contentOf(*document), Side::Source) != expected || document->direction != direction) {
-            ADD_FAILURE() << "other content: " << what << shown(contentOf(*document)) << told();
-            closeAll();
-            continue;
-        }
-
-        for (int n = 1; n <= text(*document).GetSentCount(); ++n) {
-            if (n % 3 != 0)
-                text(*document).SetText(
-                    atSentence(n), Side::Target,
-                    platform::toCp932(n == 1 ? firstLine(!japanese) : sentence(!japanese)).text,
-                    CdataNBase::Action::New);
-        }
-        text(*document).SetModified();
-        Pairs pairs = contentOf(*document);
-        ASSERT_TRUE(run(*document, CommandId::Save)) << what;
-        const Path own = document->path();
-        EXPECT_FALSE(document->isModified()) << what << told();
-        EXPECT_TRUE(std::filesystem::exists(own)) << what << own;
-
-        for (int form = 0; form < 7; ++form) {
-            const int codePage = GetSupportedCodePage(1 + int(random() % (SupportedCodePageCount - 1)));
-            const std::string step =
-                what + " form " + std::to_string(form + 1) + " " + GetCharsetName(codePage);
-            document = openBy(anyOf(ways), own, direction);
-            ASSERT_TRUE(document && document->GetEdit()) << step << told();
-            EXPECT_EQ(contentOf(*document), pairs) << step << shown(contentOf(*document));
-            const Path saved = saveAs(*document, form, codePage, folder.path() / name(""));
-            const std::string before = told();
-            EXPECT_TRUE(std::filesystem::exists(saved)) << step << saved << before;
-            closeAll();
-            const Way back = anyOf(ways);
-            const bool isTranslation = form == 3 || form == 5;
-            document = openBy(back, saved, isTranslation ? 1 - direction : direction);
-            if (!document || !document->GetEdit()) {
-                ADD_FAILURE() << "not opened again by " << int(back) << ": " << step << saved << before
-                              << told();
-                closeAll();
-                continue;
-            }
-            const Pairs again = contentOf(*document);
-            const std::string details = step + " back " + std::to_string(int(back)) + " " +
-                                        saved.filename().string() + shown(pairs) + "\nnow" + shown(again) +
-                                        before + told();
-            if (form == 0 || form == 1 || form == 2) {
-                EXPECT_EQ(again, pairs) << details;
-            } else if (form == 3) {
-                EXPECT_EQ(joined(again, Side::Source), joined(pairs, Side::Target)) << details;
-            } else if (form == 4) {
-                EXPECT_EQ(joined(again, Side::Source), joined(pairs, Side::Source)) << details;
-            } else if (form == 5) {
-                std::string mixed, page;
-                for (const auto& [source, target] : pairs)
-                    mixed += target.empty() ? source : target;
-                for (int n = 1; n <= text(*document).GetSentCount(); ++n)
-                    page += text(*document).GetDisplayText(atSentence(n), Side::Source);
-                const auto plain = [](const std::string& text) {
-                    std::u16string wide = platform::fromCp932(withoutBlanks(text));
-                    std::ranges::replace(wide, u'＜', u'<'); // a sentence of a page has no other
-                    std::string narrow = platform::toUtf8(wide);
-                    for (const char* mark : // of what is not translated
-                         {"<fontcolor=\"red\"><sup><small>*</small></sup></font>", "*"})
-                        for (std::size_t at; (at = narrow.find(mark)) != std::string::npos;)
-                            narrow.erase(at, std::strlen(mark));
-                    return narrow;
-                };
-                EXPECT_TRUE(plain(page).ends_with(plain(mixed)))
-                    << plain(page) << details;             // behind the title
-            } else if (document->direction != direction) { // nothing in it tells which side was the source
-                EXPECT_EQ(joined(again, Side::Target), joined(pairs, Side::Source)) << details;
-            } else {
-                EXPECT_EQ(again, pairs) << details;
-            }
-            closeAll();
-        }
+        travel(file, japanese, withoutBlanks(platform::toCp932(whole).text), what);
     }
+}
+
+TEST_F(RoundTripTest, DocumentsOfOtherKindsKeepTheirText)
+{
+    for (int i = 0; i < fromEnvironment("ROUND_TRIPS", 6); ++i) {
+        const bool japanese = random() % 2;
+        std::string what, expected;
+        const Path file = writeOther(japanese, expected, what);
+        travel(file, japanese, expected, what);
+    }
+}
+
+// Nobody has said how to read them.
+TEST_F(RoundTripTest, WhatAFileIsWrittenInShowsInTheFile)
+{
+    const Path memory =
+        write("m.tmx", "<?xml version=\"1.0\"?><tmx version=\"1.1\"><header srclang='JA-JP'/><body>"
+                       "<tu><tuv lang=\"JA\"><seg>\u6587\u3002</seg></tuv></tu></body></tmx>");
+    closeAll();
+    CqvDeskDoc* document = openBy(Way::CommandLine, memory, DirectionJE);
+    ASSERT_TRUE(document);
+    EXPECT_EQ(document->direction, DirectionJE);
+    closeAll();
+
+    const std::string mixed = "It is called \x95\xB6\x8F\x91 in Japan.";
+    document = openBy(Way::Script, write("mixed.txt", mixed + "\r\n"), DirectionEJ);
+    ASSERT_TRUE(document);
+    EXPECT_EQ(joined(contentOf(*document), Side::Source), withoutBlanks(mixed));
+    closeAll();
+
+    auto* batch = dynamic_cast<CqvDeskDoc*>(application->OpenNewDocument(DirectionEJ));
+    ASSERT_TRUE(batch);
+    ASSERT_TRUE(application->files().openInto(*batch, {.file = write("west.txt", "The caf\xE9 is open.\r\n"),
+                                                       .direction = DirectionEJ,
+                                                       .type = OpenType::Text,
+                                                       .codePage = CodePage::Western}));
+    EXPECT_EQ(joined(contentOf(*batch), Side::Source), "Thecafeisopen.");
 }
 
 // Translation files of a batch have the whole text, whatever the files are called.
@@ -348,6 +487,11 @@ TEST_F(RoundTripTest, ABatchKeepsEveryText)
         std::vector<std::string> texts, descriptions;
         for (int i = 0; i < fromEnvironment("ROUND_TRIPS", 6); ++i) {
             const bool japanese = direction == DirectionJE;
+            if (i % 2) { // a batch translates lists and pairs as texts
+                files.push_back(
+                    writeOther(japanese, texts.emplace_back(), descriptions.emplace_back(), false));
+                continue;
+            }
             const std::u16string whole = firstLine(japanese) + u"\r\n" + sentence(japanese) + u"\r\n";
             files.push_back(writeText(whole, japanese, descriptions.emplace_back()));
             texts.push_back(withoutBlanks(platform::toCp932(whole).text));
@@ -378,7 +522,8 @@ TEST_F(RoundTripTest, ABatchKeepsEveryText)
             }
             CqvDeskDoc* document = openBy(Way::CommandLine, result, direction);
             ASSERT_TRUE(document && document->GetEdit()) << details;
-            EXPECT_EQ(joined(contentOf(*document), Side::Source), texts[i]) << details;
+            EXPECT_EQ(withoutWidth(joined(contentOf(*document), Side::Source)), withoutWidth(texts[i]))
+                << details;
             closeAll();
         }
     }

@@ -7,6 +7,8 @@
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
+#include <regex>
+
 namespace {
 
 constexpr int JudgedRecords = 50, JudgedLines = 50;
@@ -86,6 +88,15 @@ int DirectionOfWorkFile(const platform::Path& path)
                        workfile::Application.size() + 1) != 0)
         return -1;
     return header[kind] & workfile::JapaneseSource ? 1 : 0;
+}
+
+bool IsFromJapanese(const platform::Path& memoryFile)
+{
+    constexpr std::size_t Header = 1 << 14;
+    static const std::regex language(R"(<header\b[^>]*\bsrclang\s*=\s*["']ja\b)", std::regex::icase);
+    int codePage = 0;
+    return std::regex_search(CdataMLang::ReadDocument(beginningOf(memoryFile, Header), codePage).text,
+                             language);
 }
 
 TextStatistics ComputeTextStatistics(std::string_view sample)

@@ -15,6 +15,8 @@ FileKind DetectPairFile(const platform::Path& path);    // in any encoding
 FileKind SniffFileType(const platform::Path& path);
 // Of a translation file, whatever its name: 0 from English, 1 from Japanese. Any other file: -1.
 int DirectionOfWorkFile(const platform::Path& path);
+// Whether a memory exchange file names Japanese as the language of its sources.
+bool IsFromJapanese(const platform::Path& memoryFile);
 
 // Shares of a sample's bytes, in percent.
 struct TextStatistics

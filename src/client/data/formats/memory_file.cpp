@@ -102,9 +102,9 @@ int readUnits(mvtm::TMFileReader& reader, const Languages& languages, Insertion&
     }
 }
 
-TMAutoRelease<mvtm::TMFileWriter> openWriter(const platform::Path& file)
+TMAutoRelease<mvtm::TMFileWriter> openWriter(const platform::Path& file, const Languages& document)
 {
-    const int languages[] = {mvtm::English, mvtm::Japanese};
+    const int languages[] = {document.source, document.target}; // the first is the source for all readers
     auto writer = create(&mavo::TmModule::CreateFileWriter);
     const auto properties = create(&mavo::TmModule::CreateProperties);
     if (!writer || !properties)
@@ -190,7 +190,7 @@ int CdataNIo::WriteTmx(const platform::Path& file, int firstSentence, int lastSe
     const int count = document.GetSentCount();
     const bool isWritten = [&] {
         const WaitCursor wait(document.linkedPane());
-        const auto writer = openWriter(file);
+        const auto writer = openWriter(file, Languages(document));
         return writer && writeUnits(document, *writer, std::max(firstSentence, 1),
                                     lastSentence < 0 ? count : std::min(lastSentence, count));
     }();

@@ -1,6 +1,7 @@
 #include "client/file/window/file_dialogs.h"
 
 #include "client/data/formats/encoding.h"
+#include "client/data/formats/file_kind.h"
 #include "client/data/opening/document_text.h"
 #include "client/file/window/document_conversion.h"
 #include "outside/kelpra/kelpra.h"
@@ -198,6 +199,8 @@ void CfileCustomOpenDlg::followFile(const Path& file)
     if (!IsTextSourceType(type, settings.edition)) {
         if (found.direction >= 0)
             panel.setDirection(found.direction);
+        else if (command == CommandId::Open && type == OpenType::MemoryFile && IsFromJapanese(file))
+            panel.setDirection(DirectionJE);
         return;
     }
     if (IsConverterFileType(type)) {
