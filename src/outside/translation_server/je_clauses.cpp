@@ -65,13 +65,14 @@ const Wording wordings[] = {
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
     {"持つ",
      Object,
-     {"取っ手", "ハンドル", "持ち手", "グリップ", "プラグ", "電源プラグ", "本体", "両端", "端", "両側", "コネクター"},
+     {"取っ手", "ハンドル", "持ち手", "グリップ", "プラグ", "電源プラグ", "本体", "両端", "端", "両側",
+      "コネクター"},
      u"hold"},
     {"中止", Object, {"使用", "運転", "作業", "操作", "服用", "利用", "印刷", "運動"}, u"stop"},
     {"なくなる",
      Subject,
-     {"紙", "用紙", "インク", "トナー", "水", "洗剤", "電池", "燃料", "オイル", "在庫", "ガス", "容量", "灯油",
-      "ガソリン", "バッテリー", "液", "薬"},
+     {"紙", "用紙", "インク", "トナー", "水", "洗剤", "電池", "燃料", "オイル", "在庫", "ガス", "容量",
+      "灯油", "ガソリン", "バッテリー", "液", "薬"},
      u"run out"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
@@ -322,7 +323,8 @@ void Grammar::giveTopic(Clause& clause) const
         topic.reset();
     }
     if (topic && !subject && object && !topic->time && !isActor(*topic) &&
-        isOneOf(predicate.base, {"支払う", "払う", "納める"})) { // 賃料は、翌月分を支払う
+        (isOneOf(predicate.base, {"支払う", "払う", "納める"}) ||
+         (ending.offers && ending.negative))) { // 賃料は、翌月分を支払う
         object->behind.say(u"of").say(whole(*topic));
         topic.reset();
         if (clause.form == ClauseForm::Finite && !ending.polite) { // a rule names nobody
@@ -360,7 +362,8 @@ void Grammar::readPolitePassive(Clause& clause) const
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    if (isQuestion && ending.passive && isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
+    if (isQuestion && ending.passive &&
+        isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;
@@ -446,6 +449,14 @@ void Grammar::chooseVerb(Clause& clause) const
     if (!predicate.choices.empty() && predicate.choices.front().dictionary != 1)
         return; // the user's own word
     wordBesideNoun(clause);
+    const auto isDate = [](const Nominal& part) { return part.particle == "に" && part.time; };
+    if (predicate.base == "なる" && subject && !isActor(*subject) &&
+        clause.has(isDate)) { // 出荷は来週になります
+        std::optional<Nominal> date = clause.take(isDate);
+        clause.sayWith(u"be", "be");
+        date->particle.clear();
+        clause.parts.push_back(std::move(*date));
+    }
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");
     else if (predicate.base == "する" && changesNext)
@@ -462,9 +473,9 @@ void Grammar::chooseVerb(Clause& clause) const
                    isOneOf(part.head->base, {"床", "地面", "底", "壁", "水面", "下"});
         }))
         clause.sayWith(u"touch", "touch");
-    const bool isSupported = predicate.base == "対応" && (predicate.ending.progressive || predicate.ending.past) &&
-                             clause.form == ClauseForm::Relative && !subject && !topic && !object &&
-                             !isDescribedDoer();
+    const bool isSupported =
+        predicate.base == "対応" && (predicate.ending.progressive || predicate.ending.past) &&
+        clause.form == ClauseForm::Relative && !subject && !topic && !object && !isDescribedDoer();
     if (isSupported) { // 対応していないカード, Bluetoothに対応した機種
         clause.sayWith(u"support", "support");
         object = clause.take("に");
@@ -564,10 +575,11 @@ void Grammar::findDoer(Clause& clause) const
             clause.ways.begin(),
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
-    const bool isReaders = subject && !topic && object && object->behind.empty() && ending.need &&
-                           subject->particle == "は" && !isActor(*subject) && kind.subject == u"I" &&
-                           isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set",
-                                                 "prepare", "select", "remove", "install", "update", "inspect"});
+    const bool isReaders =
+        subject && !topic && object && object->behind.empty() && ending.need && subject->particle == "は" &&
+        !isActor(*subject) && kind.subject == u"I" &&
+        isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set", "prepare",
+                              "select", "remove", "install", "update", "inspect"});
     if (isReaders) { // ベルトは張りを調整する必要がある: the reader has to
         object->behind.say(u"of").say(whole(*subject));
         subject.reset();
@@ -579,8 +591,8 @@ void Grammar::findDoer(Clause& clause) const
     }
     if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !ending.passive &&
         !isOneOf(clause.verb, {"go", "come", "live"}))
-        object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
-    if (ending.offers && !subject && !topic)         // "担当者からご連絡いたします"
+        object = std::exchange(topic, std::nullopt);            // "この本は私が書いた"
+    if ((ending.offers || ending.honors) && !subject && !topic) // "担当者からご連絡いたします"
         if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
             speaking != clause.parts.end() && isPerson(*speaking)) {
             subject = std::move(*speaking);
@@ -608,8 +620,9 @@ void Grammar::chooseVoice(Clause& clause)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
-             !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
-                                       "進める", "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める"}))
+             !isOneOf(predicate.base,
+                      {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
+                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
     shown.causative = ending.causative && !clause.agent;
     shown.negative = ending.negative && !clause.saysNobody;
@@ -942,8 +955,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
     if (isExcess && !clause.ways.empty()) // 強く閉めすぎる
         clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
-    const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour", "take",
-                                         "load", "apply", "buy", "make", "have", "spend", "fill"});
+    const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
+                                         "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
     if (object && isExcess && clause.ways.empty() && isAmount) { // 洗剤を入れすぎる
         Nominal much = *object;
         much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)

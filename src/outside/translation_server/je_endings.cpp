@@ -500,7 +500,7 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.negative = isBase("ない", 2);
         ending.perfect = ending.ever = true;
         ending.past = false;
-    } else if (isMatter && !ending.past && isVerb && isBase("ある", 2)) {
+    } else if (isMatter && !ending.past && isVerb && (isBase("ある", 2) || isBase("ござる", 2))) {
         ending.may = true; // 変更されることがある
     } else if (isVerb && !ending.past && word.base != "心配" && isSurface("こと") &&
                (isSurface("は", 1) || isSurface("も", 1)) &&

@@ -108,6 +108,13 @@ Morpheme part(const Morpheme& of, std::size_t start, std::size_t length, const c
 void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i) {
+        if (list[i].surface == u"せ" && (list[i - 1].surface == u"聞か" || list[i - 1].surface == u"きか") &&
+            i > 1 && list[i - 2].surface == u"お") { // お聞かせいただければ
+            join(list, i - 1, 2);
+            list[i - 1].base = Text(u"聞かせる");
+            list[i - 1].detail = std::string("自立");
+            --i;
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");

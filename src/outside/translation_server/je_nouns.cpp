@@ -290,7 +290,7 @@ std::string Grammar::readParticle(int& word)
         ++at;
     }
     if (particle == "では")
-        return "において"; // a place or a frame, not a tool
+        return "において";        // a place or a frame, not a tool
     if (particle == "によっては") // 機種によっては使えない
         return particle;
     // "には", "とは": the topic mark adds nothing.
@@ -1240,7 +1240,7 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
-    if (noun.particle == "において" && noun.bare &&
+    if (isOneOf(noun.particle, {"において", "として"}) && noun.bare &&
         isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"}))
         noun.particle = "は"; // 弊社では
     const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
@@ -1257,7 +1257,7 @@ void Grammar::readRole(Nominal& noun)
     if (noun.relation.empty())
         noun.particleWord = particleWord;
     if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
-        noun.particle = noun.relation;                                        // 走行前の冷えているとき
+        noun.particle = noun.relation;                                   // 走行前の冷えているとき
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place

@@ -110,7 +110,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const Nominal& topic = outer.front();
     const Text pronoun = pronounFor(topic);
     const bool isActor =
-        topic.head && (topic.head->person || topic.head->group || topic.head->name || topic.head->pronoun);
+        (isPersonalPronoun(pronoun) && !isOneOf(platform::toUtf8(pronoun), {"it", "they"})) || // 当社は
+        (topic.head && (topic.head->person || topic.head->group || topic.head->name || topic.head->pronoun));
     const bool isDone = predicate.needsObject && !isActor && !predicate.ending.passive &&
                         !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
     if (hasArgument("が")) {

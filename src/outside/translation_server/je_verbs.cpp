@@ -114,6 +114,10 @@ private:
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
+        if (ending.may && ending.potential && ending.negative) { // 利用できないことがある: no ban
+            wrap("be", "able to");
+            ending.potential = false;
+        }
         if (ending.perhaps && ending.past && !ending.potential) { // 届いたかもしれない: "might have arrived"
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;

@@ -78,9 +78,10 @@ public:
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                 isOneOf(word.base, {"お知らせ", "see", "like", "notice", "affect", "enable", "disable",
-                                     "turn on", "turn off", "放置", "入力", "記入", "印刷", "登録",
-                                     "そのままにする", "undo", "iron", "vacuum", "lock", "水洗い"}));
+                 isOneOf(word.base,
+                         {"お知らせ",       "see",      "like", "notice", "affect", "enable", "disable",
+                          "turn on",        "turn off", "放置", "入力",   "記入",   "印刷",   "登録",
+                          "そのままにする", "undo",     "iron", "vacuum", "lock",   "水洗い"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -488,8 +489,9 @@ private:
             {u"どのような", "what kind of"},  {u"同じくらいの", "similar"},
             {u"さまざまな", "various"},       {u"書面による", "written"},
             {u"関心のある", "interested"},    {u"興味のある", "interested"},
-            {u"やむを得ない", "unavoidable"}, {u"やむをえない", "unavoidable"},
-            {u"様々な", "various"},           {u"いろいろな", "various"}};
+            {u"これ以上の", "further"},       {u"やむを得ない", "unavoidable"},
+            {u"やむをえない", "unavoidable"}, {u"様々な", "various"},
+            {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese})) {
                 add(Part::Adjective, length, std::string(english)).choices = {
@@ -1143,7 +1145,7 @@ private:
 
     void readNoun()
     {
-        if (readNumber() || readBecoming())
+        if (readNumber() || readBecoming() || readSharedAction())
             return;
         if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
             return readPredicate(Part::Verb); // the sky has no part in it
@@ -1190,11 +1192,12 @@ private:
         word.suffix = last.detail == "接尾";
         word.counter = last.detail2 == "助数詞";
         // Nouns that can also be adverbs are mostly times.
-        word.time = (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
-                    !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
-                    !isOneOf(word.base, {"期限", "時期",   "時刻", "日時", "日数", "時点", "結果", "検索結果", "全員",
-                                         "全部", "一部",   "場合", "多く", "多数", "大半", "半分", "ほとんど",
-                                         "実際", "大部分", "以上", "以下", "一方", "ため"});
+        word.time =
+            (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
+            !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
+            !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",
+                                 "全員",     "全部", "一部",   "場合", "多く", "多数", "大半", "半分",
+                                 "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
         readEnding(word);
         if (word.predicate && word.base == "好き") { // "I like it"
             word.part = Part::Verb;
@@ -1238,6 +1241,37 @@ private:
     {
         if (endingLength == 0 && form == "連用形" && isJoined())
             word.ending.joint = "て";
+    }
+
+    // 変更または終了する, 複製、改変または配布する: the first is done, too.
+    bool readSharedAction()
+    {
+        const bool isOfNoun = !words.empty() && isOneOf(words.back().base, {"の", "な"});
+        std::size_t next = 0;
+        bool hasConjunction = false;
+        while (peek(next + 2) && peek(next)->detail == "サ変接続" && !hasConjunction) {
+            hasConjunction =
+                lengthOf({u"または", u"又は", u"もしくは", u"若しくは", u"および", u"及び"}, next + 1) == 1;
+            if (!hasConjunction && !isSurface("、", next + 1) && !isSurface("・", next + 1))
+                return false;
+            next += 2;
+        }
+        if (isOfNoun || !hasConjunction || peek(next)->detail != "サ変接続" || !peek(next + 1) ||
+            !peek(next + 1)->is("動詞") || !isSuru(*peek(next + 1)))
+            return false;
+        const std::string action = platform::toUtf8(list[at].surface);
+        std::vector<Choice> actions = meanings(action, Part::Verb, {});
+        if (actions.empty())
+            return false;
+        const bool isListed = next > 2; // "copy, modify or distribute"
+        const Text conjunction = peek(next - 1)->surface;
+        JapaneseWord& verb = add(Part::Verb, isListed ? 2 : 1, action);
+        verb.choices = std::move(actions);
+        verb.predicate = true;
+        verb.ending.joint = "て";
+        if (isListed)
+            add(Part::Conjunction, 0, platform::toUtf8(conjunction));
+        return true;
     }
 
     // 料理をする is 料理する.
@@ -1289,7 +1323,8 @@ private:
         const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
         verb.ending.please = isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
         verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す", "申し上げる"});
-        readFavourBefore(verb); // ご確認ください
+        verb.ending.honors = behind->base == u"いただく" || behind->base == u"頂く"; // お越しいただいても
+        readFavourBefore(verb);                                                      // ご確認ください
         readEnding(verb);
         verb.ending.potential = verb.ending.potential || potential;
         joinIfOpen(verb, list[at - 1].form);
