@@ -36,7 +36,8 @@ constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
 // "with alcohol, not with water": 水ではなくアルコールで. False when no such phrase comes.
 bool Grammar::readContrast(Clause& read)
 {
-    if (!is(Tag::Not) || !(beginsNoun(1) || (is(Tag::Preposition, 1) && beginsNoun(2))))
+    const bool isNever = isWord("never") && is(Tag::Preposition, 1); // ", never with water"
+    if ((!is(Tag::Not) && !isNever) || !(beginsNoun(1) || (is(Tag::Preposition, 1) && beginsNoun(2))))
         return false;
     const int number = words[at++].number;
     at += is(Tag::Preposition) ? 1 : 0;
@@ -123,7 +124,7 @@ bool Grammar::readSidePhrase(Clause& read)
     Clause more;
     while (is(Tag::Adverb) && is(Tag::Preposition, 1))
         more.front.push_back(readAdverb(more));
-    if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1))) {
+    if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1) || beginsQuestion(1))) {
         readAdverbial(more, read.group.verb);
         if (!peek() || (is(Tag::Punctuation) && !isWord(","))) {
             read.adverbials.push_back(arguments(more, false));

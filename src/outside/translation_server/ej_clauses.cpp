@@ -315,7 +315,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"後に";
     if (lemma == "for" && noun.time) {
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
-        return isMonth ? u"に" // "the invoice for March"
+        const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
+        return isMonth || isWeek ? u"に" // "the invoice for March"
                : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
                : text.ends_with(u'超') ? u"にわたって"
                                        : u"間";
@@ -397,6 +398,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         if (Pieces deadline = deadlineAfter(word); !deadline.empty())
             return deadline;
     // "after saving files" is an action, "with running water" a thing.
+    if (beginsQuestion() &&
+        isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
+        return askedClause().add(preposition(word.lemma, use, style), word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
@@ -720,7 +724,8 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
             read.adopt(action);
             if (!action.object.empty())
                 read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
-            read.say(action.predicate->causative());
+            const bool isCausative = action.predicate->plain().ends_with(u"せる"); // 寝かせる
+            read.say(isCausative ? *action.predicate : action.predicate->causative());
             return true;
         }
         if (action.predicate)
@@ -852,7 +857,10 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
-        if (!read.subject && read.only != NoWord)
+        const bool isAboutGoal = is(Tag::Preposition) &&
+                                 beginsNoun(1) && // "Only connect it to a grounded outlet"
+                                 isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"});
+        if (!read.subject && read.only != NoWord && !isAboutGoal)
             read.object.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
@@ -870,7 +878,7 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
             read.say(Predicate::of(u"する", "vs-i"));
     } else if (verb.lemma == "reach" &&
                isOneOf(noun.head, {"them", "it"})) { // "where children cannot reach them"
-        read.say(Predicate::of(u"手が届く", "v5k"));
+        read.say(Predicate::of(u"手を触れる", "v1"));
     } else if (verb.lemma == "reach" && noun.person && (!read.subject || read.subject->person)) { // by phone
         read.say(Predicate::of(u"連絡する", "vs"));
     } else if (verb.lemma == "enter" &&
@@ -925,7 +933,9 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         }
     const bool isThan = isWord("than") && is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
-    if (!is(Tag::Preposition) || !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated))
+    if (!is(Tag::Preposition) ||
+        !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated ||
+          (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
         return false;
     if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
         (is(Tag::Ing, 1) || is(Tag::Be, 1)) &&

@@ -39,7 +39,12 @@ constexpr FrameRow verbFrames[] = {
     {"ask", "for", {u"を", u"に"}},
     {"wait look search apologize account vote", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
-    {"apply", "to", {u"に", u""}},
+    {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
+     "lend "
+     "export "
+     "move expose",
+     "to",
+     {u"に", u""}},
     {"participate succeed invest engage result specialize", "in", {u"に", u""}},
     {"arrive", "at", {u"に", u""}},
     {"look aim", "at", {u"を", u""}},

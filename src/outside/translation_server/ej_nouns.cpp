@@ -217,6 +217,8 @@ Text counterOf(const std::string& noun)
         {"copy", u"部"},
         {"meter", u"メートル"},
         {"kilogram", u"キログラム"},
+        {"kilo", u"キロ"},
+        {"piece", u"個"},
         {"kilometer", u"キロメートル"},
         {"centimeter", u"センチメートル"},
         {"millimeter", u"ミリメートル"},
@@ -454,7 +456,11 @@ bool Grammar::isModifier(std::size_t ahead) const
         case Tag::Number:
             if (i > ahead && word->lemma == "one") // "a new one"
                 return true;
+            if (i > ahead && words[at + i - 1].tag == Tag::Participle) // "is cancelled two days before"
+                return false;
             continue;
+        case Tag::Pronoun:
+            return i > ahead && word->lemma == "one";
         case Tag::Adverb:
             if (i == ahead && !(is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
                 return false;
@@ -627,6 +633,14 @@ bool Grammar::readDate(NounPhrase& phrase)
         return day <= 31 ? day : 0;
     };
     const auto monthAt = [&](std::size_t i) { return peek(i) ? monthOf(words[at + i].lemma) : 0; };
+    if (dayAt(0) && (isWord("to", 1) || isWord("and", 1)) && dayAt(2) &&
+        monthAt(3)) { // "from 12 to 14 October"
+        phrase.pieces.add(platform::fromUtf8(std::to_string(monthAt(3))) + u"月", words[at + 3].number)
+            .add(platform::fromUtf8(std::to_string(dayAt(0))) + u"日", words[at].number);
+        phrase.head = "day";
+        ++at;
+        return phrase.time = true;
+    }
     const std::size_t the = isWord("the") ? 1 : 0;
     std::size_t day = the, month = the + 1, next = 0;
     if (monthAt(0) && dayAt(1)) {
@@ -921,7 +935,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
         phrase.person = word.isPerson || isAmong(Words::Person, word.lemma) ||
-                        (isName(word) && text.text().ends_with(u"さん"));
+                        (isName(word) && text.text().ends_with(u"さん")) || text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
@@ -1125,9 +1139,11 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
             while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Number, noun))
                 ++noun;
             const EnglishWord* among = peek(noun);
-            head = among && among->lemma == "party"                                     ? u"一方"
-                   : among && (among->isPerson || isAmong(Words::Person, among->lemma)) ? u"1人"
-                                                                                        : u"1つ";
+            head =
+                among && among->lemma == "party" ? u"一方"
+                : among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma))
+                    ? u"1人"
+                    : u"1つ";
         }
     }
     const auto countWith = [&](Pieces amount) {
@@ -1180,6 +1196,11 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
             return hadVerb(false);
         else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
             break;
+    if (const EnglishWord* done = lastVerb();
+        word.lemma == "with" && done && // "clean the inside of the case with a cloth"
+        isOneOf(done->lemma, {"clean", "wipe", "wash", "fasten", "secure", "tighten", "loosen", "fill", "dry",
+                              "polish", "rinse", "cut", "remove", "fix", "seal", "cover"}))
+        return true;
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
     if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
@@ -1419,6 +1440,20 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
     const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
+    const std::size_t denied = is(Tag::Adverb, 1) ? 2 : 1;
+    if (is(Tag::Not) && is(Tag::Participle, denied) && !phrase.pronoun && !phrase.empty()) {
+        ++at; // "rights not expressly granted": 明示的に許諾されていない権利
+        Clause missing;
+        if (is(Tag::Adverb))
+            missing.adverbials.push_back(readAdverb(missing));
+        const EnglishWord& done = words[at++];
+        missing.verbWord = done.number;
+        readRest(missing, &done, true);
+        missing.predicate = verbOf(done, true).passive().progressive();
+        missing.negative = true;
+        putBefore(phrase, finish(missing, Ending::Attributive));
+        return true;
+    }
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())

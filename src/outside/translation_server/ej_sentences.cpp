@@ -30,10 +30,12 @@ std::u16string_view objectParticle(const Clause& read)
                                              : Text();
     if (verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
         return u"の";
+    if (verb.starts_with(u"存続")) // "shall survive the termination"
+        return u"の後も";
     if (verb.starts_with(u"かか")) // 3日かかる
         return u"";
-    const bool isDative = verb.find(u'を') != Text::npos || verb.starts_with(u"手が") || verb == u"なる" ||
-                          verb == u"なれる" || verb == u"なりたい" || isDativeVerb(verb);
+    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
+                          verb == u"なりたい" || isDativeVerb(verb);
     return isDative ? u"に" : u"を";
 }
 

@@ -215,9 +215,9 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 static constexpr std::pair<std::string_view, std::string_view> duties[] = {
     {"able", "be able to"},  {"unable", "be able to"}, {"about", "be about to"}, {"oblige", "have to"},
     {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"}, {"require", "have to"},
-    {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"allow", "can"},
-    {"permit", "can"},       {"entitle", "can"},       {"entitled", "can"},      {"authorize", "can"},
-    {"authorized", "can"},   {"suppose", "should"},    {"supposed", "should"}};
+    {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"forced", "have to"},
+    {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},       {"entitled", "can"},
+    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},    {"supposed", "should"}};
 
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
@@ -450,10 +450,12 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     const bool isPerson = read.subject->person;
     if (!isPerson && !read.subject->pronoun && verb == "open" && read.verbText == u"開ける")
         read.say(Predicate::of(u"開く", "v5k")); // the door does
-    if (!isPerson && verb == "turn on")          // the lamp does it by itself
-        read.say(Predicate::of(u"つく", "v5k"));
+    const bool isLight = isOneOf(read.subject->head, {"lamp", "light", "led", "indicator", "screen",
+                                                      "display", "backlight", "heater", "it"});
+    if (!isPerson && verb == "turn on") // the lamp does it by itself
+        read.say(isLight ? Predicate::of(u"つく", "v5k") : Predicate::of(u"電源が入る", "v5r"));
     else if (!isPerson && verb == "turn off")
-        read.say(Predicate::of(u"消える", "v1"));
+        read.say(isLight ? Predicate::of(u"消える", "v1") : Predicate::of(u"電源が切れる", "v1"));
     else if (isPerson && isOneOf(verb, {"play", "run"})) { // programs run, people too
         const Predicate action =
             verb == "play" ? Predicate::of(u"遊ぶ", "v5b") : Predicate::of(u"走る", "v5r");

@@ -16,7 +16,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::BeingSomewhere,
      "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
      "display locate set install add register attach fall occur depend keep"},
-    {Words::DoneWithSomebody, "talk speak meet live work agree compare replace connect go"},
+    {Words::DoneWithSomebody, "do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
@@ -36,7 +36,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                             "undertake offer propose seek manage tend decline"},
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
-                              "extend shorten exceed reduce raise lower cut change move"},
+                              "extend shorten exceed reduce raise lower cut change move rotate turn"},
     {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},

@@ -385,15 +385,17 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
-    const bool isPair = isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions"});
+    const bool isPair =
+        isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions", "press and hold"});
     const bool hasOwner =
         choice.entry.wordClass == WordClass::Verb && // "do our best"
         std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
                     tokens.begin() + static_cast<std::ptrdiff_t>(first + count), [](const Token& token) {
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
+    const bool hasNote = choice.entry.headword.starts_with("make a note");
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
-        (!hasOwner && choice.entry.wordClass != WordClass::Adverb &&
+        (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
         return false;
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||

@@ -177,9 +177,13 @@ void findPassives(Words& words, const Lexicon& lexicon)
         std::size_t be = i + 1;
         while (be + 1 < words.size() && (words[be].tag == Tag::Not || words[be].tag == Tag::Adverb))
             ++be;
-        if (words[i].tag != Tag::Modal ||
-            !isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
-            be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
+        const bool hasAgent = words[i].tag == Tag::Be && i + 2 < words.size() && words[i + 2].lemma == "by" &&
+                              words[i + 1].tag == Tag::Adjective; // "was damaged by a fire"
+        if (hasAgent)
+            be = i;
+        else if (words[i].tag != Tag::Modal ||
+                 !isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
+                 be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
             continue;
         EnglishWord& word = words[be + 1];
         const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun; // "she must be tired"
@@ -236,6 +240,47 @@ bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
     return true;
 }
 
+void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
+{
+    const std::string surface = asciiLower(word.surface);
+    std::vector<Choice> choices = lexicon.find(surface);
+    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
+    word.tag = tag;
+    word.lemma = surface;
+    word.form = EnglishForm::Base;
+    word.choices = std::move(choices);
+}
+
+// Words that only their neighbours explain.
+void findOthers(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        const bool isDone =
+            next.tag == Tag::Participle ||
+            (next.tag == Tag::Verb && next.form != EnglishForm::Base && next.form != EnglishForm::S);
+        const bool isBe = words[i - 1].tag == Tag::Be;
+        if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
+            next.tag = Tag::Participle;
+        } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
+            word.tag = Tag::Not; // "should be neither twisted nor bent"
+            word.lemma = "not";
+            for (std::size_t other = i + 1; other < words.size(); ++other)
+                if (words[other].lemma == "nor")
+                    words[other].lemma = "or";
+        } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
+                   isOneOf(next.lemma,
+                           {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+        } else if (word.surface == u"equal" && next.lemma == "to" && words[i - 1].tag == Tag::Noun) {
+            becomes(word, Tag::Adjective, WordClass::Adjective,
+                    lexicon); // "an amount equal to two months' rent"
+            next.tag = Tag::Preposition;
+        }
+    }
+}
+
 // "install, service and repair", "let the dough rest": a verb that looks like a noun.
 void findVerbs(Words& words, const Lexicon& lexicon)
 {
@@ -252,6 +297,11 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             if (isBaseVerb(next))
                 becomesVerb(words[i + 2], lexicon);
         }
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) // "Do not overfill it", though nobody knows the word
+        if (words[i - 1].tag == Tag::Do && words[i].tag == Tag::Not && isBareNoun(i + 1) &&
+            (words[i + 1].choices.empty() || words[i + 2].tag == Tag::Determiner) &&
+            !becomesVerb(words[i + 1], lexicon) && words[i + 1].choices.empty())
+            words[i + 1].tag = Tag::Verb;
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
         if (words[i].lemma != "let" || words[i + 1].tag != Tag::Determiner || words[i + 2].tag != Tag::Noun ||
             !isBareNoun(i + 3))
@@ -329,6 +379,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findPastForms(words);
     findPerfects(words);
     findQualities(words, lexicon);
+    findOthers(words, lexicon);
     findPassives(words, lexicon);
     findParticiples(words);
     findVerbs(words, lexicon);
