@@ -295,6 +295,10 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (isOneOf(lemma, {"in", "on", "at"}) &&
         (isPoint || (verb && isAmong(Words::BeingSomewhere, verb->lemma))))
         return u"に";
+    if (lemma == "after" && text.ends_with(u"ごとに")) // "after every eight hours"
+        return {};
+    if (lemma == "by" && noun.counted && noun.time && !text.ends_with(u'時')) // "late by two days"
+        return {};
     if (lemma == "by") {
         const bool isBare = words[at - 1].tag == Tag::Noun && words[at - 2].tag == Tag::Preposition;
         if (isBare && isAmong(Words::Transport, noun.head))
@@ -710,6 +714,18 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
+    if (verb.lemma == "keep" && peek() &&
+        words[at].surface == u"informed") { // "keep us informed of the progress"
+        const int informed = words[at++].number;
+        read.objectTo(u"に");
+        if ((isWord("of") || isWord("about")) && beginsNoun(1)) {
+            ++at;
+            read.object = nounPhrase(true).pieces;
+        }
+        read.say(Predicate::of(u"随時知らせる", "v1"));
+        read.verbWord = informed;
+        return true;
+    }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
         const EnglishWord& done = words[at++];
         read.say(Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
@@ -840,7 +856,7 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                 piece.text = read.negative ? u"" : u"何か";
         if (read.subject && read.subject->head == "you")
             read.subject.reset();
-    } else if (isAmount) {
+    } else if (isAmount || noun.pieces.text().ends_with(u"離して")) {
         read.adverbials.push_back(noun.pieces);
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
         read.adverbials.push_back(noun.pieces);

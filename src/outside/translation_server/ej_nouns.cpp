@@ -733,8 +733,9 @@ void Grammar::readDeterminers(NounPhrase& phrase)
 {
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
-        if (word.lemma == "both" && is(Tag::Determiner))
-            continue; // "both my parents"
+        const bool isPair = isOneOf(word.lemma, {"both", "either"}) && is(Tag::Determiner);
+        if (isPair && !isWord("of"))
+            continue; // "both my parents", "either a key or a code"
         phrase.definite = phrase.definite || word.lemma == "the";
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
@@ -876,6 +877,11 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.time = isTime(phrase.head) && !isAge;
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
+    if (isWord("away from") && beginsNoun(1)) { // "20 cm away from the wall"
+        const int away = words[at++].number;
+        phrase.pieces = nounPhrase(true).pieces.add(u"から").add(phrase.pieces).add(u"離して", away);
+        return true;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
         {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
         {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};

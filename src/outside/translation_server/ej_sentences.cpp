@@ -116,6 +116,13 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
     return Pieces(text.substr(0, common), read.verbWord).add(text.substr(common), read.helperWord);
 }
 
+// Whether "also" speaks of the object: what else you can do, not who else can.
+static bool alsoThis(const Clause& read)
+{
+    return read.also != NoWord && !read.object.empty() && read.subject && read.subject->pronoun &&
+           isOneOf(read.subject->head, {"you", "we"});
+}
+
 Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
@@ -124,7 +131,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ"))
         return {};
-    if (read.also != NoWord)
+    if (read.also != NoWord && !alsoThis(read))
         return u"も";
     const bool isAsked = read.question && subject.head.starts_with("wh");
     return topic && !read.exists && !isAsked && !text.ends_with(u"のみ") ? u"は" : u"が";
@@ -156,8 +163,14 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
                          read.verbText.find(u'を') == Text::npos;
+    const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
     if (!read.object.empty())
-        pieces.add(read.object).add(Text(hasGoal ? u"を" : read.quoted ? u"" : objectParticle(read)));
+        pieces.add(read.object)
+            .add(Text(isAlsoThis    ? u"も"
+                      : hasGoal     ? u"を"
+                      : read.quoted ? u""
+                                    : objectParticle(read)),
+                 isAlsoThis ? read.also : NoWord);
     for (const Pieces& piece : read.adverbials)
         if (isGoal(piece))
             pieces.add(piece);
@@ -240,6 +253,12 @@ Pieces Grammar::subordinateClause()
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
         read.subject.reset();
     Subordination how = subordination(joint.lemma);
+    static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
+        {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
+    if (const Text turn(valueFor(turns, joint.lemma)); !turn.empty()) { // 次にログインするときに
+        read.times.insert(read.times.begin(), Pieces(turn, joint.number));
+        how.ending = u"ときに";
+    }
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
     if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"

@@ -317,6 +317,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
                !piece.text().ends_with(u"ことによって");
     });
     group.hasAgent = agent != read.adverbials.end();
+    if (group.passive && group.hasAgent && isOneOf(verb.lemma, {"surprise", "impress"})) {
+        agent->list.back().text = u"に"; // "were surprised by the letter": 手紙に驚いた
+        read.predicate =
+            verb.lemma == "surprise" ? Predicate::of(u"驚く", "v5k") : Predicate::of(u"感銘を受ける", "v1");
+        group.hasAgent = group.passive = false;
+    }
     group.hasPerson = group.hasAgent && read.agentIsPerson;
     if (group.hasPerson && group.passive && group.modal == "may" && !read.negative &&
         !isAmong(Words::Harming, verb.lemma) && !hasWording("may", 0, style))
@@ -525,8 +531,11 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.verb && read.predicate &&
         (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ"));
     const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
-    const bool denies = read.negative || ((group.modal == "shall" || isForbidden || read.subject->pronoun) &&
-                                          read.subject->negative);
+    const bool denies =
+        read.negative || (group.modal == "may" && read.subject->negative) ||
+        ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);
+    if (group.modal == "may" && words.front().lemma.starts_with("only") && !read.negative)
+        group.modal = "can"; // "Only after … may it be switched on"
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });

@@ -264,11 +264,16 @@ void findOthers(Words& words, const Lexicon& lexicon)
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
             next.tag = Tag::Participle;
         } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
-            word.tag = Tag::Not; // "should be neither twisted nor bent"
+            word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"
             word.lemma = "not";
+            if (i > 1 && words[i - 2].tag == Tag::Modal)
+                std::swap(words[i - 1], word);
             for (std::size_t other = i + 1; other < words.size(); ++other)
                 if (words[other].lemma == "nor")
                     words[other].lemma = "or";
+        } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"on", "off"}) && next.lemma == "," &&
+                   words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
         } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
                    isOneOf(next.lemma,
                            {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"
@@ -307,7 +312,8 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             !isBareNoun(i + 3))
             continue;
         if (i + 4 == words.size() || words[i + 4].tag == Tag::Preposition ||
-            words[i + 4].tag == Tag::Punctuation || words[i + 4].tag == Tag::Adverb)
+            words[i + 4].tag == Tag::Punctuation || words[i + 4].tag == Tag::Adverb ||
+            words[i + 4].tag == Tag::Subordinator || words[i + 4].tag == Tag::Coordinator)
             becomesVerb(words[i + 3], lexicon);
     }
 }
