@@ -49,7 +49,7 @@ struct Wording
 constexpr bool Object = true, Subject = false;
 const Wording wordings[] = {
     {"入れる", Object, {"電源", "スイッチ", "照明"}, u"turn on"},
-    {"切る", Object, {"電源", "スイッチ", "照明"}, u"turn off"},
+    {"切る", Object, {"電源", "スイッチ", "照明", "エンジン", "モーター", "ヒーター"}, u"turn off"},
     {"入る", Subject, {"電源", "スイッチ", "照明"}, u"turn on"},
     {"切れる",
      Subject,
@@ -76,6 +76,15 @@ const Wording wordings[] = {
      u"run out"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
+    {"解除", Object, {"ロック", "ブレーキ"}, u"release"},
+    {"倒す", Object, {"レバー", "スイッチ", "座席", "シート"}, u"tilt"},
+    {"動く",
+     Subject,
+     {"プリンター", "機械", "パソコン", "ソフト", "ソフトウェア", "アプリ", "プログラム", "時計", "エンジン",
+      "モーター", "本機", "装置", "カメラ", "リモコン", "マウス", "本体"},
+     u"work"},
+    {"かける", Object, {"水", "お湯", "液体", "油", "薬品"}, u"splash"},
+    {"効く", Subject, {"リモコン", "ブレーキ", "エアコン", "冷房", "暖房", "スイッチ", "ボタン"}, u"work"},
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
@@ -465,6 +474,26 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"be off", "be off"); // 暖房が切れている
     if (clause.verb == "turn on" && predicate.base == "入る" && predicate.ending.progressive)
         clause.sayWith(u"be on", "be on");
+    if (isOneOf(predicate.base, {"つながる", "繋がる"}) && clause.has([](const Nominal& part) {
+            return part.particle == "に" && part.head &&
+                   isOneOf(part.head->base,
+                           {"事故", "火災", "火事", "故障", "けが", "怪我", "やけど", "感電", "破損", "改善",
+                            "向上", "削減", "低下", "損失", "成功", "トラブル"});
+        }))
+        clause.sayWith(u"lead to", "lead to");
+    if (predicate.base == "つく" && clause.has("に") &&
+        !isOneOf(subject && subject->head ? subject->head->base : "", {"電源", "ランプ", "照明", "火"}))
+        clause.sayWith(u"stick to", "stick to"); // 底についた水
+    if (predicate.base == "入る" && clause.verb == "enter" && predicate.ending.progressive && subject &&
+        !isActor(*subject) && !clause.has("に"))
+        clause.sayWith(u"be inside", "be inside"); // フィルターが入っていない
+    if (isOneOf(predicate.base, {"間違う", "間違える"}) && predicate.ending.progressive && subject &&
+        !object && !isActor(*subject))
+        clause.sayWith(u"be wrong", "be wrong");                    // 電池の向きが間違っている
+    if (predicate.base == "巻き込む" && predicate.ending.passive) { // 機械に巻き込まれる
+        clause.sayWith(u"be caught in", "be caught in");
+        clause.shown.passive = false;
+    }
     if (predicate.base == "閉まる" && predicate.ending.progressive)
         clause.sayWith(u"be closed", "be closed");
     if (predicate.base == "着く" && subject && !isActor(*subject) &&
@@ -499,6 +528,8 @@ void Grammar::chooseVerb(Clause& clause) const
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && isOneOf(predicate.base, {"分かる", "わかる"}))
         clause.sayWith(u"know", "know"); // 来るかどうか分からない
+    if (isQuestion && isOneOf(predicate.base, {"問い合わせる", "問い合わせ", "contact"}))
+        clause.sayWith(u"ask", "ask"); // 使えるかどうか、店に問い合わせる
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
         clause.sayWith(u"check", "check");                    // 向きを確かめる
@@ -833,7 +864,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const Ending& shown = clause.shown;
     return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
            !clause.roles.object && !clause.predicate.ending.passive && shared.empty() &&
-           (shown.potential || shown.must || shown.need || shown.should || shown.shall) &&
+           (shown.potential || (shown.may && subject->particle == "は") || shown.must || shown.need ||
+            shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
                                   "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
@@ -917,6 +949,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
                  : ending.please || isGerund                                                          ? u"us"
                                                                                                       : u"me",
                  predicate.number);
+    if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
+        if (const std::optional<Nominal> asked = clause.take("に"))
+            said.say(asObject(*asked));
     const bool isNews =
         isOneOf(verb, {"inform", "notify"}) && object && !isPerson(*object) && !clause.shown.passive;
     if (isNews) { // 結果を担当者に知らせる: "inform the person of the result"
@@ -1008,6 +1043,15 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         said.say(u"too much", clause.predicate.number);
     if (!clause.predicate.way.empty())
         said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
+    const bool hasLimit = std::ranges::any_of(
+        clause.ways, [](const English& way) { return way.pieces.text().starts_with(u"until "); });
+    for (auto part = parts.begin(); hasLimit && part != parts.end();) // 溶けるまで二時間かかる
+        if (isSpan(*part) || (part->particle.empty() && part->head && part->head->counter)) {
+            sayCircumstance(clause, *part, said);
+            part = parts.erase(part);
+        } else {
+            ++part;
+        }
     for (const English& way : clause.ways) // "I thank you very much"
         said.say(way.pieces.text() == u"very" && clause.complement.empty()
                      ? English(u"very much", clause.predicate.number)

@@ -288,6 +288,8 @@ EndingReader::Step EndingReader::readCopula(JapaneseWord& word)
         return Step::None;
     Ending& ending = word.ending;
     if (isSurface("な")) {
+        const bool isReason = isSurface("ので", 1) || (isSurface("の", 1) && isSurface("で", 2));
+        word.predicate = word.predicate || (isReason && isThing(word)); // 消耗品なので
         ending.copula = false;
         ++at;
         return Step::More;
@@ -552,8 +554,9 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         at += isSurface("に", 1) && isBase("なる", 2) ? 3 : 1; // 切れそうになると
         return Step::More;
     }
-    if (const std::size_t risk =
-            isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが", u"可能性が"}) : 0;
+    if (const std::size_t risk = isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが",
+                                                                    u"可能性が", u"危険が", u"危険性が"})
+                                                        : 0;
         risk && (isBase("ある", risk) || isBase("ござる", risk))) {
         ending.may = true; // 故障するおそれがある
         at += risk + 1;
@@ -621,6 +624,7 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         return Step::More;
     }
     if (isVerb && peek()->detail == "非自立" && isBase("続ける")) {
+        ending.continues = word.base != "押す"; // "press it for 3 seconds"
         ++at;
         return Step::More;
     }

@@ -64,6 +64,7 @@ void makePlural(Nominal&);
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
+bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
@@ -152,6 +153,7 @@ private:
     bool readWay(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
     std::vector<Nominal> takeSecondRound();
+    bool isInCondition() const;
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);
@@ -250,6 +252,7 @@ private:
     Text lastThing;           // "it" or "them", for the last thing spoken of
     Text lastSubject;         // "he", who also does what follows: 彼は起きて、走る
     bool lastActs = false;    // the last subject is a firm, which can do what people do
+    English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
     bool isOnly = false;      // しか: the verb to come denies everything else

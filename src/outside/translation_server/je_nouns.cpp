@@ -1302,6 +1302,12 @@ void Grammar::readFocus(Nominal& noun)
             noun.bare = true;
             noun.particle.erase(0, only.size());
         }
+    if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = "で";
+    }
     if (noun.particle.ends_with("しか")) { // 百円しかない
         isOnly = true;
         noun.core = English(u"only", noun.particleWord).say(whole(noun));

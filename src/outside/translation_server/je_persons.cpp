@@ -48,7 +48,7 @@ const Words peoplesActions = {
     "登録",           "同行",       "面会",     "合格",     "触る",   "触れる", "さわる",   "手伝う",
     "ダブルクリック", "右クリック", "答える",   "応じる",   "努める", "悩む",   "学ぶ",     "通う",
     "暮らす",         "過ごす",     "渡る",     "逃げる",   "避難",   "運転",   "違反",     "依頼",
-    "来社",           "終了",       "感電",     "転倒",     "転落"};
+    "来社",           "終了",       "検索",     "感電",     "転倒",   "転落"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",           "戻る",       "移る",   "移動",         "クリック",
@@ -73,6 +73,12 @@ bool isMachine(std::string_view word)
            std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
 }
 
+// 感電します: the reader of a manual, if he is not careful
+bool isHarmful(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base, {"感電", "巻き込む", "転倒", "転落", "be injured", "get burned"});
+}
+
 bool isPlainStatement(const Ending& ending)
 {
     return !(ending.past || ending.negative || ending.progressive || ending.passive || ending.causative ||
@@ -82,6 +88,11 @@ bool isPlainStatement(const Ending& ending)
 }
 
 } // namespace
+
+bool isActing(const JapaneseWord& noun)
+{
+    return isActor(noun) || isMachine(noun.base);
+}
 
 bool isOwnAction(const JapaneseWord& verb)
 {
@@ -183,7 +194,8 @@ Text Grammar::reader() const
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return kind.subject;
     const Ending& ending = last->ending;
-    const bool isAddressed = ending.request || ending.imperative || isInstruction();
+    const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
+                             isHarmful(*last) || isInstruction();
     const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
                            !isOwnAction(*last);
     const auto isSubject = [](const JapaneseWord& word) {
@@ -224,7 +236,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isAutomatic = std::ranges::any_of(
         clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
     const bool isHarm =
-        isOneOf(predicate.base, {"感電", "転倒", "転落", "be injured", "get burned"}) && ending.may;
+        isOneOf(predicate.base, {"感電", "巻き込む", "転倒", "転落", "be injured", "get burned"}) &&
+        ending.may;
     const bool isThing = isMeasured || (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
@@ -256,8 +269,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : !isDefault                            ? kind.subject
         : isAge                                 ? Text(u"you")
         : isFeeling                             ? kind.subject
+        : isHarm                                ? Text(u"you")
         : isThing                               ? Text(u"it")
-        : isRule || isHarm                      ? Text(u"you")
+        : isRule                                ? Text(u"you")
         : isLast                                ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
         : ending.past && isOwnAction(predicate) ? kind.subject
                                                 : reader();

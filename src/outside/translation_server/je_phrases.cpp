@@ -404,6 +404,10 @@ constexpr Pair pairs[] = {
     {"効力", "生じる", "take effect", true},
     {"有効", "する", "enable", true},
     {"無効", "する", "disable", true},
+    {"火", "かける", "heat", true},
+    {"火", "つける", "light a fire", true},
+    {"気", "なる", "be noticeable", true},
+    {"スピード", "出す", "go fast", true},
     {"オン", "なる", "be on", true},
     {"オフ", "なる", "be off", true},
     {"有効", "なる", "be enabled", true},
@@ -508,7 +512,7 @@ std::string_view adverbialPhrase(std::string_view text)
 bool mayBeginPair(char16_t character)
 {
     return std::u16string_view(
-               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効環")
+               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効環ス")
                .find(character) != std::u16string_view::npos;
 }
 

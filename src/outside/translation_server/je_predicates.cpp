@@ -29,8 +29,8 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"whenever", true}},
     {"度", {u"whenever", true}},       {"なか", {u"while", true}},        {"中", {u"while", true}},
     {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
-    {"限り", {u"as long as", false}},  {"たび", {u"whenever", true}},     {"うち", {u"while", true}},
-    {"まま", {u"with", false}},        {"よう", {u"so that", false}}};
+    {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"whenever", true}},
+    {"うち", {u"while", true}},        {"まま", {u"with", false}},        {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},       {"し", "and"},         {"が", "but"},
@@ -78,7 +78,7 @@ bool Grammar::isComma(std::size_t ahead) const
 
 void Grammar::skipSymbol()
 {
-    if (peek() && peek()->part == Part::Symbol)
+    if (peek() && peek()->part == Part::Symbol && !isLabel()) // 選んでから「挿入」を押す
         ++at;
 }
 
@@ -214,6 +214,10 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     }
     if (readOutlook(predicate))
         return true;
+    if (noun->base == "まま" && isParticle("の", 1) && beginsNoun(2)) { // 濡れたままの靴
+        at += 2;
+        return readRelativeClause(predicate);
+    }
     if (noun->base == "まま") {
         readState(predicate);
         return true;
@@ -366,6 +370,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
             (isOneOf(noun.base, {"よう", "ところ"}) || (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
         timeless.ending.just = false;
+        const bool isUntil = particle.starts_with("まで"); // 使う直前まで
+        const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
         const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
         if (isUnless)
             timeless.ending.negative = false;
@@ -376,16 +382,21 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                              !isDoneByThings(predicate) && predicate.part == Part::Verb && speaker.empty();
         const bool isGerund = (formal->second.gerund && !isNamed && isPlain) ||
                               (formal->second.english.ends_with(u" of")); // "as a result of"
+        const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
-        text.say(isOnly   ? u"only"
-                 : isEven ? u"even"
-                          : u"",
+        text.say(isOnly    ? u"only"
+                 : isEven  ? u"even"
+                 : isUntil ? u"until"
+                 : isFrom  ? u"from"
+                           : u"",
                  noun.number)
-            .say(isSame     ? u"as"
-                 : isUnless ? u"unless"
+            .say(isSame     ? Text(u"as")
+                 : isUnless ? Text(u"unless")
+                 : isInCase ? Text(u"in case")
                             : Text(formal->second.english),
                  noun.number)
+            .say(std::exchange(inner, {}))
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
         speaker.clear();
         arguments = std::move(outer);
@@ -902,6 +913,7 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
     text.say(platform::fromUtf8(joint), predicate.number)
+        .say(std::exchange(inner, {}))
         .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
     text.say(u",");
     speaker.clear();
@@ -933,6 +945,17 @@ std::vector<Nominal> Grammar::takeSecondRound()
                                 std::make_move_iterator(arguments.end()));
     arguments.resize(Round);
     return second;
+}
+
+// 音が小さくて聞こえないとき: the condition is both, though each has its own subject.
+bool Grammar::isInCondition() const
+{
+    for (std::size_t i = 0; peek(i) && !isComma(i); ++i)
+        if (const JapaneseWord& word = *peek(i); word.predicate && word.ending.joint != "て")
+            return standsBeforeClause(jointOf(word.ending)) ||
+                   (word.ending.joint.empty() && peek(i + 1) &&
+                    isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
+    return false;
 }
 
 void Grammar::readMainClause(const JapaneseWord& predicate)
@@ -985,9 +1008,17 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         skipSymbol();
         return;
     }
+    if (joint == "and" && !isComma() && isInCondition()) {
+        inner = clause(timed, ClauseForm::Finite).say(u"and", predicate.number);
+        return;
+    }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to
+    const bool isReadersStep = last && last->needsObject && reader() == u"you" && !arguments.empty() &&
+                               arguments.front().head && arguments.front().head->part == Part::Noun &&
+                               !isActing(*arguments.front().head) &&
+                               (last->ending.potential || last->ending.need || last->ending.may);
     std::vector<Nominal> outer =
-        setFirstAside(instructs && joint == "and" && !arguments.empty() &&
+        setFirstAside((instructs || isReadersStep) && joint == "and" && !arguments.empty() &&
                       arguments.front().particle == "は" && !arguments.front().time && hasArgument("を"));
     text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),

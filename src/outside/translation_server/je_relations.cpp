@@ -22,6 +22,8 @@ constexpr Relation relations[] = {
     {"と比べて", "compared with"},
     {"と比べ", "compared with"},
     {"と比較して", "compared with"},
+    {"に備えて", "in preparation for"},
+    {"に備え", "in preparation for"},
     {"に伴い", "with"},
     {"に伴って", "with"},
     {"に加えて", "in addition to"},

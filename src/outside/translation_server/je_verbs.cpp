@@ -133,6 +133,8 @@ private:
             wrap("try", "to");
         if (ending.finishes)
             wrap("finish", EnglishForm::Ing);
+        if (ending.continues)
+            wrap("keep", EnglishForm::Ing);
         if (ending.starts)
             wrap("start", EnglishForm::Ing);
         if (ending.desire)

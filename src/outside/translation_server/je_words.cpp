@@ -78,10 +78,10 @@ public:
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                 isOneOf(word.base,
-                         {"お知らせ",       "see",      "like", "notice", "affect", "enable", "disable",
-                          "turn on",        "turn off", "放置", "入力",   "記入",   "印刷",   "登録",
-                          "そのままにする", "undo",     "iron", "vacuum", "lock",   "水洗い"}));
+                 isOneOf(word.base, {"お知らせ", "see",     "like",           "notice", "affect", "enable",
+                                     "disable",  "turn on", "turn off",       "放置",   "入力",   "記入",
+                                     "印刷",     "登録",    "そのままにする", "undo",   "iron",   "vacuum",
+                                     "lock",     "heat",    "休ませる",       "水洗い"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -257,7 +257,8 @@ private:
             {u"ご注文の", "ordered"},   {u"ご請求の", "requested"}, {u"ご依頼の", "requested"},
             {u"ご指定の", "specified"}, {u"ご購入の", "purchased"}, {u"ご予約の", "reserved"},
             {u"ご提案の", "proposed"},  {u"ご提示の", "proposed"},  {u"お近くの", "nearest"},
-            {u"お使いの", "your"},      {u"ご利用の", "your"},      {u"お持ちの", "your"}};
+            {u"お使いの", "your"},      {u"ご利用の", "your"},      {u"お持ちの", "your"},
+            {u"お手持ちの", "your"}};
         for (const auto& [japanese, english] : yours)
             if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
                 length && peek(length) && peek(length)->is("名詞") &&
@@ -488,6 +489,7 @@ private:
             {u"次のような", "following"},     {u"以下のような", "following"},
             {u"どのような", "what kind of"},  {u"同じくらいの", "similar"},
             {u"さまざまな", "various"},       {u"書面による", "written"},
+            {u"必要のない", "unnecessary"},   {u"必要ない", "unnecessary"},
             {u"関心のある", "interested"},    {u"興味のある", "interested"},
             {u"これ以上の", "further"},       {u"やむを得ない", "unavoidable"},
             {u"やむをえない", "unavoidable"}, {u"様々な", "various"},

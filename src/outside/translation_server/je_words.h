@@ -40,6 +40,7 @@ struct Ending
         easily = false,                // 燃えやすい, and with a denial さびにくい
         finishes = false,              // 見終わる
         starts = false,                // 動き始める
+        continues = false,             // 使い続ける
         tries = false,                 // 開こうとする
         polite = false,                // ます, です
         humble = false,                // しております: the writer does it
