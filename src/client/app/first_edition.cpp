@@ -34,6 +34,7 @@ std::map<int, std::vector<Accelerator>> firstEditionAccelerators()
     namespace Key = platform::VirtualKey;
     constexpr unsigned shift = platform::KeyFlag::Shift, control = platform::KeyFlag::Control;
     constexpr unsigned f1 = Key::F1, f3 = Key::F1 + 2, f6 = Key::F1 + 5;
+    // Keys of the text itself, such as Ctrl+Enter, are in client/edit/pane_input.cpp.
     // The order counts: where two commands have one key, the first keeps it.
     const std::vector<Accelerator> document = {
         {packKey(f1, shift), ContextHelp},           {packKey('C', control), Copy},

@@ -10,43 +10,39 @@ namespace {
 
 using enum CommandId;
 
-bool sets(CommandId id)
-{
-    return SetPhrase <= id && id <= SetClause;
-}
-
-bool changes(CommandId id)
-{
-    return ChangeToUntranslated <= id && id <= ChangeToClause;
-}
-
 int codeOf(CommandId id, bool englishSource)
 {
-    int kind = commandOffset(id, sets(id) ? SetPhrase : ChangeToUntranslated);
+    const bool changes = id >= ChangeToUntranslated;
+    int kind = commandOffset(id, changes ? ChangeToUntranslated : SetPhrase);
     // Among the changes "not translated" comes before "automatic".
-    if (changes(id) && kind < 2)
+    if (changes && kind < 2)
         kind = 1 - kind;
     return std::max(phraseKindNames[std::size_t(kind)].code(englishSource), 0);
 }
 
 } // namespace
 
-bool CcmdAttr::serves(CommandId id)
+std::span<const CcmdAttr::Operation> CcmdAttr::operations()
 {
-    return sets(id) || changes(id) || id == RemovePhrase || id == SetPhrasesInBatch;
+    static constexpr Operation table[] = {
+        {SetPhrase, SetClause,
+         [](CcmdAttr&, CqvDeskEdit& pane, CommandId id) {
+             pane.AddPhrase(codeOf(id, pane.direction() == DirectionEJ));
+         }},
+        {ChangeToUntranslated, ChangeToClause,
+         [](CcmdAttr&, CqvDeskEdit& pane, CommandId id) {
+             pane.ChangePhrase(codeOf(id, pane.direction() == DirectionEJ));
+         }},
+        {RemovePhrase, RemovePhrase, [](CcmdAttr&, CqvDeskEdit& pane, CommandId) { pane.RemovePhrase(); }},
+        {SetPhrasesInBatch, SetPhrasesInBatch,
+         [](CcmdAttr& command, CqvDeskEdit&, CommandId) { command.GetView()->ShowPhraseDialog(); }},
+    };
+    return table;
 }
 
-int CcmdAttr::Exec(CommandId id, const CcmdParam&)
+void CcmdAttr::Exec(CommandId id, const CcmdParam&)
 {
-    CqvDeskEdit* pane = GetEdit();
-    if (!pane)
-        return 0;
-    if (id == SetPhrasesInBatch) {
-        GetView()->ShowPhraseDialog();
-        return 0;
-    }
-    if (id == RemovePhrase)
-        return pane->RemovePhrase();
-    const int code = codeOf(id, pane->direction() == DirectionEJ);
-    return sets(id) ? pane->AddPhrase(code) : pane->ChangePhrase(code);
+    const Operation* operation = operationFor(id, operations());
+    if (CqvDeskEdit* pane = GetEdit(); pane && operation)
+        operation->run(*this, *pane, id);
 }

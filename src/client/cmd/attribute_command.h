@@ -3,10 +3,15 @@
 
 #include "client/cmd/command_base.h"
 
-class CcmdAttr : public ViewCommand
+class CcmdAttr : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdAttr&, CqvDeskEdit&, CommandId);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 };

@@ -1,24 +1,24 @@
 #include "client/cmd/command_base.h"
 
-CqvDeskEdit* ViewCommand::GetEdit() const
+CqvDeskEdit* CcmdBase::GetEdit() const
 {
     CommandView* view = GetView();
     return view ? view->GetEdit() : nullptr;
 }
 
-CMorvaneBase* ViewCommand::GetEngine() const
+CMorvaneBase* CcmdBase::GetEngine() const
 {
     CommandView* view = GetView();
     return view ? view->translationWindow().connection() : nullptr;
 }
 
-CdataDocParam* ViewCommand::GetDocParam() const
+CdataDocParam* CcmdBase::GetDocParam() const
 {
     CommandView* view = GetView();
     return view ? view->translationWindow().documentSettings() : nullptr;
 }
 
-int ViewCommand::GetTranKind() const
+int CcmdBase::GetTranKind() const
 {
     CommandView* view = GetView();
     return view ? view->translationWindow().direction() : -1;

@@ -1,4 +1,9 @@
-// The base of all command objects: what a command works on.
+// The base of all command objects, and what a command works on. An object is made for one command and keeps
+// nothing: what must survive lives in frames, views, the text model and the settings.
+//
+// Each class lists what it does in operations(), by ranges of commands, and runs it by Exec(). Those tables
+// are the only place that says which commands can be run in a document: menus, keys, tool bars and scripts
+// offer what stands there. When a command can run is in client/work/command_rules.cpp.
 //
 // A command that is bound to a view works on that one, even when another window has become active since;
 // without one it works on the view that is active at each moment. Every accessor may give null, and a command
@@ -7,14 +12,17 @@
 
 #include "client/cmd/command_services.h"
 #include "client/cmd/command_view.h"
-#include "client/edit/command_factory.h"
+#include "client/edit/command_parameter.h"
+#include "platform/window/command_id.h"
+
+#include <span>
 
 class CMorvaneBase;
 
-class ViewCommand : public CcmdBase
+class CcmdBase
 {
 public:
-    explicit ViewCommand(CommandServices& services, CommandView* view = nullptr)
+    explicit CcmdBase(CommandServices& services, CommandView* view = nullptr)
         : services(services), bound(view)
     {}
 
@@ -30,3 +38,12 @@ protected:
 private:
     CommandView* bound;
 };
+
+// Null for a command that the class does not serve.
+template <class Operation> const Operation* operationFor(CommandId id, std::span<const Operation> operations)
+{
+    for (const Operation& operation : operations)
+        if (operation.first <= id && id <= operation.last)
+            return &operation;
+    return nullptr;
+}

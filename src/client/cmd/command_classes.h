@@ -1,22 +1,22 @@
-// The classes of command objects, and which commands each of them carries out.
-//
-// A command that no class serves is disabled everywhere. Who adds a class, or an operation to one, lists it
-// in command_classes.cpp, and menus, keys and tool bars offer it.
+// The commands that can be run in a document. What they are stands in the tables of their classes,
+// operations(); who adds an operation or a class has menus, keys, tool bars and scripts offer it.
 #pragma once
 
-#include "client/edit/command_factory.h"
+#include "client/edit/command_parameter.h"
+#include "platform/window/command_id.h"
+
+#include <vector>
 
 class CommandView;
 class CommandServices;
 
-enum class CommandClass { Edit, Find, Translation, Attributes, Memory, Dictionary, WordLists, Tools };
+struct CommandRange
+{
+    CommandId first, last;
+};
+std::vector<CommandRange> servedCommands();
 
-// Never null. Commands of a class that does not exist do nothing.
-std::unique_ptr<CcmdFactory> makeCommandFactory(CommandClass kind, CommandServices& services,
-                                                CommandView* view = nullptr);
-
-bool isCommandServed(CommandId id);
-
-// Runs it with the class that serves it.
+// Runs it with the class that serves it; a command that none serves does nothing. Without a view it works on
+// the active one.
 void runCommandObject(CommandId id, CommandServices& services, CommandView* view = nullptr,
                       const CcmdParam& parameter = {});

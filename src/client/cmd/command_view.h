@@ -74,11 +74,9 @@ public:
     // Expires with the view, for commands that let events through.
     std::weak_ptr<const void> lifetime() const { return life; }
 
-    // The window's translation run, kept between the two others. Null when the window cannot translate.
+    // The window's translation run. Null when the window cannot translate.
     virtual CcmdTrsState* translationRun() const { return nullptr; }
     virtual RunFrame* runFrame() const { return nullptr; } // what it works in, also null then
-    virtual void openTranslation() {}
-    virtual void closeTranslation() {}
 
     DtrsStatus translation;
     WordInCorrespondence word;

@@ -48,45 +48,39 @@ std::string wordOf(const CqvDeskEdit& pane, Side side, bool picksWord)
 
 } // namespace
 
-bool CcmdTdic::serves(CommandId id)
+std::span<const CcmdTdic::Operation> CcmdTdic::operations()
 {
     using enum CommandId;
-    return (LookUpWord <= id && id <= RegisterWord) ||
-           (RegisterWordsInBatch <= id && id <= WriteDictionarySource) || id == ChooseTechnicalDictionaries ||
-           id == UserDictionaryBrowser;
+    static constexpr Operation table[] = {
+        {LookUpWord, LookUpWord,
+         [](CcmdTdic& command, const CcmdParam& parameter) {
+             command.ShowWordInDictionaryPane(parameter.word, parameter.showPane, parameter.activateTab);
+         }},
+        {CommandId::RegisterWord, CommandId::RegisterWord,
+         [](CcmdTdic& command, const CcmdParam& parameter) { command.RegisterWord(parameter.word); }},
+        {RegisterWordsInBatch, RegisterWordsInBatch,
+         [](CcmdTdic& command, const CcmdParam&) { command.CombineDictionaries(); }},
+        {ConvertDictionaryDirection, ConvertDictionaryDirection,
+         [](CcmdTdic& command, const CcmdParam&) {
+             if (DictionaryTools* tools = command.services.dictionaryTools(); tools && command.GetDocParam())
+                 tools->convertSource(command.GetTranKind());
+         }},
+        {WriteDictionarySource, WriteDictionarySource,
+         [](CcmdTdic& command, const CcmdParam&) { command.WriteSource(); }},
+        {CommandId::ChooseTechnicalDictionaries, CommandId::ChooseTechnicalDictionaries,
+         [](CcmdTdic& command, const CcmdParam&) { command.ChooseTechnicalDictionaries(); }},
+        {UserDictionaryBrowser, UserDictionaryBrowser,
+         [](CcmdTdic& command, const CcmdParam&) { command.BrowseDictionaries(); }},
+    };
+    return table;
 }
 
-int CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
+void CcmdTdic::Exec(CommandId id, const CcmdParam& parameter)
 {
-    switch (id) {
-    case CommandId::LookUpWord:
-        ShowWordInDictionaryPane(parameter.word, parameter.showPane, parameter.activateTab);
-        break;
-    case CommandId::RegisterWord:
-        RegisterWord(parameter.word);
-        break;
-    case CommandId::RegisterWordsInBatch:
-        CombineDictionaries();
-        break;
-    case CommandId::WriteDictionarySource:
-        WriteSource();
-        break;
-    case CommandId::ConvertDictionaryDirection:
-        if (DictionaryTools* tools = services.dictionaryTools(); tools && GetDocParam())
-            tools->convertSource(GetTranKind());
-        break;
-    case CommandId::ChooseTechnicalDictionaries:
-        ChooseTechnicalDictionaries();
-        break;
-    case CommandId::UserDictionaryBrowser:
-        BrowseDictionaries();
-        break;
-    default:
-        break;
-    }
+    if (const Operation* operation = operationFor(id, operations()))
+        operation->run(*this, parameter);
     if (CommandView* view = GetView(); view && view == services.activeView())
         view->takeFocus(); // for a web page the user stays there
-    return 0;
 }
 
 void CcmdTdic::ShowWordInDictionaryPane(const std::string& word, bool showPane, bool activateTab)
@@ -158,6 +152,7 @@ void CcmdTdic::RegisterWord(std::string word)
     DictionaryChange change(settings->documents, settings->direction);
     if (change.take(dictionary))
         tools->registerWord(settings->direction, dictionary.GetPathName(), word);
+    pane->OnCaretMoved(); // the terms that are shown may have changed
 }
 
 void CcmdTdic::CombineDictionaries()

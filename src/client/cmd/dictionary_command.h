@@ -4,12 +4,17 @@
 #include "client/cmd/command_base.h"
 #include "platform/window/command_ids.h"
 
-class CcmdTdic : public ViewCommand
+class CcmdTdic : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdTdic&, const CcmdParam&);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     // `word`: what to look up instead of the word at the caret.

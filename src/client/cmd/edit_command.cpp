@@ -45,34 +45,35 @@ void chooseCategory(CqvDeskEdit& pane, int category)
 
 } // namespace
 
-struct CcmdEdit::Operation
-{
-    CommandId first, last;
-    void (*run)(const EditContext&, const CcmdParam&);
-    bool givesFocus = true; // to the document, when it is done
-};
-
-const CcmdEdit::Operation* CcmdEdit::find(CommandId id)
+std::span<const CcmdEdit::Operation> CcmdEdit::operations()
 {
     using enum CommandId;
     using On = EditContext;
     using Param = CcmdParam;
     using Choice = WordChoice::Of;
-    static constexpr Operation operations[] = {
+    static constexpr Operation table[] = {
         {Undo, Undo,
          [](const On& on, const Param&) {
              report(on.pane, on.pane.model().Undo(), MessageId::Undone, MessageId::NothingToUndo);
-         }},
+             on.pane.owner().termDisplayOutdated();
+             on.pane.owner().showBackTranslation();
+         },
+         ChangesWords},
         {Cut, Cut,
          [](const On& on, const Param&) {
              report(on.pane, on.pane.model().clipboard().Cut(), MessageId::CutDone, MessageId::CutFailed);
-         }},
+         },
+         MovesBookmarks},
         {Copy, Copy,
          [](const On& on, const Param&) {
              report(on.pane, on.pane.model().clipboard().Copy(), MessageId::CopyDone, MessageId::CopyFailed);
          }},
-        {Paste, Paste, [](const On& on, const Param&) { paste(on.pane, true); }},
-        {PasteLineBySentence, PasteLineBySentence, [](const On& on, const Param&) { paste(on.pane, false); }},
+        {Paste, Paste, [](const On& on, const Param&) { paste(on.pane, true); }, MovesBookmarks},
+        {PasteLineBySentence, PasteLineBySentence, [](const On& on, const Param&) { paste(on.pane, false); },
+         MovesBookmarks},
+        {InsertOneSidedBreak, InsertOneSidedBreak, [](const On& on, const Param&) { on.pane.DoEnter(true); }},
+        {JoinWithPrevious, JoinWithPrevious, [](const On& on, const Param&) { on.pane.DoBackspace(true); }},
+        {JoinWithNext, JoinWithNext, [](const On& on, const Param&) { on.pane.DoDelete(true); }},
         {SelectAll, SelectAll, [](const On& on, const Param&) { selectAll(on.pane); }},
         {SetBookmark, SetBookmark, [](const On& on, const Param&) { on.pane.BookmarkSelection(true); }},
         {RemoveBookmark, RemoveBookmark,
@@ -87,60 +88,64 @@ const CcmdEdit::Operation* CcmdEdit::find(CommandId id)
          [](const On& on, const Param& parameter) { chooseCategory(on.pane, parameter.value); }},
 
         {ShowCorrespondingWord, ShowCorrespondingWord,
-         [](const On& on, const Param&) { WordCorrespondence(on).showAtCaret(); }},
+         [](const On& on, const Param&) { WordCorrespondence(on).showAtCaret(); }, NeedsEngine},
         {ShowCorrespondingWordAt, ShowCorrespondingWordAt,
          [](const On& on, const Param& parameter) {
              if (parameter.position)
                  WordCorrespondence(on).showUnderMouse(*parameter.position);
          },
-         false},
+         KeepsFocus},
         {ShowEquivalents, ShowEquivalents,
-         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::Equivalents); }},
+         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::Equivalents); }, NeedsEngine},
         {ShowPartsOfSpeech, ShowPartsOfSpeech,
-         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::PartsOfSpeech); }},
-        {FirstEquivalent, FirstEquivalent,
+         [](const On& on, const Param&) { WordChoice(on).showMenu(Choice::PartsOfSpeech); }, NeedsEngine},
+        {FirstEquivalent, LastEquivalent,
          [](const On& on, const Param& parameter) {
              WordChoice(on).choose(Choice::Equivalents, parameter.value);
-         }},
-        {FirstPartOfSpeech, FirstPartOfSpeech,
+         },
+         NeedsEngine},
+        {FirstPartOfSpeech, LastPartOfSpeech,
          [](const On& on, const Param& parameter) {
              WordChoice(on).choose(Choice::PartsOfSpeech, parameter.value);
-         }},
-        {ForgetPartOfSpeech, ForgetPartOfSpeech, [](const On& on, const Param&) { WordChoice(on).forget(); }},
-        {ForgetEquivalent, ForgetEquivalent, [](const On& on, const Param&) { WordChoice(on).forget(); }},
+         },
+         NeedsEngine},
+        {ForgetPartOfSpeech, ForgetPartOfSpeech, [](const On& on, const Param&) { WordChoice(on).forget(); },
+         NeedsEngine},
+        {ForgetEquivalent, ForgetEquivalent, [](const On& on, const Param&) { WordChoice(on).forget(); },
+         NeedsEngine},
         {ClearEquivalentList, ClearEquivalentList,
          [](const On& on, const Param&) { on.services.equivalentPane().ClearList(); }},
 
         {ShowTerms, ShowTerms,
-         [](const On& on, const Param& parameter) { TermCommands(on).show(parameter.value); }, false},
+         [](const On& on, const Param& parameter) { TermCommands(on).show(parameter.showPane); }, KeepsFocus},
         {InsertChosenTerm, InsertChosenTerm,
          [](const On& on, const Param&) { TermCommands(on).insertChosen(); }},
         {HighlightChosenTerm, HighlightChosenTerm,
          [](const On& on, const Param&) { TermCommands(on).highlightChosen(); }},
 
-        {Thesaurus, Thesaurus, [](const On& on, const Param&) { replaceBySynonym(on); }},
+        {Thesaurus, Thesaurus, [](const On& on, const Param&) { replaceBySynonym(on); }, ChangesWords},
         {ShowOriginalText, ShowOriginalText,
-         [](const On& on, const Param&) { SentenceCommands(on).restoreOriginal(); }},
+         [](const On& on, const Param&) { SentenceCommands(on).restoreOriginal(); }, ChangesWords},
         {AlternativeTranslation, AlternativeTranslation,
-         [](const On& on, const Param&) { SentenceCommands(on).chooseInterpretation(); }},
+         [](const On& on, const Param&) { SentenceCommands(on).chooseInterpretation(); }, ChangesWords},
     };
-    return entryFor(id, operations);
+    return table;
 }
 
-bool CcmdEdit::serves(CommandId id)
-{
-    return find(id) != nullptr;
-}
-
-int CcmdEdit::Exec(CommandId id, const CcmdParam& parameter)
+void CcmdEdit::Exec(CommandId id, const CcmdParam& parameter)
 {
     CommandView* view = GetView();
     CqvDeskEdit* pane = GetEdit();
-    const Operation* operation = find(id);
-    if (!pane || !operation)
-        return 0;
-    operation->run({services, *view, *pane}, parameter);
-    if (operation->givesFocus)
+    const Operation* operation = operationFor(id, operations());
+    if (!pane || !operation || (operation->traits & NeedsEngine && !pane->owner().isEngineInUse()))
+        return;
+    CcmdParam placed = parameter;
+    placed.value += commandOffset(id, operation->first);
+    operation->run({services, *view, *pane}, placed);
+    if (operation->traits & MovesBookmarks)
+        pane->RefreshBookmarks();
+    if (operation->traits & ChangesWords)
+        services.equivalentPane().ClearList();
+    if (!(operation->traits & KeepsFocus))
         view->takeFocus();
-    return 0;
 }

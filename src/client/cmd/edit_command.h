@@ -1,16 +1,26 @@
-// The clipboard, undo, selecting, bookmarks, and the work on single words of a translation.
+// The clipboard, undo, line breaks, selecting, bookmarks, and the work on single words of a translation.
 #pragma once
 
 #include "client/cmd/command_base.h"
 
-class CcmdEdit : public ViewCommand
+struct EditContext;
+
+class CcmdEdit : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
-
-private:
-    struct Operation;
-    static const Operation* find(CommandId id);
+    using CcmdBase::CcmdBase;
+    enum Trait : unsigned {
+        KeepsFocus = 1, // else the document gets it when the command is done
+        NeedsEngine = 2,
+        MovesBookmarks = 4,
+        ChangesWords = 8, // the list of equivalents belongs to what was there before
+    };
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(const EditContext&, const CcmdParam&);
+        unsigned traits = 0;
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 };

@@ -5,61 +5,39 @@
 #include "client/net/web_pages.h"
 #include "platform/window/command_ids.h"
 
-bool CcmdFind::serves(CommandId id)
+std::span<const CcmdFind::Operation> CcmdFind::operations()
 {
     using enum CommandId;
-    switch (id) {
-    case Find:
-    case FindNext:
-    case FindPrevious:
-    case Replace:
-    case FindUnknownWord:
-    case JumpToSentence:
-    case ShowJumpTarget:
-    case WebSearch:
-        return true;
-    default:
-        return false;
-    }
+    static constexpr Operation table[] = {
+        {Find, Find, [](CcmdFind& command, CqvDeskEdit&) { command.GetView()->ShowFindDialog(); }},
+        {FindNext, FindNext, [](CcmdFind& command, CqvDeskEdit& pane) { command.findAgain(pane, true); }},
+        {FindPrevious, FindPrevious,
+         [](CcmdFind& command, CqvDeskEdit& pane) { command.findAgain(pane, false); }},
+        {Replace, Replace,
+         [](CcmdFind& command, CqvDeskEdit& pane) {
+             pane.OpenReplaceDialog();
+             command.GetView()->takeFocus();
+         }},
+        {FindUnknownWord, FindUnknownWord,
+         [](CcmdFind& command, CqvDeskEdit& pane) {
+             pane.StartUnknownWordSearch();
+             command.GetView()->takeFocus();
+         }},
+        {JumpToSentence, JumpToSentence,
+         [](CcmdFind& command, CqvDeskEdit&) { command.GetView()->ShowJumpDialog(); }},
+        {ShowJumpTarget, ShowJumpTarget, [](CcmdFind&, CqvDeskEdit& pane) { pane.GotoJumpSentence(); }},
+        {WebSearch, WebSearch}, // also without a document
+    };
+    return table;
 }
 
-int CcmdFind::Exec(CommandId id, const CcmdParam&)
+void CcmdFind::Exec(CommandId id, const CcmdParam&)
 {
-    using enum CommandId;
-    if (id == WebSearch) {
+    const Operation* operation = operationFor(id, operations());
+    if (id == CommandId::WebSearch)
         searchWeb();
-        return 0;
-    }
-    CommandView* view = GetView();
-    CqvDeskEdit* pane = GetEdit();
-    if (!pane)
-        return 0;
-    switch (id) {
-    case Find:
-        view->ShowFindDialog();
-        break;
-    case JumpToSentence:
-        view->ShowJumpDialog();
-        break;
-    case FindNext:
-    case FindPrevious:
-        findAgain(*pane, id == FindNext);
-        break;
-    case Replace:
-        pane->OpenReplaceDialog();
-        view->takeFocus();
-        break;
-    case FindUnknownWord:
-        pane->StartUnknownWordSearch();
-        view->takeFocus();
-        break;
-    case ShowJumpTarget:
-        pane->GotoJumpSentence();
-        break;
-    default:
-        break;
-    }
-    return 0;
+    else if (CqvDeskEdit* pane = GetEdit(); pane && operation)
+        operation->run(*this, *pane);
 }
 
 void CcmdFind::findAgain(CqvDeskEdit& pane, bool forward)

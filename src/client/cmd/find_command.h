@@ -3,12 +3,17 @@
 
 #include "client/cmd/command_base.h"
 
-class CcmdFind : public ViewCommand
+class CcmdFind : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdFind&, CqvDeskEdit&);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     void findAgain(CqvDeskEdit& pane, bool forward);

@@ -59,35 +59,27 @@ std::u16string registerOne(const CdataNBase& text, int sentence, MemoryAccess& m
 
 } // namespace
 
-bool CcmdTrm::serves(CommandId id)
+std::span<const CcmdTrm::Operation> CcmdTrm::operations()
 {
     using enum CommandId;
-    return id == SendSentenceToMemory || id == AdoptMemoryPair || id == RegisterSentence ||
-           id == RegisterSentencesInBatch;
+    static constexpr Operation table[] = {
+        {SendSentenceToMemory, SendSentenceToMemory,
+         [](CcmdTrm& command, CqvDeskEdit& pane) { command.SendCurrentPair(pane, true); }},
+        {AdoptMemoryPair, AdoptMemoryPair,
+         [](CcmdTrm& command, CqvDeskEdit& pane) { command.AdoptResult(pane); }},
+        {RegisterSentence, RegisterSentence,
+         [](CcmdTrm& command, CqvDeskEdit& pane) { command.RegisterCurrent(pane); }},
+        {RegisterSentencesInBatch, RegisterSentencesInBatch,
+         [](CcmdTrm& command, CqvDeskEdit& pane) { command.BatchRegister(pane); }},
+    };
+    return table;
 }
 
-int CcmdTrm::Exec(CommandId id, const CcmdParam&)
+void CcmdTrm::Exec(CommandId id, const CcmdParam&)
 {
-    CqvDeskEdit* pane = GetEdit();
-    if (!pane)
-        return 0;
-    switch (id) {
-    case CommandId::SendSentenceToMemory:
-        SendCurrentPair(*pane, true);
-        break;
-    case CommandId::AdoptMemoryPair:
-        AdoptResult(*pane);
-        break;
-    case CommandId::RegisterSentence:
-        RegisterCurrent(*pane);
-        break;
-    case CommandId::RegisterSentencesInBatch:
-        BatchRegister(*pane);
-        break;
-    default:
-        break;
-    }
-    return 0;
+    const Operation* operation = operationFor(id, operations());
+    if (CqvDeskEdit* pane = GetEdit(); pane && operation)
+        operation->run(*this, *pane);
 }
 
 bool CcmdTrm::SendCurrentPair(CqvDeskEdit& pane, bool showsPane)
@@ -144,6 +136,7 @@ void CcmdTrm::RegisterCurrent(CqvDeskEdit& pane)
     if (SendCurrentPair(pane, false))
         services.memory()->TMAddSentencePair();
     isRegistering = false;
+    pane.OnCaretMoved(); // the terms that are shown may have changed
 }
 
 void CcmdTrm::BatchRegister(CqvDeskEdit& pane)

@@ -8,12 +8,17 @@ struct BatchChoice;
 struct BatchResult;
 class MemoryAccess;
 
-class CcmdTrm : public ViewCommand
+class CcmdTrm : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdTrm&, CqvDeskEdit&);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     bool SendCurrentPair(CqvDeskEdit& pane, bool showsPane);

@@ -15,27 +15,36 @@
 using model::atSentence;
 using model::Side;
 
-bool CcmdTool::serves(CommandId id)
+std::span<const CcmdTool::Operation> CcmdTool::operations()
 {
     using enum CommandId;
-    return id == CheckEnglish || id == AnalyseSyntax || id == SelectCheckedWord || id == ReplaceCheckedWord;
+    static constexpr Operation table[] = {
+        {AnalyseSyntax, AnalyseSyntax,
+         [](CcmdTool& command, CqvDeskEdit& pane) { command.ShowSyntax(pane); }},
+        {CheckEnglish, CheckEnglish,
+         [](CcmdTool& command, CqvDeskEdit&) {
+             if (EnglishChecker* checker = command.services.englishChecker(); checker && !checker->isRunning)
+                 command.EnglishCheck(*checker);
+         }},
+        {SelectCheckedWord, SelectCheckedWord,
+         [](CcmdTool& command, CqvDeskEdit& pane) {
+             if (const EnglishChecker* checker = command.services.englishChecker())
+                 command.SelectCheckSpan(pane, *checker);
+         }},
+        {ReplaceCheckedWord, ReplaceCheckedWord,
+         [](CcmdTool& command, CqvDeskEdit& pane) {
+             if (EnglishChecker* checker = command.services.englishChecker())
+                 command.ReplaceCheckSpan(pane, *checker);
+         }},
+    };
+    return table;
 }
 
-int CcmdTool::Exec(CommandId id, const CcmdParam&)
+void CcmdTool::Exec(CommandId id, const CcmdParam&)
 {
-    CqvDeskEdit* pane = GetEdit();
-    EnglishChecker* checker = services.englishChecker();
-    if (!pane)
-        return 0;
-    if (id == CommandId::AnalyseSyntax)
-        ShowSyntax(*pane);
-    else if (checker && id == CommandId::CheckEnglish && !checker->isRunning)
-        EnglishCheck(*checker);
-    else if (checker && id == CommandId::SelectCheckedWord)
-        SelectCheckSpan(*pane, *checker);
-    else if (checker && id == CommandId::ReplaceCheckedWord)
-        ReplaceCheckSpan(*pane, *checker);
-    return 0;
+    const Operation* operation = operationFor(id, operations());
+    if (CqvDeskEdit* pane = GetEdit(); pane && operation)
+        operation->run(*this, *pane);
 }
 
 namespace {

@@ -4,12 +4,17 @@
 
 #include "client/cmd/command_base.h"
 
-class CcmdTool : public ViewCommand
+class CcmdTool : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdTool&, CqvDeskEdit&);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     class Checked;

@@ -12,19 +12,13 @@
 
 using namespace model;
 
-struct CcmdTrs::Operation
-{
-    CommandId first, last;
-    void (*run)(CcmdTrs&, CommandId);
-};
-
-const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
+std::span<const CcmdTrs::Operation> CcmdTrs::operations()
 {
     using enum CommandId;
     static constexpr auto start = [](CcmdTrs& command, CommandId id) { command.execTrsRun(id); };
     static constexpr auto answered = [](CcmdTrs& command, CommandId) { command.execTrsDone(); };
     static constexpr auto assist = [](CcmdTrs& command, CommandId id) { command.execAssist(id); };
-    static constexpr Operation operations[] = {
+    static constexpr Operation table[] = {
         {Translate, Translate, start},
         {TranslateFromCaret, TranslateNormally, start},
         {TranslateAsClaim, TranslateAsClaim, start},
@@ -32,45 +26,54 @@ const CcmdTrs::Operation* CcmdTrs::find(CommandId id)
         {FirstTranslationEnd, LastTranslationEnd, answered},
         {TranslationAnswered, TranslationAnswered, answered},
         {StopTranslation, StopTranslation, [](CcmdTrs& command, CommandId) { command.execTrsStop(); }},
-        {TranslationFrameReady, TranslationFrameReady,
-         [](CcmdTrs& command, CommandId) { command.GetView()->openTranslation(); }},
-        {TranslationFrameClosed, TranslationFrameClosed,
-         [](CcmdTrs& command, CommandId) { command.GetView()->closeTranslation(); }},
         {AssignReadings, ReadingsAnswered, assist},
         {BackTranslate, BackTranslate, assist},
         {TranslationSettings, TranslationSettings,
-         [](CcmdTrs& command, CommandId) { command.services.editTranslationSettings(); }},
-        {DefinedWords, DefinedWords,
-         [](CcmdTrs& command, CommandId) { command.GetView()->editDefinedWords(); }},
-        {RegisterDefinedWord, RegisterDefinedWord,
-         [](CcmdTrs& command, CommandId) { command.registerDefinedWord(); }},
+         [](CcmdTrs& command, CommandId) {
+             command.services.editTranslationSettings();
+             command.showTermsAnew(true);
+         }},
         {TranslationStyles, TranslationStyles,
-         [](CcmdTrs& command, CommandId) { command.services.chooseTranslationStyle(true); }},
+         [](CcmdTrs& command, CommandId) {
+             command.services.chooseTranslationStyle(true);
+             command.showTermsAnew(true);
+         }},
         {ChooseStyle, ChooseStyle,
-         [](CcmdTrs& command, CommandId) { command.services.chooseTranslationStyle(false); }},
+         [](CcmdTrs& command, CommandId) {
+             command.services.chooseTranslationStyle(false);
+             command.showTermsAnew(true);
+         }},
+        {DefinedWords, DefinedWords,
+         [](CcmdTrs& command, CommandId) {
+             command.GetView()->editDefinedWords();
+             command.showTermsAnew(false);
+         }},
+        {RegisterDefinedWord, RegisterDefinedWord,
+         [](CcmdTrs& command, CommandId) {
+             command.registerDefinedWord();
+             command.showTermsAnew(false);
+         }},
         {LockForTranslation, Unlock, [](CcmdTrs& command, CommandId id) { command.execTrsLock(id); }},
     };
-    return entryFor(id, operations);
+    return table;
 }
 
-bool CcmdTrs::serves(CommandId id)
+void CcmdTrs::Exec(CommandId id, const CcmdParam&)
 {
-    return find(id) != nullptr;
-}
-
-int CcmdTrs::Exec(CommandId id, const CcmdParam&)
-{
-    const Operation* operation = find(id);
+    const Operation* operation = operationFor(id, operations());
     if (operation && GetView())
         operation->run(*this, id);
-    return 0;
 }
 
-bool CcmdTrs::Query()
+// Other dictionaries or words may count now.
+void CcmdTrs::showTermsAnew(bool forgetsMarks)
 {
-    const CommandView* view = GetView();
-    const CcmdTrsState* run = view ? view->translationRun() : nullptr;
-    return (run && run->isTranslating()) || assistRun();
+    CqvDeskEdit* pane = GetEdit();
+    if (!pane)
+        return;
+    if (forgetsMarks)
+        pane->ClearTermMarks();
+    pane->OnCaretMoved();
 }
 
 // The readings or back-translation that this window has going.
@@ -113,7 +116,7 @@ void CcmdTrs::execTrsRun(CommandId id)
 {
     CcmdTrsState* run = GetView()->translationRun();
     CqvDeskEdit* pane = GetEdit();
-    if (!run || !pane)
+    if (!run || !pane || !pane->owner().isEngineInUse() || pane->owner().isMemorySearching())
         return;
     pane->ClearTermMarks();
     services.equivalentPane().ClearList();

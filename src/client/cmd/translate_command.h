@@ -1,23 +1,23 @@
-// The commands of the translation menu. They start, advance and stop the window's translation run, which the
-// view keeps from TranslationFrameReady to TranslationFrameClosed.
+// The commands of the translation menu. They start, advance and stop the translation run that the view keeps.
 #pragma once
 
 #include "client/cmd/command_base.h"
 
 class AssistRun;
 
-class CcmdTrs : public ViewCommand
+class CcmdTrs : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
-    bool Query() override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdTrs&, CommandId);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
-    struct Operation;
-    static const Operation* find(CommandId id);
-
     bool isLimitReached() const;
     AssistRun* assistRun() const;
     void execAssist(CommandId id);
@@ -25,5 +25,6 @@ private:
     void execTrsDone();
     void execTrsStop();
     void execTrsLock(CommandId id);
+    void showTermsAnew(bool forgetsMarks);
     void registerDefinedWord();
 };

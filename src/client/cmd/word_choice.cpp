@@ -67,10 +67,6 @@ std::optional<CMorvaneParam> WordChoice::choicesFor(const WordInCorrespondence& 
 
 void WordChoice::offerRegistration(const std::string& word)
 {
-    if (!isCommandServed(CommandId::RegisterWord)) {
-        context.show(EditContext::Refusal, MessageId::EquivalentUnchangeable);
-        return;
-    }
     CmsgApi& messages = CmsgApi::instance();
     messages.Display(pane.window().messageOwner(), MessageKind::Question,
                      platform::fromCp932(word) + u" は辞書に登録されていません。ユーザー辞書に登録しますか?");
@@ -166,7 +162,7 @@ void WordChoice::showAgain(const WordInCorrespondence& before)
 
 void WordChoice::forget()
 {
-    if (!pane.learnsChoice)
+    if (!pane.owner().canLearnWords())
         return;
     const auto word = correspondence.prepareShownWord();
     if (!word) {

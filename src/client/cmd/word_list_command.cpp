@@ -59,23 +59,27 @@ void showEngineError(int code)
 
 } // namespace
 
-bool CcmdWordLists::serves(CommandId id)
+std::span<const CcmdWordLists::Operation> CcmdWordLists::operations()
 {
-    return id == CommandId::WriteUnknownWords || id == CommandId::WriteWordFrequencies;
+    using enum CommandId;
+    static constexpr Operation table[] = {
+        {WriteUnknownWords, WriteUnknownWords,
+         [](CcmdWordLists& command, CqvDeskEdit& pane) { command.WriteUnknownWords(pane); }},
+        {WriteWordFrequencies, WriteWordFrequencies,
+         [](CcmdWordLists& command, CqvDeskEdit& pane) { command.WriteFrequencies(pane); }},
+    };
+    return table;
 }
 
-int CcmdWordLists::Exec(CommandId id, const CcmdParam&)
+void CcmdWordLists::Exec(CommandId id, const CcmdParam&)
 {
+    const Operation* operation = operationFor(id, operations());
     CqvDeskEdit* pane = GetEdit();
-    if (!pane || !GetEngine() || !GetDocParam() || !services.dictionaryTools())
-        return 0;
-    if (id == CommandId::WriteUnknownWords)
-        WriteUnknownWords(*pane);
-    else
-        WriteFrequencies(*pane);
+    if (!operation || !pane || !GetEngine() || !GetDocParam() || !services.dictionaryTools())
+        return;
+    operation->run(*this, *pane);
     if (CommandView* view = GetView())
         view->takeFocus();
-    return 0;
 }
 
 // Unknown words

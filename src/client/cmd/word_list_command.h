@@ -5,12 +5,17 @@
 
 #include <vector>
 
-class CcmdWordLists : public ViewCommand
+class CcmdWordLists : public CcmdBase
 {
 public:
-    using ViewCommand::ViewCommand;
-    static bool serves(CommandId id);
-    int Exec(CommandId id, const CcmdParam& parameter) override;
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(CcmdWordLists&, CqvDeskEdit&);
+    };
+    static std::span<const Operation> operations();
+    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     void WriteUnknownWords(CqvDeskEdit& pane);

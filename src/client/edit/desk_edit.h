@@ -1,6 +1,5 @@
 // The pane in which a translator reads and edits a document: everything of CeditNEditBase, and what commands
-// do here. Menus, keys and scripts reach it through the view, which hands a command's number to Execute();
-// the pane passes it to the factory that serves it.
+// do here. What each command does is in client/cmd; menus, keys and scripts reach it through the view.
 #pragma once
 
 #include "client/edit/edit_base.h"
@@ -21,12 +20,10 @@ public:
     void OnSetFocus() override;
     bool IsEmptyDocument() const { return model().IsEmpty(); }
 
-    // Commands. False when the pane does not serve the number. Whether a command can run now is the view's
-    // knowledge.
-    bool Execute(CommandId id);
+    // Runs a command here, for the user: panes that show its result appear. Whether it can run now is the
+    // view's knowledge.
+    void Execute(CommandId id);
     bool IsTranslating() const; // a run of any kind, also of a neighbour pane
-    void ClearTrsState();
-    void InitTrs();
     // What a context menu must not offer for the place that was clicked.
     bool allowsInMenu(CommandId id) const;
 
@@ -38,8 +35,6 @@ public:
     void TypeCharacter(std::string_view character); // of one or two bytes
 
     // Values that one command leaves for the next.
-    int lastTranslationCommand = -1;
-    int equivalentIndex = -1, partOfSpeechIndex = -1;
     bool learnsChoice = true;
     bool correspondenceToggle = false;
     int jumpSentence = 0; // for CommandId::ShowJumpTarget; negative: the last one
@@ -115,10 +110,6 @@ public:
     int SaveSourceTextFile(const platform::Path& file) const;
 
 private:
-    struct Route;
-    static const Route* routeOf(CommandId id);
-    bool isEngineInUse() const;
-    bool canTranslateNow() const;
     enum class Deletion { NothingSelected, Done, Refused };
     Deletion deleteSelection();
     struct Match
@@ -130,6 +121,4 @@ private:
                                       unsigned options) const;
     std::vector<std::string> textsOf(const FindRequest& request) const;
     int replaceSelection(const std::string& replacement);
-
-    PaneFactories factories;
 };

@@ -63,8 +63,8 @@ int CqvDeskEdit::Find(const FindRequest& request)
     if (options & FindOptions::Replace)
         return replaceSelection(request.replacement);
 
-    if (!std::ranges::all_of(texts,
-                             [&](const std::string& text) { return CdataNBase::CheckPattern(text, options); }))
+    if (!std::ranges::all_of(
+            texts, [&](const std::string& text) { return CdataNBase::CheckPattern(text, options); }))
         return 0;
     const bool forward = isForward(options);
     TextPosition from = GetCaretPos();
@@ -240,7 +240,9 @@ int CqvDeskEdit::FindUnknownWord(UnknownWordPosition& position, std::string& wor
                 const LineAddress line = atSentence(position.sentence);
                 if (until == SearchUntil::DocumentEnd)
                     SetSelection({line, start, Side::Source}, {line, end, Side::Source}, CaretTo::End);
-                word = text.substr(std::size_t(start), std::size_t(end - start));
+                word = request.GetDictionaryText(); // as a dictionary would have it
+                if (word.empty())
+                    word = text.substr(std::size_t(start), std::size_t(end - start));
                 position.unit = std::max(end, position.unit + 1);
                 return 1;
             }

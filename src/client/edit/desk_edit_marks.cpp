@@ -20,14 +20,12 @@ void CqvDeskEdit::SelectWordAt(const TextPosition& position)
 
 void CqvDeskEdit::ShowWordUnderMouse(const TextPosition& position)
 {
-    CcmdParam parameter;
-    parameter.position = position;
-    factories.edit->Execute(CommandId::ShowCorrespondingWordAt, parameter);
+    owner().execute(CommandId::ShowCorrespondingWordAt, {.position = position});
 }
 
 void CqvDeskEdit::LookUpSelectedWord()
 {
-    factories.dictionary->Execute(CommandId::LookUpWord);
+    owner().execute(CommandId::LookUpWord);
 }
 
 // Phrases

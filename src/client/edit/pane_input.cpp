@@ -32,7 +32,7 @@ bool PaneInput::OnKeyDown(Key key, Modifiers modifiers)
         move(Motion::OtherSide, false);
         break;
     case Key::Enter:
-        pane.DoEnter(control);
+        pane.DoEnter(control); // Ctrl+Enter breaks the line on the caret's side alone
         break;
     case Key::Backspace:
         pane.DoBackspace(control);

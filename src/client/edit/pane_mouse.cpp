@@ -1,4 +1,4 @@
-// The mouse.
+// The mouse: clicks, double clicks on words, dragging, context menus.
 #include "client/edit/pane_input.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/window/command_ids.h"

@@ -2,7 +2,8 @@
 // panes. One owner serves both panes of a document. All calls come from the GUI thread.
 #pragma once
 
-#include "client/edit/command_factory.h"
+#include "client/edit/command_parameter.h"
+#include "platform/window/command_id.h"
 
 #include <string>
 
@@ -17,7 +18,8 @@ class PaneOwner
 public:
     virtual ~PaneOwner() = default;
 
-    virtual PaneFactories makeFactories(CqvDeskEdit& pane) = 0;
+    // Runs it in the pane that had the focus last.
+    virtual void execute(CommandId id, const CcmdParam& parameter = {}) = 0;
     // The pane has the focus now and gets the commands.
     virtual void paneActivated(CqvDeskEdit& pane) = 0;
     virtual void setDocumentModified(bool modified) = 0;
@@ -26,9 +28,10 @@ public:
     virtual bool showContextMenu(CqvDeskEdit& pane, PaneMenu menu, int x, int y) = 0;
 
     // The engine
-    virtual bool isTranslating() const = 0; // the document's own run; editing is refused until it ends
-    virtual bool isEngineInUse() const = 0; // it can be used now
-    virtual CMorvaneBase* engine() = 0;     // null before the window has a connection
+    virtual bool isTranslating() const = 0;     // the document's own run; editing is refused until it ends
+    virtual bool isAnythingRunning() const = 0; // readings and back-translations, too
+    virtual bool isEngineInUse() const = 0;     // it can be used now
+    virtual CMorvaneBase* engine() = 0;         // null before the window has a connection
     virtual bool isMemorySearching() const = 0;
     virtual bool hasTermDictionary() const = 0;
     virtual bool canLearnWords() const = 0; // a learning dictionary that can be written

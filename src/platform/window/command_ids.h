@@ -71,8 +71,6 @@ enum class CommandId : int {
     TranslateAsTitle = 36058,
     TranslateAsListItem = 36059,
     TranslateNormally = 36060,
-    TranslationFrameReady = 36109,
-    TranslationFrameClosed = 36110,
     LockForTranslation = 36111,
     LockByUser = 36112,
     Unlock = 36113,

@@ -118,10 +118,10 @@ TEST_F(WordCommandTest, LearningIsForgottenOnlyWhereItIsOn)
     openTranslated();
     answerWord();
     run(ShowCorrespondingWord);
-    pane.learnsChoice = false;
+    owner.learns = false;
     run(ForgetEquivalent);
     EXPECT_EQ(engine.count(EngineRequest::Learn), 0);
-    pane.learnsChoice = true;
+    owner.learns = true;
     run(ForgetEquivalent);
     EXPECT_EQ(engine.count(EngineRequest::Learn), 1);
     EXPECT_EQ(lastMessage(), u"学習を解除しました。");

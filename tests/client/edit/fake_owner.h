@@ -11,38 +11,6 @@ struct ExecutedCommand
     CcmdParam parameter;
 };
 
-class RecordingFactory : public CcmdFactory
-{
-public:
-    RecordingFactory(std::vector<ExecutedCommand>& list, const bool& translating)
-        : list(list), translating(translating)
-    {}
-
-protected:
-    std::unique_ptr<CcmdBase> Create() override
-    {
-        struct Command : CcmdBase
-        {
-            Command(std::vector<ExecutedCommand>& list, bool translating)
-                : list(list), translating(translating)
-            {}
-            int Exec(CommandId id, const CcmdParam& parameter) override
-            {
-                list.push_back({id, parameter});
-                return 0;
-            }
-            bool Query() override { return translating; }
-            std::vector<ExecutedCommand>& list;
-            const bool translating;
-        };
-        return std::make_unique<Command>(list, translating);
-    }
-
-private:
-    std::vector<ExecutedCommand>& list;
-    const bool& translating;
-};
-
 class FakeOwner : public PaneOwner
 {
 public:
@@ -50,7 +18,7 @@ public:
     CqvDeskEdit* active = nullptr;
     std::vector<PaneMenu> menus;
     CMorvaneBase* connection = nullptr;
-    bool modified = false, translating = false, engineInUse = true, wordsUnderMouse = false;
+    bool modified = false, translating = false, engineInUse = true, wordsUnderMouse = false, learns = true;
     UnknownWord unknownWord;
 
     std::vector<CommandId> commandIds() const
@@ -61,11 +29,7 @@ public:
         return ids;
     }
 
-    PaneFactories makeFactories(CqvDeskEdit&) override
-    {
-        const auto make = [this] { return std::make_unique<RecordingFactory>(commands, translating); };
-        return {make(), make(), make(), make(), make(), make()};
-    }
+    void execute(CommandId id, const CcmdParam& parameter) override { commands.push_back({id, parameter}); }
     void paneActivated(CqvDeskEdit& pane) override { active = &pane; }
     void setDocumentModified(bool on) override { modified = on; }
     bool showContextMenu(CqvDeskEdit&, PaneMenu menu, int, int) override
@@ -74,11 +38,12 @@ public:
         return false;
     }
     bool isTranslating() const override { return translating; }
+    bool isAnythingRunning() const override { return translating; }
     bool isEngineInUse() const override { return engineInUse; }
     CMorvaneBase* engine() override { return connection; }
     bool isMemorySearching() const override { return false; }
     bool hasTermDictionary() const override { return false; }
-    bool canLearnWords() const override { return true; }
+    bool canLearnWords() const override { return learns; }
     bool showsWordsUnderMouse() const override { return wordsUnderMouse; }
     bool showsTermsLive() const override { return false; }
     void termDisplayOutdated() override {}

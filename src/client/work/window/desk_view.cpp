@@ -30,7 +30,7 @@ CqvDeskView::CqvDeskView(CqvDeskChildFrame& frame, CommandServices& services)
 CqvDeskView::~CqvDeskView()
 {
     if (active)
-        active->ClearTrsState();
+        closeTranslation();
     // The panes ask this view while they end, and the upper one has to outlive the lower one.
     active = nullptr;
     delete lower;
@@ -191,7 +191,7 @@ void CqvDeskView::clearSelection()
 void CqvDeskView::frameActivated(int)
 {
     if (active)
-        active->InitTrs();
+        openTranslation();
 }
 
 void CqvDeskView::frameDeactivated()
@@ -218,8 +218,6 @@ void CqvDeskView::layOut()
     lower->setGeometry(0, split.lowerTop(), width(), split.lowerHeight());
     upper->setVisible(split.shown() != Shown::Lower);
     lower->setVisible(split.shown() != Shown::Upper);
-    if (active)
-        active->model().SetDispMode(int(split.shown()));
     if (split.shown() != before)
         update();
 }

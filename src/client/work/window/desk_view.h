@@ -75,8 +75,6 @@ public:
     MessageId stopQuestion() const; // when the window is to close while something is being translated
     // The command for other programs, whose user is not in this window. False: it is disabled.
     bool translateAll(RunFrame::BatchFile file = {});
-    void openTranslation() override;
-    void closeTranslation() override;
 
     void clearSelection() override;
     void frameActivated(int previousDirection) override;
@@ -98,11 +96,12 @@ protected:
 
 private:
     // What the panes ask
-    PaneFactories makeFactories(CqvDeskEdit& pane) override;
+    void execute(CommandId id, const CcmdParam& parameter) override;
     void paneActivated(CqvDeskEdit& pane) override;
     void setDocumentModified(bool on) override { emit modified(on); }
     bool showContextMenu(CqvDeskEdit& pane, PaneMenu menu, int x, int y) override;
     bool isTranslating() const override { return translation.runMode != DtrsStatus::Idle; }
+    bool isAnythingRunning() const override;
     bool isEngineInUse() const override;
     CMorvaneBase* engine() override;
     bool isMemorySearching() const override;
@@ -126,11 +125,12 @@ private:
     void followWordPane();
     enum class WordWish { ChooseEquivalent, ForgetEquivalent, ChoosePartOfSpeech, ForgetPartOfSpeech };
     void fulfil(WordWish wish);
-    void chooseEquivalent(CommandId id);
-    void choosePartOfSpeech(CommandId id);
 
     DefwordDocument definedWords() const;
     void extractTerms();
+
+    void openTranslation();
+    void closeTranslation();
 
     // Commands
     void runInPane(CommandId id);

@@ -13,76 +13,7 @@
 #include "client/work/window/document_run.h"
 #include "platform/window/command_bars.h"
 
-#include <algorithm>
-
 using enum CommandId;
-
-namespace {
-
-struct Range
-{
-    CommandId first, last;
-    bool holds(CommandId id) const { return first <= id && id <= last; }
-};
-
-// What the edit pane does by itself.
-constexpr Range editing[] = {{InsertOneSidedBreak, InsertOneSidedBreak}, {JoinWithPrevious, JoinWithNext}};
-
-// What command objects do in the active pane.
-constexpr Range commandObjects[] = {
-    // Editing and finding
-    {Copy, Paste},
-    {SelectAll, Undo},
-    {PasteLineBySentence, ShowOriginalText},
-    {Find, Replace},
-    {FindUnknownWord, FindUnknownWord},
-    {JumpToSentence, JumpToSentence},
-    {ShowJumpTarget, ShowJumpTarget},
-    {WebSearch, WebSearch},
-    {SetBookmark, PreviousBookmark},
-    {FirstBookmarkMark, LastBookmarkMark},
-    {EditBookmarkCategories, EditBookmarkCategories},
-    {FirstBookmarkCategory, LastBookmarkCategory},
-
-    // Translation
-    {Translate, LastTranslationEnd},
-    {AlternativeTranslation, TranslationAnswered},
-    {TranslateFromCaret, TranslateNormally},
-    {LockForTranslation, Unlock},
-    {SubjectGiven, OmitSubjectThirdPerson},
-    {TranslateAsClaim, TranslateAsClaim},
-    {ChooseStyle, TranslationStyles},
-    {DefinedWords, RegisterDefinedWord},
-    {AssignReadings, ReadingsAnswered},
-    {BackTranslate, BackTranslationAnswered},
-    {SetPhrase, RemovePhrase},
-    {SetPhrasesInBatch, SetPhrasesInBatch},
-
-    // Words, dictionaries, memory, tools
-    {ShowCorrespondingWord, ShowEquivalents},
-    {Thesaurus, Thesaurus},
-    {ShowPartsOfSpeech, ClearEquivalentList},
-    {ForgetPartOfSpeech, ForgetPartOfSpeech},
-    {ForgetEquivalent, ForgetEquivalent},
-    {ShowTerms, InsertChosenTerm},
-    {HighlightChosenTerm, HighlightChosenTerm},
-    {LookUpWord, RegisterWord},
-    {RegisterWordsInBatch, WriteWordFrequencies},
-    {SelectCheckedWord, ReplaceCheckedWord},
-    {ChooseTechnicalDictionaries, ChooseTechnicalDictionaries},
-    {UserDictionaryBrowser, UserDictionaryBrowser},
-    {SendSentenceToMemory, SendSentenceToMemory},
-    {AdoptMemoryPair, AdoptMemoryPair},
-    {RegisterSentence, RegisterSentence},
-    {RegisterSentencesInBatch, RegisterSentencesInBatch},
-};
-
-bool holds(std::span<const Range> ranges, CommandId id)
-{
-    return std::ranges::any_of(ranges, [id](const Range& range) { return range.holds(id); });
-}
-
-} // namespace
 
 std::span<const CommandTarget::Entry> CqvDeskView::commands() const
 {
@@ -92,12 +23,8 @@ std::span<const CommandTarget::Entry> CqvDeskView::commands() const
             on(ExtractTerms, &CqvDeskView::extractTerms),
             on(Print, PrintDirect, &CqvDeskView::print, &CqvDeskView::updateCommand),
             on(PrintPreview, &CqvDeskView::showPreview, &CqvDeskView::updateCommand),
-            on(FirstEquivalent, LastEquivalent, &CqvDeskView::chooseEquivalent),
-            on(FirstPartOfSpeech, LastPartOfSpeech, &CqvDeskView::choosePartOfSpeech),
         };
-        for (const Range& range : editing)
-            entries.push_back(on(range.first, range.last, &CqvDeskView::runInPane));
-        for (const Range& range : commandObjects)
+        for (const CommandRange& range : servedCommands())
             entries.push_back(
                 on(range.first, range.last, &CqvDeskView::runInPane, &CqvDeskView::updateCommand));
         // Also of commands that the document or the main frame runs.
@@ -116,8 +43,8 @@ void CqvDeskView::runInPane(CommandId id)
     else if (WorkAssist* assist = services.workAssist();
              id == Copy && assist && assist->HasViewSelection() && !hasPaneFocus())
         assist->CopySelection();
-    else if (active && !active->Execute(id))
-        runCommandObject(id, services, this);
+    else if (active)
+        active->Execute(id);
 }
 
 bool CqvDeskView::translateAll(RunFrame::BatchFile file)
@@ -135,8 +62,7 @@ void CqvDeskView::updateCommand(CommandId id, CommandState& state)
 {
     const CommandRule* rule = commandRule(id);
     if ((rule && !rule->allows(gather(rule->named(), rule->memoryCommand))) ||
-        (holds(commandObjects, id) && !isCommandServed(id)) || (id == WebSearch && !services.webPages()) ||
-        (menuPane && !menuPane->allowsInMenu(id)))
+        (id == WebSearch && !services.webPages()) || (menuPane && !menuPane->allowsInMenu(id)))
         state.enable(false);
     showBookmarkCheck(id, state);
 }

@@ -18,17 +18,12 @@
 #include "client/tool/syntax/window/syntax_window.h"
 #include "client/tool/window/category_dialog.h"
 #include "client/trm/assist/work_assist.h"
+#include "client/trm/run/translation_run.h"
 #include "platform/window/progress.h"
 
-PaneFactories CqvDeskView::makeFactories(CqvDeskEdit&)
+void CqvDeskView::execute(CommandId id, const CcmdParam& parameter)
 {
-    const auto factory = [this](CommandClass kind) { return makeCommandFactory(kind, services, this); };
-    return {.edit = factory(CommandClass::Edit),
-            .find = factory(CommandClass::Find),
-            .translation = factory(CommandClass::Translation),
-            .attributes = factory(CommandClass::Attributes),
-            .memory = factory(CommandClass::Memory),
-            .dictionary = factory(CommandClass::Dictionary)};
+    runCommandObject(id, services, this, parameter);
 }
 
 void CqvDeskView::paneActivated(CqvDeskEdit& pane)
@@ -52,6 +47,13 @@ bool CqvDeskView::showContextMenu(CqvDeskEdit& pane, PaneMenu menu, int x, int y
     if (alive)
         menuPane = nullptr;
     return chosen != CommandId::None;
+}
+
+bool CqvDeskView::isAnythingRunning() const
+{
+    const CcmdTrsState* own = translationRun();
+    const WorkAssist* assist = services.workAssist();
+    return (own && own->isTranslating()) || (assist && assist->runOf(runFrame()));
 }
 
 bool CqvDeskView::isEngineInUse() const
@@ -184,12 +186,9 @@ void CqvDeskView::openReplaceDialog(CqvDeskEdit& pane, const std::string& text)
 
 void CqvDeskView::openUnknownWordDialog(CqvDeskEdit& pane, const UnknownWord& found)
 {
-    std::function<void(const std::string&)> registerWord;
-    if (isCommandServed(CommandId::RegisterWord))
-        registerWord = [this](const std::string& word) {
-            runCommandObject(CommandId::RegisterWord, services, this, {.word = word});
-        };
-    CfindUnknownWordDlg dialog(window(), pane, found, std::move(registerWord));
+    CfindUnknownWordDlg dialog(window(), pane, found, [this](const std::string& word) {
+        execute(CommandId::RegisterWord, {.word = word});
+    });
     placeBesidePane(dialog, *this, false);
     (void)dialog.run();
 }

@@ -140,17 +140,15 @@ void CqvDeskView::fulfil(WordWish wish)
     const EquivalentPane& pane = services.equivalentPane();
     switch (wish) {
     case WordWish::ChooseEquivalent:
-        active->equivalentIndex = pane.GetNextEquivIndex();
         active->learnsChoice = pane.EquivIsCanLearn();
-        active->Execute(CommandId::FirstEquivalent);
+        execute(CommandId::FirstEquivalent, {.value = pane.GetNextEquivIndex()});
         break;
     case WordWish::ForgetEquivalent:
         active->Execute(CommandId::ForgetEquivalent);
         break;
     case WordWish::ChoosePartOfSpeech:
-        active->partOfSpeechIndex = pane.GetNextHinshiIndex();
         active->learnsChoice = pane.HinshiIsCanLearn();
-        active->Execute(CommandId::FirstPartOfSpeech);
+        execute(CommandId::FirstPartOfSpeech, {.value = pane.GetNextHinshiIndex()});
         break;
     case WordWish::ForgetPartOfSpeech:
         active->Execute(CommandId::ForgetPartOfSpeech);
@@ -185,22 +183,6 @@ void CqvDeskView::showWordMenu(const WordMenu& words)
     // With the keyboard grabbed, the first letter would miss the input method. The menu gets its keys anyway.
     if (QWindow* window = menu->windowHandle())
         window->setKeyboardGrabEnabled(false);
-}
-
-void CqvDeskView::chooseEquivalent(CommandId id)
-{
-    if (!active || !isEngineInUse())
-        return;
-    active->equivalentIndex = commandOffset(id, CommandId::FirstEquivalent);
-    active->Execute(CommandId::FirstEquivalent);
-}
-
-void CqvDeskView::choosePartOfSpeech(CommandId id)
-{
-    if (!active || !isEngineInUse())
-        return;
-    active->partOfSpeechIndex = commandOffset(id, CommandId::FirstPartOfSpeech);
-    active->Execute(CommandId::FirstPartOfSpeech);
 }
 
 void CqvDeskView::clearTermSearch()
