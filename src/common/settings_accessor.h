@@ -22,38 +22,67 @@ namespace mavoretix {
 // Names of keys and sections joined by "\"; an empty part ends the joining.
 std::string JoinPath(std::string_view first, std::initializer_list<std::string_view> parts);
 
+// Without a section a call means the current one.
 class RegIniAccessor
 {
 public:
+    virtual ~RegIniAccessor() = default;
+
     // Gives the section that was current.
-    virtual std::string SetSection(std::string_view section) = 0;
+    std::string SetSection(std::string_view section);
 
     // Without a name: the key's own value, which ini files do not have.
-    virtual int GetInt() const = 0;
-    virtual int GetInt(std::string_view key) const = 0;
-    virtual int GetInt(std::string_view key, int missing) const = 0;
-    virtual int GetInt(std::string_view section, std::string_view key, int missing) const = 0;
-    virtual std::string GetString() const = 0;
-    virtual std::string GetString(std::string_view key) const = 0;
-    virtual std::string GetString(std::string_view key, std::string_view missing) const = 0;
-    virtual std::string GetString(std::string_view section, std::string_view key,
-                                  std::string_view missing) const = 0;
+    int GetInt(std::string_view key = {}, int missing = 0) const { return readInt(current, key, missing); }
+    int GetInt(std::string_view section, std::string_view key, int missing) const
+    {
+        return readInt(section, key, missing);
+    }
+    std::string GetString(std::string_view key = {}, std::string_view missing = {}) const
+    {
+        return readString(current, key, missing);
+    }
+    std::string GetString(std::string_view section, std::string_view key, std::string_view missing) const
+    {
+        return readString(section, key, missing);
+    }
 
-    virtual bool WriteInt(std::string_view key, int value) = 0;
-    virtual bool WriteInt(std::string_view section, std::string_view key, int value) = 0;
-    virtual bool WriteString(std::string_view key, std::string_view value) = 0;
-    virtual bool WriteString(std::string_view section, std::string_view key, std::string_view value) = 0;
+    bool WriteInt(std::string_view key, int value) { return writeInt(current, key, value); }
+    bool WriteInt(std::string_view section, std::string_view key, int value)
+    {
+        return writeInt(section, key, value);
+    }
+    bool WriteString(std::string_view key, std::string_view value)
+    {
+        return writeString(current, key, value);
+    }
+    bool WriteString(std::string_view section, std::string_view key, std::string_view value)
+    {
+        return writeString(section, key, value);
+    }
 
-    virtual bool CreateSection() = 0;
-    virtual bool CreateSection(std::string_view section) = 0;
+    bool CreateSection() { return createSection(current); }
+    bool CreateSection(std::string_view section) { return createSection(section); }
     // With its values. In the store a section that has sub-sections is not removed.
-    virtual bool DeleteSection() = 0;
-    virtual bool DeleteSection(std::string_view section) = 0;
+    bool DeleteSection() { return removeSection(current); }
+    bool DeleteSection(std::string_view section) { return removeSection(section); }
     // Removes one value.
-    virtual bool DeleteKey(std::string_view key) = 0;
-    virtual bool DeleteKey(std::string_view section, std::string_view key) = 0;
+    bool DeleteKey(std::string_view key) { return removeValue(current, key); }
+    bool DeleteKey(std::string_view section, std::string_view key) { return removeValue(section, key); }
 
-    virtual ~RegIniAccessor() = default;
+protected:
+    explicit RegIniAccessor(std::string_view section = {}) : current(section) {}
+
+private:
+    virtual int readInt(std::string_view section, std::string_view key, int missing) const = 0;
+    virtual std::string readString(std::string_view section, std::string_view key,
+                                   std::string_view missing) const = 0;
+    virtual bool writeInt(std::string_view section, std::string_view key, int value) = 0;
+    virtual bool writeString(std::string_view section, std::string_view key, std::string_view value) = 0;
+    virtual bool createSection(std::string_view section) = 0;
+    virtual bool removeSection(std::string_view section) = 0;
+    virtual bool removeValue(std::string_view section, std::string_view key) = 0;
+
+    std::string current;
 };
 
 class RegistryAccessor : public RegIniAccessor
@@ -62,34 +91,19 @@ public:
     // Without a root nothing can be read or written.
     RegistryAccessor() = default;
     RegistryAccessor(platform::SettingsTree root, std::string_view baseKey, std::string_view section);
-    // "HKEY_CURRENT_USER" or "HKCU" and so on; an unknown name leaves the accessor without a root.
-    void SetKey(std::string_view rootName, std::string_view baseKey, std::string_view section);
-
-    std::string SetSection(std::string_view section) override;
-    int GetInt() const override;
-    int GetInt(std::string_view key) const override;
-    int GetInt(std::string_view key, int missing) const override;
-    int GetInt(std::string_view section, std::string_view key, int missing) const override;
-    std::string GetString() const override;
-    std::string GetString(std::string_view key) const override;
-    std::string GetString(std::string_view key, std::string_view missing) const override;
-    std::string GetString(std::string_view section, std::string_view key,
-                          std::string_view missing) const override;
-    bool WriteInt(std::string_view key, int value) override;
-    bool WriteInt(std::string_view section, std::string_view key, int value) override;
-    bool WriteString(std::string_view key, std::string_view value) override;
-    bool WriteString(std::string_view section, std::string_view key, std::string_view value) override;
-    bool CreateSection() override;
-    bool CreateSection(std::string_view section) override;
-    bool DeleteSection() override;
-    bool DeleteSection(std::string_view section) override;
-    bool DeleteKey(std::string_view key) override;
-    bool DeleteKey(std::string_view section, std::string_view key) override;
 
 private:
+    int readInt(std::string_view section, std::string_view key, int missing) const override;
+    std::string readString(std::string_view section, std::string_view key,
+                           std::string_view missing) const override;
+    bool writeInt(std::string_view section, std::string_view key, int value) override;
+    bool writeString(std::string_view section, std::string_view key, std::string_view value) override;
+    bool createSection(std::string_view section) override;
+    bool removeSection(std::string_view section) override;
+    bool removeValue(std::string_view section, std::string_view key) override;
     std::string pathOf(std::string_view section) const;
     std::optional<platform::SettingsTree> root;
-    std::string baseKey, section;
+    std::string baseKey;
 };
 
 class RegistryAccessorHKLM : public RegistryAccessor
@@ -103,37 +117,17 @@ class IniAccessor : public RegIniAccessor
 public:
     IniAccessor() = default;
     IniAccessor(const platform::Path& file, std::string_view section);
-    void SetFilePath(const platform::Path& file, std::string_view section);
-
-    std::string SetSection(std::string_view section) override;
-    int GetInt() const override;
-    int GetInt(std::string_view key) const override;
-    int GetInt(std::string_view key, int missing) const override;
-    int GetInt(std::string_view section, std::string_view key, int missing) const override;
-    std::string GetString() const override;
-    std::string GetString(std::string_view key) const override;
-    // An empty value reads as `missing`.
-    std::string GetString(std::string_view key, std::string_view missing) const override;
-    std::string GetString(std::string_view section, std::string_view key,
-                          std::string_view missing) const override;
-    bool WriteInt(std::string_view key, int value) override;
-    bool WriteInt(std::string_view section, std::string_view key, int value) override;
-    bool WriteString(std::string_view key, std::string_view value) override;
-    bool WriteString(std::string_view section, std::string_view key, std::string_view value) override;
-    bool CreateSection() override;
-    bool CreateSection(std::string_view section) override;
-    bool DeleteSection() override;
-    bool DeleteSection(std::string_view section) override;
-    bool DeleteKey(std::string_view key) override;
-    bool DeleteKey(std::string_view section, std::string_view key) override;
-
-    // In the order of the file. An empty section means the current one.
-    virtual std::vector<std::string> GetSectionNames() const;
-    virtual std::vector<std::string> GetKeyNames(std::string_view section) const;
 
 private:
+    int readInt(std::string_view section, std::string_view key, int missing) const override;
+    std::string readString(std::string_view section, std::string_view key,
+                           std::string_view missing) const override;
+    bool writeInt(std::string_view section, std::string_view key, int value) override;
+    bool writeString(std::string_view section, std::string_view key, std::string_view value) override;
+    bool createSection(std::string_view section) override;
+    bool removeSection(std::string_view section) override;
+    bool removeValue(std::string_view section, std::string_view key) override;
     platform::IniFile file;
-    std::string section;
 };
 
 // The installation's defaults, "DefaultSettings.ini" beside the program.
@@ -141,9 +135,6 @@ class DefaultSettingsAccessor : public IniAccessor
 {
 public:
     DefaultSettingsAccessor();
-    // The key below which the product keeps its settings: Software\company\product. Empty when the file names
-    // none.
-    std::string GetProductKeyPath() const;
     // An empty folder means the program's.
     static platform::Path GetDefaultSettingsPath(const platform::Path& folder);
 };

@@ -22,7 +22,6 @@ public:
     VorbeView* activeSentence() const;
 
     // What the word processor calls its document. All windows and new memory entries have that name.
-    const QString& GetLinkTitle() const { return linkTitle; }
     void setLinkTitle(const QString& title);
 
     // What a search for keywords looks for.

@@ -42,16 +42,12 @@ TEST(SettingsAccessor, SameCodeServesStoreAndIniFile)
     platform::TemporaryFolder temporary;
     IniAccessor ini(temporary.path() / "option.ini", "");
     checkGroup(ini);
-    EXPECT_THAT(ini.GetSectionNames(), testing::ElementsAre("MODE\\EJ"));
-    ini.SetSection("MODE\\EJ");
-    EXPECT_THAT(ini.GetKeyNames(""), testing::ElementsAre("Colour"));
 }
 
 TEST(SettingsAccessor, StoreKeepsTypesApart)
 {
-    RegistryAccessor user;
-    EXPECT_FALSE(user.WriteInt("x", 1));
-    user.SetKey("HKCU", "Software\\A", "B");
+    EXPECT_FALSE(RegistryAccessor().WriteInt("x", 1));
+    RegistryAccessor user(SettingsTree::CurrentUser, "Software\\A", "B");
     EXPECT_TRUE(user.WriteString("x", "5"));
     EXPECT_TRUE(user.WriteInt("", 6));
     EXPECT_EQ(user.GetInt("x", 7), 7);
@@ -61,12 +57,9 @@ TEST(SettingsAccessor, StoreKeepsTypesApart)
     RegistryAccessor other(SettingsTree::CurrentUser, "Software", "");
     EXPECT_EQ(other.GetString("A\\B", "x", ""), "5");
     EXPECT_FALSE(other.DeleteSection("A"));
-    for (const char* root : {"HKU", "hkcu", "HKLM", ""}) {
-        other.SetKey(root, "Software\\A", "B");
-        EXPECT_EQ(other.GetString("x", "none"), "none") << root;
-    }
-    EXPECT_FALSE(other.CreateSection());
+    EXPECT_FALSE(RegistryAccessor().CreateSection());
     RegistryAccessorHKLM machine("Software\\A", "B");
+    EXPECT_EQ(machine.GetString("x", "none"), "none");
     EXPECT_TRUE(machine.WriteInt("x", 8));
     EXPECT_EQ(user.GetString("x"), "5");
 }
@@ -79,18 +72,6 @@ TEST(SettingsAccessor, EmptyIniValuesReadAsMissing)
     EXPECT_EQ(ini.GetString("x", "default"), "default");
     EXPECT_EQ(ini.GetInt(), 0);
     EXPECT_EQ(ini.GetString(), "");
-}
-
-TEST(DefaultSettings, NameTheProductsKey)
-{
-    const platform::Path file = DefaultSettingsAccessor::GetDefaultSettingsPath({});
-    EXPECT_EQ(file, platform::programFolder() / "DefaultSettings.ini");
-    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "");
-    ASSERT_FALSE(platform::replaceFile(file, "[RegistryKey]\nCompany=Maker\n"));
-    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "");
-    ASSERT_FALSE(platform::replaceFile(file, "[RegistryKey]\nCompany=Maker\nProduct=Editor\n"));
-    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "Software\\Maker\\Editor");
-    std::filesystem::remove(file);
 }
 
 TEST(JoinPath, AddsSeparatorsByCharacter)

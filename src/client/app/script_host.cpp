@@ -27,7 +27,7 @@ ToolScriptRun ScriptHost::hostRun(int direction, const CtoolScriptData& script) 
     if (direction < 0)
         direction = activeDirection();
     const std::string& programId = application.settings.edition.templates.back().programId;
-    TRACE_LINE(TraceLevel::Information, "script started: " + script.BuildCommandLine(direction, programId));
+    TRACE_LINE(TraceLevel::Information, "script started: " + script.path.string());
     ToolScriptRun run{.script = script.path,
                       .program = QString::fromStdString(application.settings.GetProgramPath() / "wscript"),
                       .silent = script.category == CtoolScriptData::Input};

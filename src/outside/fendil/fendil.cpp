@@ -13,11 +13,6 @@ int td_init_ej(const platform::Path& ejFolder)
 
 void td_end_ej() {}
 
-int td_get_data_ej(std::string_view packed, std::string& expanded, std::size_t capacity)
-{
-    return td_get_data_je(packed, expanded, capacity);
-}
-
 std::string td_get_posname_ej(int code)
 {
     return platform::toCp932(platform::fromUtf8(wordClassName(WordClass(code)))).text;

@@ -12,8 +12,5 @@
 int td_init_ej(const platform::Path& ejFolder);
 void td_end_ej();
 
-// Expands a record; -1 when it is damaged or would exceed `capacity`.
-int td_get_data_ej(std::string_view packed, std::string& expanded, std::size_t capacity);
-
 // Code page 932; empty for a code that has no name.
 std::string td_get_posname_ej(int code);

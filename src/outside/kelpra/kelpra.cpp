@@ -9,7 +9,9 @@
 #include <atomic>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
+#include <fcntl.h>
 #include <thread>
 #include <utility>
 
@@ -47,11 +49,6 @@ std::u16string fill(std::u16string_view format, std::initializer_list<MessageArg
         }
     }
     return result;
-}
-
-bool isBeepAlone(const Message& message)
-{
-    return (message.kind & MessageKind::Beep) && message.text.empty();
 }
 
 thread_local MessagePresenter::Answer lastAnswer = MessagePresenter::Answer::Ok;
@@ -152,7 +149,7 @@ void CmsgApi::Display(void* window, unsigned kind, std::u16string literalText)
 
 static void show(CmsgApi::State& state, void* window, const Message& message)
 {
-    if (!isBeepAlone(message))
+    if (message.kind & (MessageKind::Warning | MessageKind::Error)) // others may quote the document
         TRACE_LINE(TraceLevel::Detail, platform::toUtf8(message.text));
     const bool asks = message.kind & MessageKind::Question;
     MessagePresenter* presenter = state.presenter;
@@ -191,12 +188,6 @@ CmsgApi::EngineMessage CmsgApi::GetId(int engineResult)
     return {};
 }
 
-bool CmsgApi::IsServerError(int engineResult)
-{
-    return engineResult <= Number(MessageId::EngineNotStarted) &&
-           engineResult >= Number(MessageId::EngineBadAnswer);
-}
-
 int CmsgApi::Number(MessageId id)
 {
     return entryOf(id).number;
@@ -221,28 +212,17 @@ void CmsgApi::SetControlConfirmFileName(const platform::Path& fileAtWork)
     state->fileAtWork = fileAtWork;
 }
 
-namespace {
-std::mutex traceGuard;
-platform::Path traceFile;
-std::atomic<int> traceLevel = 0;
-} // namespace
-
-void CtraceApi::SetFile(const platform::Path& file, TraceLevel most)
+const char* CtraceApi::File()
 {
-    const std::lock_guard lock(traceGuard);
-    traceFile = file;
-    traceLevel = file.empty() ? 0 : static_cast<int>(most);
-}
-
-bool CtraceApi::IsOn(TraceLevel level)
-{
-    return static_cast<int>(level) <= traceLevel;
+    const char* file = std::getenv("EDITOR_TRACE");
+    return file && *file ? file : nullptr;
 }
 
 void CtraceApi::Write(TraceLevel level, const char* sourceFile, int line, std::string_view utf8)
 {
-    const std::lock_guard lock(traceGuard);
-    std::FILE* file = traceFile.empty() ? nullptr : std::fopen(traceFile.c_str(), "ab");
+    // Other programs of the editor write there too: each line is added as one piece.
+    const int descriptor = open(File(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0600);
+    std::FILE* file = descriptor < 0 ? nullptr : fdopen(descriptor, "ab");
     if (!file)
         return;
     const std::time_t now = std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());

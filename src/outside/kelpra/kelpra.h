@@ -103,7 +103,6 @@ public:
         int level = 2;
     };
     static EngineMessage GetId(int engineResult);
-    static bool IsServerError(int engineResult); // the server program failed, not the request
 
     static int Number(MessageId);
     static std::u16string LoadString(MessageId, std::initializer_list<MessageArgument> = {});
@@ -122,17 +121,18 @@ private:
 
 enum class TraceLevel { Error = 1, Warning = 2, Information = 4, Detail = 8 };
 
-// The trace file: off until a file is set. A line holds time, thread, level, place and text.
+// The trace file, which the environment variable EDITOR_TRACE names; off without it. A line holds time,
+// thread, level, place and text. Users send the file to others: no text of a document, typed key, password or
+// address with its query belongs there.
 class CtraceApi
 {
 public:
-    static void SetFile(const platform::Path& file, TraceLevel most = TraceLevel::Information);
-    static bool IsOn(TraceLevel);
+    static const char* File(); // null: off
     static void Write(TraceLevel, const char* sourceFile, int line, std::string_view utf8);
 };
 
 #define TRACE_LINE(level, utf8)                                                                              \
     do {                                                                                                     \
-        if (CtraceApi::IsOn(level))                                                                          \
+        if (CtraceApi::File())                                                                               \
             CtraceApi::Write(level, __FILE__, __LINE__, utf8);                                               \
     } while (false)

@@ -146,8 +146,6 @@ public:
     const EnginePhrases& GetTranslatePhraseOrg() const { return phraseOrg; }
     void SetTranslatePhraseTrs(EnginePhrases phrases) { phraseTrs = std::move(phrases); }
     const EnginePhrases& GetTranslatePhraseTrs() const { return phraseTrs; }
-    void SetTranslatePatternText(std::string text) { pattern = std::move(text); }
-    const std::string& GetTranslatePatternText() const { return pattern; }
     void SetTranslateCmdID(int command) { completion = command; } // 0: the request waits for the result
     int GetTranslateCmdID() const { return completion; }
     void SetTranslateMaxSol(int count) { maxSolutions = count; }
@@ -180,10 +178,7 @@ public:
     void SetEquivTranslateInfo(std::string block) { translateInfo = std::move(block); }
     void SetEquivPhraseOrg(EnginePhrases phrases) { phraseOrg = std::move(phrases); }
     void SetEquivPhraseTrs(EnginePhrases phrases) { phraseTrs = std::move(phrases); }
-    std::string GetEquivTranslateText() const { return GetTranslateText(); }
-    const std::string& GetEquivTranslateInfo() const { return translateInfo; }
     const EnginePhrases& GetEquivPhraseOrg() const { return phraseOrg; }
-    const EnginePhrases& GetEquivPhraseTrs() const { return phraseTrs; }
     void SetEquivWhichStart(int side, int position) // side 0: source, 1: translation
     {
         equivSide = side;
@@ -226,13 +221,8 @@ public:
     bool IsAllList() const { return allWords; }
     bool IsCanLearn() const { return canLearn; }
     enum class Learn { On = 0, Off = 1, Cancel = 2 };
-    void SetLearnWord(Learn mode, std::string text = {})
-    {
-        learn = mode;
-        learnText = std::move(text);
-    }
+    void SetLearnWord(Learn mode) { learn = mode; }
     Learn GetLearnWord() const { return learn; }
-    const std::string& GetLearnText() const { return learnText; }
 
     // Dictionaries
     void SetDictList(CMorvaneDataDictList list) { dictionaries = std::move(list); }
@@ -293,7 +283,7 @@ private:
     TranSpec specification;
     int translateKind = 0, completion = 0, maxSolutions = 1, solutions = 0, solution = 0;
     std::size_t bufferSize = 0;
-    std::string original, pattern, translateInfo;
+    std::string original, translateInfo;
     std::vector<std::string> translations;
     EnginePhrases phraseOrg, phraseTrs;
     int equivSide = 0, equivPosition = 0;
@@ -302,7 +292,6 @@ private:
     CMorvaneDataWordList wordList;
     bool allWords = true, canLearn = false;
     Learn learn = Learn::On;
-    std::string learnText;
     CMorvaneDataDictList dictionaries;
     CMorvaneDataDict dictionary;
     int findStart = 0, findLength = 0;

@@ -1,4 +1,6 @@
 #include "outside/morvane/morvane.h"
+
+#include "outside/kelpra/kelpra.h"
 #include "outside/morvane/server_connection.h"
 
 #include "platform/settings/settings_store.h"
@@ -108,8 +110,11 @@ bool CMorvaneManage::Init(const Path& systemFolder, int timeOut, bool forcedStar
         Path& program = state->programs[static_cast<std::size_t>(server.kind)];
         if (program.empty())
             program = programOf(systemFolder, server.path);
-        if (!isProgram(program) && !state->factory)
-            program.clear();
+        if (isProgram(program) || state->factory)
+            continue;
+        TRACE_LINE(TraceLevel::Error,
+                   "translation server " + program.string() + " is not there or no program");
+        program.clear();
     }
     for (int direction = 0; direction < Directions; ++direction)
         state->userEngines[static_cast<std::size_t>(direction)] =
@@ -140,11 +145,6 @@ void CMorvaneManage::Term()
         if (auto* connection = dynamic_cast<ServerConnection*>(entry.connection.get()))
             connection->close();
     state->shared = {};
-}
-
-int CMorvaneManage::GetResultCode() const
-{
-    return state->result;
 }
 
 std::string CMorvaneManage::GetEngineVersion(int direction) const
@@ -216,11 +216,4 @@ bool CMorvaneManage::IsUse(int direction, int* actions) const
     if (actions)
         *actions = running;
     return state->isReady && (state->mode == Servers::Several || running == 0);
-}
-
-bool CMorvaneManage::IsError(int direction, MorvaneClient* client) const
-{
-    const State::Client* entry = state->find(client);
-    const auto* connection = entry ? dynamic_cast<const ServerConnection*>(entry->connection.get()) : nullptr;
-    return entry && entry->direction == direction && connection && connection->hasFailed();
 }

@@ -19,7 +19,7 @@
 // - FindEquiv: SetEquivWhichStart -> GetEquiv
 // - Equivalents, PartsOfSpeech: SetWord -> GetWordList, IsAllList, IsCanLearn
 // - ChangeEquivalent, ChangePartOfSpeech: SetEquivChangeData with an index in that list
-//   -> GetEquivTranslateText, GetEquivTranslateInfo, GetEquivPhraseOrg, GetEquivPhraseTrs
+//   -> GetTranslateText, GetTranslateInfo, GetEquivPhraseOrg
 // - Learn: SetLearnWord, to forget a word also SetWord
 // - Dictionaries: SetDictList -> result code RefusedDictionary less the index of the one that cannot be used
 // - ClassifyDictionary, CreateDictionary, DictionaryProperties: SetDictionaryData -> GetDictionaryData
@@ -143,8 +143,7 @@ public:
     // them.
     [[nodiscard]] bool Init(const platform::Path& systemFolder, int timeOut, bool forcedStart,
                             const std::vector<DengineSet>& servers);
-    void Term(); // ends all servers; connections stay valid and fail
-    int GetResultCode() const;
+    void Term();                                       // ends all servers; connections stay valid and fail
     std::string GetEngineVersion(int direction) const; // code page 932
 
     // The client's connection, made at the first call and valid until Release(). A time-out of 0 is that of
@@ -163,7 +162,6 @@ public:
     // Whether the engine can be used now; the count is that of the runs in this direction.
     bool IsUse(int direction, int* actions = nullptr) const;
     // The client's last request found no working server.
-    bool IsError(int direction, MorvaneClient*) const;
 
 private:
     struct State;

@@ -87,11 +87,6 @@ void ServerConnection::rest()
     servers->giveEngineBack();
 }
 
-bool ServerConnection::hasFailed() const
-{
-    return servers->dictionary.hasFailed() || hasEngineFailed;
-}
-
 bool ServerConnection::Request(EngineRequest request, CMorvaneParam* parameter)
 {
     CMorvaneParam none;
@@ -281,7 +276,6 @@ ServerConnection::Answer ServerConnection::translated(const Task& wanted, const 
         if (given.code == EngineResult::Ok)
             given.code = codeOf(answer);
     }
-    hasEngineFailed = engine && engine->hasFailed();
     if (given.code != EngineResult::Ok)
         return given;
     if (const auto solutions = answer.find("solutions"); solutions != answer.end())

@@ -58,7 +58,6 @@ public:
     void expect(const CMorvaneParam& sentence) override;
     int GetResultCode() const override { return result; }
     int GetEngineType() const override { return direction; }
-    bool hasFailed() const;
     void close(); // requests for the server fail from now on
     // Ends the dictionary server until the next request and lets others have the user's engine; not for
     // servers that others use too.
@@ -133,7 +132,6 @@ private:
     nlohmann::json settings = nlohmann::json::object(); // as the server gets them
     int settingsVersion = 0;
     std::atomic<bool> isTellingSoon = false;
-    std::atomic<bool> hasEngineFailed = false; // the user's own, for the last translation
 
     std::mutex tasksGuard;      // held to change these two, and by the connection's thread to read them
     std::shared_ptr<Task> task; // the last translation; null before the first

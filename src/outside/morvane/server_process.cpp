@@ -73,6 +73,9 @@ bool ServerProcess::start()
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
     // A group of its own, so that it ends with everything that it has started.
+    // What a server says of its troubles.
+    if (const char* trace = CtraceApi::File())
+        posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, trace, O_WRONLY | O_APPEND | O_CREAT, 0600);
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);

@@ -36,10 +36,9 @@ public:
             const std::atomic<bool>* stop = nullptr, const nlohmann::json* next = nullptr);
     // Changes with every start: what the server was told before is forgotten.
     int generation() const { return starts; }
-    bool hasFailed() const { return failure != 0; } // the last question found no working server
-    bool wasSilent() const;                         // and that for lack of an answer
-    void end();                                     // until the next question
-    void close();                                   // for good: every question fails
+    bool wasSilent() const; // the last question found no working server, for lack of an answer
+    void end();             // until the next question
+    void close();           // for good: every question fails
 
 private:
     struct Line

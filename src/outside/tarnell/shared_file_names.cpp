@@ -84,22 +84,6 @@ Path withExtension(const Path& base, const std::string& extension)
     return base.native() + extension;
 }
 
-Path withoutExtension(const Path& path)
-{
-    const std::string& text = path.native();
-    std::size_t longest = 0;
-    const auto consider = [&](const std::string& ending) {
-        if (text.size() > ending.size() && ending.size() > longest &&
-            platform::equalNames(std::string_view(text).substr(text.size() - ending.size()), ending))
-            longest = ending.size();
-    };
-    for (const SharedFileType type : AllSharedFileTypes) {
-        std::ranges::for_each(extensions(type), consider);
-        consider(administratorsExtension(type));
-    }
-    return text.substr(0, text.size() - longest);
-}
-
 Path mainFile(SharedFileType type, const Path& base)
 {
     const Path local = platform::localPath(base);

@@ -17,7 +17,6 @@ bool isOptional(const platform::Path& file);
 std::string administratorsExtension(SharedFileType type);
 
 platform::Path withExtension(const platform::Path& base, const std::string& extension);
-platform::Path withoutExtension(const platform::Path& path);
 
 // The main file as this system can open it; empty when the share is not known.
 platform::Path mainFile(SharedFileType type, const platform::Path& base);

@@ -217,23 +217,6 @@ Text Predicate::conditional() const
     }
 }
 
-Text Predicate::imperative() const
-{
-    switch (kind) {
-    case Kind::Ichidan:
-        return stem + u"ろ";
-    case Kind::Suru:
-        return stem + u"しろ";
-    case Kind::Kuru:
-        return stem + u"来い";
-    case Kind::Godan:
-    case Kind::Iku:
-        return row(u'え');
-    default:
-        return stemForm();
-    }
-}
-
 Text Predicate::volitional() const
 {
     switch (kind) {

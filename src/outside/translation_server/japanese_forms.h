@@ -37,7 +37,6 @@ public:
     std::u16string te() const;          // 書いて 高くて 静かで
     std::u16string past() const;        // 書いた 高かった 静かだった
     std::u16string conditional() const; // 書けば 高ければ 静かなら
-    std::u16string imperative() const;  // 書け
     std::u16string volitional() const;  // 書こう
 
     Predicate negative() const;    // 書かない

@@ -59,7 +59,7 @@ public:
         file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         if (file < 0)
             return;
-        existed = flock(file, LOCK_EX | LOCK_NB) != 0;
+        const bool existed = flock(file, LOCK_EX | LOCK_NB) != 0;
         if (!existed && (ftruncate(file, 0) != 0 || ftruncate(file, static_cast<off_t>(size)) != 0))
             return;
         map();
@@ -85,7 +85,6 @@ public:
 
     void* data() const { return address; }
     Word* words() const { return static_cast<Word*>(address); }
-    bool alreadyExisted() const { return existed; }
 
 private:
     void map()
@@ -103,7 +102,6 @@ private:
     std::size_t size;
     int file = -1;
     void* address = nullptr;
-    bool existed = false;
 };
 
 // Tries until it succeeds or the time is over, sleeping while the word has the value 0.
@@ -149,17 +147,12 @@ bool NamedMutex::acquire(int milliseconds)
 {
     return state && state->lock.acquire(milliseconds);
 }
-
 void NamedMutex::release()
 {
     if (state)
         state->lock.release();
 }
 
-bool NamedMutex::owned() const
-{
-    return state && state->lock.owned();
-}
 bool NamedMutex::isValid() const
 {
     return state && state->lock.isValid();
@@ -179,11 +172,6 @@ void* NamedMapping::data() const
 {
     return state->file.data();
 }
-bool NamedMapping::alreadyExisted() const
-{
-    return state->file.alreadyExisted();
-}
-
 struct NamedEvent::State
 {
     SharedFile file;

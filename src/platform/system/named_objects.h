@@ -23,7 +23,6 @@ public:
     NamedMutex& operator=(const NamedMutex&) = delete;
     [[nodiscard]] bool acquire(int milliseconds = -1);
     void release();
-    bool owned() const;
     bool isValid() const;
 
 private:
@@ -41,7 +40,6 @@ public:
     NamedMapping(const NamedMapping&) = delete;
     NamedMapping& operator=(const NamedMapping&) = delete;
     void* data() const; // null when it could not be made
-    bool alreadyExisted() const;
 
 private:
     struct State;

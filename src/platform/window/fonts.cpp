@@ -84,20 +84,6 @@ QFont toQFont(const FontRecord& record)
     return font;
 }
 
-FontRecord toFontRecord(const QFont& font, std::uint8_t characterSet)
-{
-    FontRecord record;
-    record.height = -QFontInfo(font).pixelSize();
-    record.weight = font.weight();
-    record.italic = font.italic();
-    record.underline = font.underline();
-    record.strikeOut = font.strikeOut();
-    record.characterSet = characterSet;
-    const NarrowText face = toCp932(font.family().toStdU16String());
-    std::ranges::copy(cutText(face.text, sizeof record.face - 1), record.face);
-    return record;
-}
-
 bool isFaceInstalled(const QString& face)
 {
     return QFontDatabase::families().contains(face);

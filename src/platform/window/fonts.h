@@ -15,8 +15,6 @@ namespace platform {
 void addFontSubstitutes();
 
 QFont toQFont(const FontRecord&);
-// Keeps a size in pixels; a face that is longer than the record's 31 bytes is cut between characters.
-FontRecord toFontRecord(const QFont&, std::uint8_t characterSet = CharacterSet::Japanese);
 
 // Whether the face itself, not a substitute, is installed.
 bool isFaceInstalled(const QString& face);

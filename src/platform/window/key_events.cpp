@@ -107,21 +107,4 @@ PackedKey packedKey(const QKeyEvent& event)
     return code ? packKey(code, heldModifiers(event)) : 0;
 }
 
-Qt::Key qtKey(unsigned code)
-{
-    if ((code >= '0' && code <= '9') || (code >= 'A' && code <= 'Z'))
-        return static_cast<Qt::Key>(code);
-    if (code >= VirtualKey::Pad0 && code < VirtualKey::Pad0 + 10)
-        return static_cast<Qt::Key>(Qt::Key_0 + code - VirtualKey::Pad0);
-    if (code >= VirtualKey::F1 && code <= VirtualKey::F24)
-        return static_cast<Qt::Key>(Qt::Key_F1 + code - VirtualKey::F1);
-    for (const auto& table : {std::span<const Pair>(pairs), std::span<const Pair>(padPairs)}) {
-        for (const Pair& pair : table) {
-            if (pair.code == code)
-                return pair.key;
-        }
-    }
-    return Qt::Key_unknown;
-}
-
 } // namespace platform

@@ -13,7 +13,4 @@ unsigned heldModifiers(const QKeyEvent& event);
 // 0 for a key without a code. A modifier pressed alone gives its own code.
 PackedKey packedKey(const QKeyEvent& event);
 
-// Qt::Key_unknown for a code that this system has no key for.
-Qt::Key qtKey(unsigned virtualKey);
-
 } // namespace platform

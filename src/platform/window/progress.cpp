@@ -44,23 +44,16 @@ void Progress::setMessage(const QString& text)
     message = text;
 }
 
-bool Progress::ask(const std::function<void(QWidget*)>& question)
-{
-    return calls.run([&] { question(window); });
-}
-
 void Progress::stop()
 {
     stopped = true;
-    calls.cancel();
 }
 
 ProgressDialog::ProgressDialog(QWidget* owner, const ProgressTexts& texts)
     : Dialog(owner, texts.number, texts.title), patience(texts.patience),
       isWanted(!texts.message.isEmpty() && !ScriptedDialogs::current()),
       message(numbered(texts.messageId, new QLabel(this))),
-      detail(numbered(texts.detailId, new QLabel(this))), bar(numbered(texts.barId, new QProgressBar(this))),
-      progress(owner)
+      detail(numbered(texts.detailId, new QLabel(this))), bar(numbered(texts.barId, new QProgressBar(this)))
 {
     setWindowModality(Qt::ApplicationModal);
     message->setTextFormat(Qt::PlainText);
@@ -97,7 +90,6 @@ void ProgressDialog::appear()
     refresh();
     show();
     sinceShown.start();
-    progress.window = this;
 }
 
 void ProgressDialog::reject()

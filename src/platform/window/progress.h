@@ -12,11 +12,11 @@
 //     });
 //
 // The call returns when the thread has ended, with the work's result or its exception. Meanwhile the owner's
-// windows paint but take no input. The work may not touch windows; what it needs of them it asks for.
+// windows paint but take no input. The work may not touch windows; what it needs of them it does by
+// callOnGui().
 #pragma once
 
 #include "platform/window/dialog.h"
-#include "platform/window/gui_calls.h"
 
 #include <QElapsedTimer>
 
@@ -44,23 +44,16 @@ struct ProgressTexts
 class Progress
 {
 public:
-    explicit Progress(QWidget* owner) : window(owner) {}
-
     // False: the user has stopped the work, and it ends as soon as it can. `total` 0: nobody knows the end.
     [[nodiscard]] bool report(std::int64_t done, std::int64_t total = 100, const QString& detail = {});
     bool isStopped() const { return stopped; }
     void setMessage(const QString&);
-
-    // Asks the user in the thread of the windows, and waits. False: the work was stopped instead.
-    [[nodiscard]] bool ask(const std::function<void(QWidget* owner)>& question);
 
 private:
     friend class ProgressDialog;
     void stop();
 
     std::atomic<bool> stopped = false;
-    GuiCalls calls;
-    QWidget* window; // what a question belongs to
 
     std::mutex guard; // for what follows
     std::int64_t done = 0, total = 0;
@@ -102,7 +95,7 @@ template <class Work> auto runWithProgress(QWidget* owner, const ProgressTexts& 
     if (isGuiThread()) {
         ProgressDialog(owner, texts).runInThread([&](Progress& progress) { task(progress); });
     } else {
-        Progress unseen(owner);
+        Progress unseen;
         task(unseen);
     }
     return result.get();

@@ -51,11 +51,6 @@ std::optional<QColor> ScriptedDialogs::askColour()
 {
     return take(colourAnswers);
 }
-std::optional<QFont> ScriptedDialogs::askFont()
-{
-    return take(fontAnswers);
-}
-
 bool ScriptedDialogs::run(Dialog& dialog)
 {
     dialogs.push_back(dialog.number());

@@ -35,7 +35,6 @@ public:
         fileAnswers.push_back(std::move(user));
     }
     void answerColour(const QColor& colour) { colourAnswers.push_back(colour); }
-    void answerFont(const QFont& font) { fontAnswers.push_back(font); }
     // Works the dialog's controls instead of a user; what it returns tells whether OK is pressed.
     void answerDialog(int number, std::function<bool(Dialog&)> user)
     {
@@ -51,14 +50,12 @@ public:
     BoxButton show(const BoxRequest&, BoxButton preferred);
     std::vector<Path> ask(const FileRequest&, FileDialog&);
     std::optional<QColor> askColour();
-    std::optional<QFont> askFont();
     bool run(Dialog&);
 
 private:
     std::deque<BoxButton> boxAnswers;
     std::deque<std::function<std::vector<Path>(FileDialog&)>> fileAnswers;
     std::deque<QColor> colourAnswers;
-    std::deque<QFont> fontAnswers;
     std::deque<std::pair<int, std::function<bool(Dialog&)>>> users;
 };
 

@@ -468,13 +468,4 @@ std::optional<QColor> askColour(QWidget* owner, const QColor& start)
     return colour.isValid() ? std::optional(colour) : std::nullopt;
 }
 
-std::optional<QFont> askFont(QWidget* owner, const QFont& start)
-{
-    if (ScriptedDialogs* script = ScriptedDialogs::current())
-        return script->askFont();
-    bool accepted = false;
-    const QFont font = QFontDialog::getFont(&accepted, start, owner, {}, QFontDialog::DontUseNativeDialog);
-    return accepted ? std::optional(font) : std::nullopt;
-}
-
 } // namespace platform

@@ -84,6 +84,5 @@ private:
 std::vector<Path> askFiles(QWidget* owner, const FileRequest&);
 std::optional<Path> askFile(QWidget* owner, const FileRequest&);
 std::optional<QColor> askColour(QWidget* owner, const QColor& start);
-std::optional<QFont> askFont(QWidget* owner, const QFont& start);
 
 } // namespace platform

@@ -308,12 +308,6 @@ void CTMGridView::Step(bool isForward)
 
 void CTMGridView::keyPressEvent(QKeyEvent* event)
 {
-    const platform::PackedKey key = platform::packedKey(*event);
-    TRACE_LINE(TraceLevel::Detail,
-               QString::asprintf("CTMGridView::ProcessKeys() Message=%d,Char=0x%x,RepCnt=%d,flags=0x%x\n",
-                                 int(event->type()), platform::virtualKeyOf(key), event->count(),
-                                 platform::flagsOf(key))
-                   .toStdString());
     const bool isSource = CurrentSide() == TextSide::Source;
     switch (event->key()) {
     case Qt::Key_Tab:

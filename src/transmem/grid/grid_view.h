@@ -30,7 +30,6 @@ public:
                     mavo::TmLanguage target);
     // Before each search, and after the settings have changed: columns that are shown follow them.
     void ClearResults();
-    bool HasResults() const { return bool(results); }
 
     // Makes a side of a row current and scrolls to it. Rows and columns count from 1. Tells how many rows the
     // current cell stands for.

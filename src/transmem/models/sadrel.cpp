@@ -94,20 +94,6 @@ void Sadrel::Initialize()
     GetEngine();
 }
 
-bool Sadrel::TryInitialize()
-{
-    try {
-        return bool(GetEngine());
-    } catch (const Exception&) {
-        return false;
-    }
-}
-
-std::u16string Sadrel::GetVersion()
-{
-    return GetEngine()->GetVersion();
-}
-
 EngineObject<mvtm::TMMemory> Sadrel::findOpen(const Path& path) const
 {
     const std::lock_guard lock(guard);

@@ -84,7 +84,6 @@ HostTranslation::Text HostTranslation::HostTranslate(const char* text, const cha
     }
     auto request = std::make_unique<CMorvaneParam>();
     request->SetTranslateOriginalText(0, text ? text : "");
-    request->SetTranslatePatternText(pattern ? pattern : "");
     request->SetTranslatePhraseOrg(fromTable(textPhrases));
     request->SetTranslatePhraseTrs(fromTable(translationPhrases));
     request->SetParamData(host.engine);

@@ -58,9 +58,6 @@ class TmResults : public ObservableCollection<std::shared_ptr<TmResult>>
 public:
     TmResults(EngineObject<mvtm::TMSearchResults> results, std::vector<platform::Path> searched);
 
-    // The files of the memories that were searched, in the order of TmResult::GetMemoryIndex().
-    const std::vector<platform::Path>& GetSearchedPaths() const { return *searched; }
-
 private:
     void Fill();
     std::shared_ptr<TmResult> MakeResult(int index) const;

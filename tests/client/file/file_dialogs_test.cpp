@@ -6,9 +6,9 @@
 #include "client/file/window/property_dialog.h"
 #include "client/file/window/url_dialog.h"
 #include "platform/window/command_ids.h"
-#include "platform/window/dialog_items.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/client/data/settings/settings_fixture.h"
+#include "tests/dialog_controls.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
@@ -47,7 +47,7 @@ TEST_F(FileDialogsTest, AChosenFileTellsItsDirectionAndEncoding)
     const Path file = folder.path() / "a.txt";
     write(file, "日本語の文書です。\n");
     const auto choice = choose(CommandId::Open, -1, {}, [&](FileDialog& dialog) {
-        EXPECT_EQ(DlgGetRadio(&dialog, 6000, 2), 0);
+        EXPECT_FALSE(DlgGetCheck(&dialog, 6001));
         typeName(dialog, file);
         EXPECT_TRUE(DlgGetCheck(&dialog, 6001));
         return std::vector{file};

@@ -38,7 +38,7 @@ extern "C" int gethostname(char* name, size_t size) noexcept
 
 std::string firstName(const Path& file)
 {
-    const std::string name = SharedFileNames::withoutExtension(file).filename();
+    const std::string name = file.stem();
     return name.substr(0, name.find('('));
 }
 
@@ -84,8 +84,7 @@ private:
         for (const char* folder : {"a", "b"})
             for (const Path& file :
                  platform::filesWithExtension(share / folder, SharedFileNames::extensions(type).front()))
-                found.push_back(Path(ShareName) / folder /
-                                SharedFileNames::withoutExtension(file.filename()));
+                found.push_back(Path(ShareName) / folder / file.stem());
         return found;
     }
 

@@ -5,6 +5,7 @@
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/kelpra/kelpra.h"
 #include "places.h"
+#include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
@@ -185,7 +186,7 @@ TEST_F(EngineTest, AChoiceIsOneOfItsOwnList)
     ASSERT_TRUE(engine->Request(EngineRequest::PartsOfSpeech, &classes));
     change.SetEquivChangeData(word, static_cast<int>(wanted - words.GetWordList().begin()));
     ASSERT_TRUE(engine->Request(EngineRequest::ChangeEquivalent, &change));
-    EXPECT_EQ(utf8(change.GetEquivTranslateText()), "猫は走る。");
+    EXPECT_EQ(utf8(change.GetTranslateText()), "猫は走る。");
 }
 
 TEST_F(EngineTest, OnlyAWordThatNoDictionaryHasIsOfferedForRegistration)
@@ -321,7 +322,7 @@ TEST_F(EngineTest, UserDictionariesComeFirstAndChoicesAreLearnt)
     ASSERT_TRUE(engine->Request(EngineRequest::Learn, &learn));
     change.SetEquivChangeData(word, static_cast<int>(wanted - words.GetWordList().begin()));
     ASSERT_TRUE(engine->Request(EngineRequest::ChangeEquivalent, &change));
-    EXPECT_EQ(utf8(change.GetEquivTranslateText()), "ニャンコは走る。");
+    EXPECT_EQ(utf8(change.GetTranslateText()), "ニャンコは走る。");
     result = sentence("The dog runs.");
     ASSERT_TRUE(engine->Request(EngineRequest::Translate, &result));
     EXPECT_EQ(utf8(result.GetTranslateText()), "犬は走る。");
@@ -459,12 +460,25 @@ TEST_F(BadServerTest, CostsOneSentenceAndGivesAMessage)
     for (const auto& [text, code] : cases) {
         EXPECT_EQ(translate("good"), EngineResult::Ok) << text;
         EXPECT_EQ(translate(text), code);
-        EXPECT_TRUE(bad.IsError(DirectionEJ, &window));
         EXPECT_TRUE(CmsgApi::GetId(code).id) << code;
-        EXPECT_TRUE(CmsgApi::IsServerError(code));
         EXPECT_EQ(translate("good"), EngineResult::Ok) << text;
-        EXPECT_FALSE(bad.IsError(DirectionEJ, &window));
     }
+}
+
+TEST(TraceFile, TellsWhyAServerDoesNotStart)
+{
+    const platform::TemporaryFolder folder;
+    const platform::Path program = folder.path() / "server", trace = folder.path() / "trace.txt";
+    std::ofstream(program.c_str()) << "#!/bin/sh\necho no licence >&2\n";
+    chmod(program.c_str(), 0755);
+    setenv("EDITOR_TRACE", trace.c_str(), 1);
+    CMorvaneManage servers;
+    EXPECT_FALSE(
+        servers.Init(folder.path(), 20000, true, {{DirectionEJ, "", "server"}, {DirectionJE, "", "server"}}));
+    unsetenv("EDITOR_TRACE");
+    std::string text;
+    ASSERT_FALSE(platform::readFile(trace, text));
+    EXPECT_THAT(text, testing::AllOf(testing::HasSubstr("no licence"), testing::HasSubstr(program.string())));
 }
 
 TEST_F(BadServerTest, EndsWhenItsWindowNeedsItNoMore)

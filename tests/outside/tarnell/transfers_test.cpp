@@ -180,17 +180,6 @@ TEST_F(Sharing, TheListForgetsFilesThatAreGone)
     EXPECT_TRUE(anna.manager.GetAllInfo().empty());
 }
 
-TEST(SharedFileNames, OnlyKnownEndingsAreTakenOff)
-{
-    const std::pair<const char*, const char*> cases[] = {
-        {"/a/b.udc", "/a/b"},       {"/a/b.UDC", "/a/b"},         {"/a/v1.2", "/a/v1.2"},
-        {"/a/b.en.tyi", "/a/b"},    {"/a/b.ty3-journal", "/a/b"}, {"/a/b.udc-admin", "/a/b"},
-        {"//h/s/b.jdc", "//h/s/b"},
-    };
-    for (const auto& [path, base] : cases)
-        EXPECT_EQ(SharedFileNames::withoutExtension(path), base);
-}
-
 TEST_F(Sharing, AFreeNameIsFreeForAllFiles)
 {
     std::ofstream(root / "share/tm.ja.tyi");

@@ -162,7 +162,6 @@ TEST(Keys, CodesAndTexts)
     for (const auto& c : cases) {
         EXPECT_EQ(packedKey(QKeyEvent(QEvent::KeyPress, c.key, c.held)), c.packed) << c.text;
         EXPECT_EQ(keyText(c.packed), c.text);
-        EXPECT_EQ(qtKey(virtualKeyOf(c.packed)), c.key);
     }
     constexpr quint32 placeOfDigit3 = 12;
     const QKeyEvent shifted(QEvent::KeyPress, Qt::Key_NumberSign, Qt::ControlModifier | Qt::ShiftModifier,

@@ -267,7 +267,6 @@ TEST(Fonts, WindowsFacesBecomeInstalledOnesOfTheSameKind)
         const QFontMetricsF metrics(toQFont(record));
         EXPECT_EQ(metrics.horizontalAdvance(u"iii"_qs) == metrics.horizontalAdvance(u"www"_qs),
                   face[0] != 'M');
-        EXPECT_STREQ(toFontRecord(toQFont(record)).face, face); // the stored name stays
     }
     record.height = 30;
     EXPECT_NEAR(QFontMetricsF(toQFont(record)).height(), 30, 1.5);

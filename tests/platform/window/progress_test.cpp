@@ -1,7 +1,7 @@
 #include "platform/window/progress.h"
 
+#include "platform/window/gui_calls.h"
 #include "platform/window/scripted_dialogs.h"
-#include "platform/window/standard_dialogs.h"
 
 #include <QApplication>
 #include <QProgressBar>
@@ -82,29 +82,17 @@ TEST(Progress, WorkRunsBesideTheWindowsAndItsFailureComesBack)
     }
 }
 
-TEST(Progress, WorkCanAskTheUser)
-{
-    ScriptedDialogs script;
-    script.answerBox(BoxButton::No);
-    const BoxButton answer = runWithProgress(nullptr, texts, [](Progress& progress) {
-        BoxButton given = BoxButton::None;
-        EXPECT_TRUE(progress.ask([&](QWidget* owner) { given = showBox(owner, {.text = u"上書き?"_qs}); }));
-        return given;
-    });
-    EXPECT_EQ(answer, BoxButton::No);
-}
-
 TEST(Progress, TheEndOfTheProgramStopsTheWork)
 {
     QTimer::singleShot(0, [] {
         QTimer::singleShot(20, [] { QCoreApplication::exit(); });
-        const bool wasAsked = runWithProgress(nullptr, texts, [](Progress& progress) {
+        const bool isStopped = runWithProgress(nullptr, texts, [](Progress& progress) {
             while (progress.report(1))
                 QThread::msleep(1);
             EXPECT_TRUE(callOnGui([] {})) << "what must be put in order at the end still can be";
-            return progress.ask([](QWidget*) {});
+            return progress.isStopped();
         });
-        EXPECT_FALSE(wasAsked);
+        EXPECT_TRUE(isStopped);
     });
     QApplication::exec();
 }

@@ -1,6 +1,7 @@
 // The import and the export dialog, each played by a user.
 #include "dialog_fixture.h"
 #include "platform/window/report_list.h"
+#include "tests/dialog_controls.h"
 #include "transmem/dialogs/exchange_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
 

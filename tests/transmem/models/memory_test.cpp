@@ -79,8 +79,7 @@ TEST_F(Memory, TakesAnEqualEntryOnlyToOverwriteTheOldOne)
     EXPECT_EQ(memory.GetEntryCount(), 1);
     memory.DeleteEntry(newer->GetId());
     EXPECT_EQ(memory.GetEntryCount(), 0);
-    EXPECT_FALSE(memory.TryDeleteEntry(newer->GetId(), code));
-    EXPECT_NE(code, 0);
+    EXPECT_THROW(memory.DeleteEntry(newer->GetId()), Exception);
 }
 
 TEST_F(Memory, CanBeUsedAfterAnotherHolderClosedItAndItsFileWasReplaced)

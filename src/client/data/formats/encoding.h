@@ -68,7 +68,6 @@ public:
     // Reads the file and looks for its encoding; false when it cannot be read.
     [[nodiscard]] bool Open(const platform::Path& source);
     int firstCodePage() const { return detected.empty() ? CodePage::None : detected[0]; }
-    int secondCodePage() const { return detected.size() < 2 ? CodePage::None : detected[1]; }
 
     // Write what was read in another encoding, whole or not at all.
     [[nodiscard]] Result

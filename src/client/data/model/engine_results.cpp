@@ -213,13 +213,6 @@ int CdataNBase::SetExtraData(LineAddress address, std::string_view block, const 
     return failed ? int(WriteError) : 0;
 }
 
-int CdataNBase::SetTargetPhrasesFromEngine(LineAddress line, const EnginePhrases& counterparts, Action action)
-{
-    FlushCurrent();
-    Sentence* sentence = select({line, 0, Side::Target}, action);
-    return sentence ? setTargetPhrases(*sentence, counterparts) : -1;
-}
-
 int CdataNBase::setTargetPhrases(Sentence& sentence, const EnginePhrases& counterparts)
 {
     if (!counterparts.empty() && counterparts.size() != sentence.source.phrases().size())

@@ -44,7 +44,6 @@ int CdataNBase::ResetContents(bool scroll, bool notify)
 
 void CdataNBase::SetModified()
 {
-    modified = true;
     if (pane) {
         pane->SetModified();
         pane->ClearMarkedSentence();
@@ -53,28 +52,8 @@ void CdataNBase::SetModified()
 
 void CdataNBase::ClearModified()
 {
-    modified = false;
     if (pane)
         pane->ClearModified();
-}
-
-void CdataNBase::SetDispMode(int mode)
-{
-    if (mode)
-        displayMode = mode;
-}
-
-void CdataNBase::SetImportKind(SourceKind kind)
-{
-    if (import)
-        import->SetKind(kind);
-}
-
-void CdataNBase::SetSourceExtension(std::string_view extension)
-{
-    constexpr std::size_t Longest = 16;
-    if (import)
-        import->SetSourceExt(platform::cutText(extension, Longest));
 }
 
 // Lines
@@ -269,18 +248,6 @@ int CdataNBase::UnitToCharPos(LineAddress line, Side side, int unit, Snap snap) 
 int CdataNBase::CharToUnitPos(LineAddress line, Side side, int byteIndex) const
 {
     return sideView(line, side).unitOfByte(byteIndex);
-}
-
-std::optional<CdataNBase::Character> CdataNBase::GetCharAt(LineAddress line, int unit, Side side,
-                                                           Counting counting) const
-{
-    const SideView view = sideView(line, side);
-    const int index = counting == Counting::Units && unit >= 0 ? view.byteOfUnit(unit) : unit;
-    if (index < 0 || index >= view.size())
-        return std::nullopt;
-    const AttributeWord word = view.attributes[index];
-    const char byte = classOf(word) == Attribute::Space ? ' ' : view.text[index];
-    return Character{static_cast<unsigned char>(byte), word};
 }
 
 DoubleByte CdataNBase::GetDoubleByteCharAt(LineAddress line, int unit, Side side) const

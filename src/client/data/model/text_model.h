@@ -107,11 +107,6 @@ public:
     int ResetContents(bool scroll, bool notify);
     void SetModified();
     void ClearModified();
-    bool IsModified() const { return modified; }
-    void SetDispMode(int mode); // 1 upper pane, 2 both, 3 lower pane; 0 changes nothing
-    int GetDispMode() const { return displayMode; }
-    void SetImportKind(model::SourceKind kind);
-    void SetSourceExtension(std::string_view extension); // at most 16 bytes are kept
 
     // Lines.
     int GetLineCount() const;
@@ -141,13 +136,6 @@ public:
     using Snap = model::SideView::Snap;
     int UnitToCharPos(LineAddress line, Side side, int unit, Snap snap = Snap::None) const;
     int CharToUnitPos(LineAddress line, Side side, int byteIndex) const;
-    struct Character
-    {
-        unsigned char byte = 0; // a blank for line breaks and tabs
-        AttributeWord attribute = 0;
-    };
-    std::optional<Character> GetCharAt(LineAddress line, int unit, Side side,
-                                       Counting counting = Counting::Units) const;
     // The double-byte character whose second byte is at `unit`, else 0.
     model::DoubleByte GetDoubleByteCharAt(LineAddress line, int unit, Side side) const;
 
@@ -156,10 +144,6 @@ public:
     enum class Direction { Backward, Forward };
     int FindWordEdge(LineAddress line, Side side, int position, Direction direction,
                      Counting counting = Counting::Units, bool quotes = true, bool extend = false) const;
-    int FindWordEdgeEx(LineAddress line, Side side, int position, Direction direction) const
-    {
-        return FindWordEdge(line, side, position, direction);
-    }
 
     // Searches on from `position` and puts it on the match. Returns the length of the match in units, 0
     // without one: the position is then the end of the search. Shows a message for an invalid regular
@@ -190,7 +174,6 @@ public:
     // Attributes as given; phrases stay in place.
     int InsertTextWithAttrs(LineAddress line, int unit, Side side, std::string_view text,
                             std::span<const AttributeWord> attributes, Action action);
-    int InsertSpace(int line, int unit, Side side);
     // SetText also sets or clears the translated flag.
     int PutText(LineAddress line, Side side, std::string_view text, model::Attributes attributes,
                 Action action);
@@ -228,7 +211,6 @@ public:
     int OneSidedJoin(int sentence, Side side, JoinWith mode);
 
     // Attributes, flags, locks, status.
-    int SetAttrs(LineAddress line, Side side, std::span<const AttributeWord> attributes, Action action);
     int SetSentFlags(LineAddress line, std::uint16_t flags, Action action);
     int SetTranslated(LineAddress line, bool translated, Action action);
     int SetSentStatus(LineAddress line, std::uint16_t status, Action action);
@@ -269,7 +251,6 @@ public:
         int index = 0; // in GetPhrases
     };
     std::vector<PhraseAt> GetPhrasesAt(LineAddress line, int unit, Side side) const; // the innermost last
-    bool IsOutsideHiddenPhrase(LineAddress line, int unit, Side side) const;
 
     int SetPhrases(LineAddress line, Side side, model::PhraseTable phrases, Action action);
     int ClearPhrases(LineAddress line, Side side, Action action);
@@ -284,7 +265,6 @@ public:
     // Drops tag phrases that enclose nothing and marks the tags anew; negative: the line cannot be
     // translated.
     int DissolveTagPhrases(LineAddress line);
-    int SetTargetPhrasesFromEngine(LineAddress line, const model::EnginePhrases& counterparts, Action action);
 
     // Bookmarks.
     model::BookmarkMask GetBookmarkBits(LineAddress line) const;
@@ -386,8 +366,6 @@ private:
     std::unique_ptr<CdataNClip> clip;
     CeditNColorTable colours;
     std::uint16_t kind = 0;
-    int displayMode = 1;
-    bool modified = false;
 
     CdataNWio scratch; // before everything that holds its records
     CdataNSentList lines;

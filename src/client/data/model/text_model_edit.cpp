@@ -219,11 +219,6 @@ int CdataNBase::InsertTextWithAttrs(LineAddress line, int unit, Side side, std::
     return end - first;
 }
 
-int CdataNBase::InsertSpace(int line, int unit, Side side)
-{
-    return InsertTextWithAttrs(atLine(line), unit, side, " ", {}, Action::Continued);
-}
-
 int CdataNBase::PutText(LineAddress line, Side side, std::string_view text, Attributes attributes,
                         Action action)
 {

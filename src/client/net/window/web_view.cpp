@@ -192,8 +192,10 @@ void CqvDeskViewHtml::followLoading(const QWebEngineLoadingInfo& info)
 void CqvDeskViewHtml::pageCompleted(const QUrl& address, const QString& failure)
 {
     const QString shown = address.toDisplayString();
-    TRACE_LINE(TraceLevel::Information,
-               "LocationName = " + page->title().toStdString() + ", URL = " + shown.toStdString());
+    TRACE_LINE(
+        TraceLevel::Information,
+        "page shown: " +
+            address.toString(QUrl::RemoveUserInfo | QUrl::RemoveQuery | QUrl::RemoveFragment).toStdString());
     isComplete = true;
     hasText = false;
     addToHistory(address);

@@ -195,7 +195,6 @@ void CqvDeskViewHtml::onOpenAddress()
 
 void CqvDeskViewHtml::onOpenLink()
 {
-    TRACE_LINE(TraceLevel::Information, "new window: " + link.toEncoded().toStdString());
     if (OutsidePage::mayLeadTo(link))
         pages.openInNewWindow(link.toEncoded().toStdString());
     else
@@ -204,7 +203,6 @@ void CqvDeskViewHtml::onOpenLink()
 
 void CqvDeskViewHtml::onCopyLink()
 {
-    TRACE_LINE(TraceLevel::Information, "copied: " + link.toEncoded().toStdString());
     QGuiApplication::clipboard()->setText(QString::fromLatin1(link.toEncoded()));
 }
 

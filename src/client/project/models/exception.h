@@ -24,7 +24,6 @@ public:
 
     const std::u16string& Message() const { return message; }
     ExceptionType Type() const { return type; }
-    const std::u16string& SourceFile() const { return sourceFile; } // without its folder
     int Line() const { return line; }
     std::u16string FullText() const; // "message [file (line)]"
     const char* what() const noexcept override { return narrow.c_str(); }

@@ -93,7 +93,7 @@ TEST_F(WorkFileTest, ADocumentReopensAsItWasLeft)
     EXPECT_EQ(again.importer->GetSourceExt(), ".html");
     for (int block = 0; block <= int(SettingsBlock::DefinedWords); ++block)
         EXPECT_EQ(loadedSettings.SaveBlock(SettingsBlock(block)), settings.SaveBlock(SettingsBlock(block)));
-    EXPECT_FALSE(again.model.IsModified());
+    EXPECT_FALSE(again.pane.documentModified);
     EXPECT_EQ(again.pane.locks, 0);
     EXPECT_EQ(again.model.GetUndoKind(), 0u);
     EXPECT_EQ(saved(), bytes);

@@ -223,9 +223,10 @@ protected:
     // The class of the first or last visible byte.
     bool isSingle(int n, Side side, bool last) const
     {
-        const int unit = last ? text.GetTextLength(atSentence(n), side) - 1 : 0;
-        const auto character = text.GetCharAt(atSentence(n), unit, side);
-        return character && classOf(character->attribute) == Attribute::Single;
+        const int units = text.GetTextLength(atSentence(n), side);
+        const int byte = text.UnitToCharPos(atSentence(n), side, last ? units - 1 : 0);
+        return units > 0 &&
+               classOf(text.GetAttrs(atSentence(n), side)[std::size_t(byte)]) == Attribute::Single;
     }
 
     void joinWithPrevious(int n)

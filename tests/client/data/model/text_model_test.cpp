@@ -338,7 +338,7 @@ TEST_F(ModelTest, ManagesBookmarkCategories)
 
     text.ClearModified();
     EXPECT_TRUE(text.DeleteCategory(1)); // the held line moves its marks too
-    EXPECT_TRUE(text.IsModified());
+    EXPECT_TRUE(pane.documentModified);
     EXPECT_EQ(text.GetBookmarkBits(atSentence(1)), 0b11u);
     EXPECT_EQ(text.GetBookmarkCategory(), 1);
     text.FlushCurrent();

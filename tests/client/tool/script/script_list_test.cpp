@@ -4,7 +4,6 @@
 
 namespace {
 
-using Key = CtoolScriptManager::Key;
 using testing::ElementsAre;
 
 class ScriptListTest : public SettingsTest
@@ -46,11 +45,6 @@ TEST_F(ScriptListTest, TheInstallationsScriptsComeBeforeTheUsers)
     EXPECT_THAT(categories,
                 ElementsAre(CtoolScriptData::Input, CtoolScriptData::Unknown, CtoolScriptData::System));
     EXPECT_EQ(manager.scripts()[1].note, u"a note");
-
-    EXPECT_EQ(manager.FindScript(Key::Name, u"表示"), &manager.scripts()[0]);
-    EXPECT_EQ(manager.FindScript(Key::Path, (manager.userFolder() / "c.js").u16string()),
-              &manager.scripts()[2]);
-    EXPECT_EQ(manager.FindScript(Key::Name, u"A, B"), nullptr);
 }
 
 // Lists that others have made, see tests/damage.h.
@@ -65,27 +59,22 @@ TEST_F(ScriptListTest, DamagedListsNameOnlyScriptsThatAreThere)
         std::filesystem::remove(manager.systemFolder() / "mvtr_script_list.csv");
         add(manager.systemFolder(), damage.damaged(list, pieces), {"a.js", "b.js"});
         (void)manager.Load();
-        for (const CtoolScriptData& script : manager.scripts()) {
+        for (const CtoolScriptData& script : manager.scripts())
             EXPECT_TRUE(std::filesystem::exists(script.path)) << script.path;
-            (void)script.BuildCommandLine(0, "Editor");
-        }
     }
 }
 
 TEST(ToolScript, ItsHostGetsEveryArgumentAsItIs)
 {
     CtoolScriptData script{.path = "/a b/x.js"};
-    EXPECT_EQ(script.BuildCommandLine(-1, "Editor.App"),
-              "wscript.exe \"/a b/x.js\" /ST:1 /PID:Editor.App /TK: ");
+    EXPECT_THAT(script.hostArguments(-1, "Editor.App"),
+                ElementsAre("/a b/x.js", "/ST:1", "/PID:Editor.App", "/TK:"));
     script.dataType = "New";
     script.fileType = {"text", "out"};
     script.arguments = {"/t/in \".txt", "/t/out.txt"};
     EXPECT_THAT(script.hostArguments(1, "Editor.App"),
                 ElementsAre("/a b/x.js", "/ST:1", "/PID:Editor.App", "/TK:JE", "/DT:New", "/IF:text",
                             "/OF:out", "/t/in \".txt", "/t/out.txt"));
-    EXPECT_EQ(script.BuildCommandLine(0, "Editor.App"),
-              "wscript.exe \"/a b/x.js\" /ST:1 /PID:Editor.App /TK:EJ /DT:New /IF:text /OF:out "
-              "\"/t/in \".txt\" \"/t/out.txt\" ");
 }
 
 } // namespace
