@@ -348,8 +348,10 @@ void Grammar::giveTopic(Clause& clause) const
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
-        const bool isRule =
-            clause.form == ClauseForm::Finite && !ending.polite && !ending.past && ending.joint.empty();
+        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite && !ending.past &&
+                            (ending.joint.empty() || // 本契約は日本語で作成し、…とする
+                             (ending.joint == "て" && lastPredicate() && !lastPredicate()->ending.polite &&
+                              !lastPredicate()->ending.past && !requestFollows()));
         const bool isStatement = clause.form == ClauseForm::Finite && ending.polite && !ending.past &&
                                  !ending.offers && !ending.byOthers && !ending.question && !ending.desire &&
                                  ending.joint.empty() && !ending.honors && !ending.together &&
@@ -622,7 +624,13 @@ void Grammar::findDoer(Clause& clause) const
     }
     if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !ending.passive &&
         !isOneOf(clause.verb, {"go", "come", "live"}))
-        object = std::exchange(topic, std::nullopt);            // "この本は私が書いた"
+        object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
+    std::optional<Nominal>& told = subject ? subject : topic;
+    if (ending.honors && !object && told && clause.hasPersonFor("に") && predicate.needsObject &&
+        isOneOf(platform::toUtf8(told->core.pieces.text()), {"we", "I"})) { // 弊社はお客様にご支持いただく
+        object = std::exchange(told, std::nullopt);
+        subject = clause.take("に");
+    }
     if ((ending.offers || ending.honors) && !subject && !topic) // "担当者からご連絡いたします"
         if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
             speaking != clause.parts.end() && isPerson(*speaking)) {
@@ -957,10 +965,10 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (isNews) { // 結果を担当者に知らせる: "inform the person of the result"
         const std::optional<Nominal> told = clause.take(isToPerson);
         said.say(told                                     ? asObject(*told)
-                 : ending.request                         ? English(u"us", predicate.number)
+                 : ending.request || ending.byOthers      ? English(u"us", predicate.number)
                  : !clause.roles.subject || ending.offers ? English(u"you", predicate.number)
                                                           : English());
-        if (told || ending.request || !clause.roles.subject || ending.offers)
+        if (told || ending.request || ending.byOthers || !clause.roles.subject || ending.offers)
             said.say(u"of", predicate.number);
     }
 }
@@ -1136,7 +1144,10 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         return whole(noun, !noun.adjective && noun.behind.empty());
     }
     English adjective = textOf(predicate);
-    if (std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
+    const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.surface == u"のほうが" || word.surface == u"の方が";
+    });
+    if (isPreferred || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);

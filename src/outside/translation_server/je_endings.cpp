@@ -248,6 +248,16 @@ bool EndingReader::isPastMark(const JapaneseWord& word) const
 EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
 {
     Ending& ending = word.ending;
+    if (const std::size_t deemed = word.predicate
+                                       ? lengthOf({u"ものとみな", u"ものと見な", u"ものとみなす",
+                                                   u"ものと見なす", u"ものとみなさ", u"ものとみなし"})
+                                       : 0) {
+        word.ending.deemed = true;
+        at += deemed;
+        if (peek() && (peek()->base == u"れる" || peek()->surface == u"す"))
+            ++at;
+        return Step::More;
+    }
     if (const std::size_t guess =
             word.predicate ? lengthOf({u"ものと思われ", u"ものと考えられ", u"と思われ"}) : 0) {
         ending.perhaps = true; // 届いたものと思われます
@@ -452,7 +462,8 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         ending.joint = "ないで";
         return Step::Last;
     }
-    if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる")) {
+    if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる") ||
+        ((isBase("まいる") || isBase("参る")) && peek()->detail == "非自立")) {
         ++at;
         return Step::More;
     }

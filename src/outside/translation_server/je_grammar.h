@@ -146,6 +146,7 @@ private:
     bool readLimit(const JapaneseWord& predicate);
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
+    bool readAlso(const JapaneseWord& predicate);
     bool readAlternative(const JapaneseWord& predicate);
     bool readSaidClause(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);

@@ -24,6 +24,15 @@ void join(std::vector<Morpheme>& list, std::size_t first, std::size_t count)
 // 期間は1年間とする says what 期間は1年間だ does.
 void nameStatements(std::vector<Morpheme>& list)
 {
+    for (std::size_t i = 1; i + 2 < list.size(); ++i) // 参考にすぎない
+        if (list[i].surface == u"に" && list[i - 1].is("名詞") &&
+            (list[i + 1].surface == u"すぎ" || list[i + 1].surface == u"過ぎ") &&
+            list[i + 2].base == u"ない") {
+            join(list, i, 3);
+            list[i].base = Text(u"だ");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+        }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
         if (list[i].surface == u"と" && list[i - 1].is("名詞") && list[i - 1].surface != u"こと" &&
             list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" && list[i + 3].surface == u"て" &&

@@ -83,6 +83,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"そちら", u"your"},
                                                                          {"前", u"previous"},
                                                                          {"先", u"earlier"},
                                                                          {"別", u"another"},
@@ -258,8 +259,9 @@ void makePlural(Nominal& noun)
 {
     Text& last = noun.core.pieces.list.back().text;
     noun.plural = true;
-    if (isOneOf(platform::toUtf8(last),
-                {"data", "information", "equipment", "software", "furniture", "luggage", "work", "money"}))
+    if (isOneOf(platform::toUtf8(last), {"data", "information", "equipment", "software", "furniture",
+                                         "luggage", "work", "money", "materials", "specifications", "goods",
+                                         "damages", "personnel", "fixtures", "parts", "contents"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -1240,6 +1242,11 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
+    if (noun.particle == "より" && !isParticle("も") &&
+        isOneOf(noun.head->base,
+                {"貴社", "御社", "弊社", "当社", "甲", "乙", "売主", "買主", "先方", "担当者"}) &&
+        peek() && peek()->part != Part::Adjective) // 貴社よりお送りいただいた荷物
+        noun.particle = "から";
     if (isOneOf(noun.particle, {"において", "として"}) && noun.bare &&
         isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"}))
         noun.particle = "は"; // 弊社では

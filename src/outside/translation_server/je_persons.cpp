@@ -263,7 +263,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isWeather                                                                   ? Text(u"it")
         : goesOn                                                                      ? lastSubject
         : ending.humble && isDefault && !isThing ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
-        : !lastActor.empty() && isLast && isDefault && !ending.polite && !ending.past && !isThing ? lastActor
+        : !lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
+                !isThing
+            ? lastActor
         : asksYou                               ? Text(u"you")
         : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")
         : !isDefault                            ? kind.subject

@@ -28,7 +28,7 @@ constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
      u"(いたします|致します|します|申し上げます)",
      "thank you for your kind cooperation"},
     {u"お疲れ(様|さま)(です|でした|でございます)", "thank you for your hard work"},
-    {u"(拝啓|前略|謹啓)", "Dear Sir or Madam"},
+    {u"(拝啓|前略|謹啓|拝復)", "Dear Sir or Madam"},
     {u"(敬具|草々|敬白)", "Yours sincerely"},
     {u"(大変|)お(手数|手間)(です|ではございます|ではあります|をおかけします|をおかけいたします|"
      u"をお掛けします|"
@@ -208,6 +208,10 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"両者協議の上", "after consultation between the parties"},
     {"当事者協議のうえ", "after consultation between the parties"},
     {"社内で", "internally"},
+    {"前向きに", "positively"},
+    {"いかなる場合も", "in any case"},
+    {"いかなる場合でも", "in any case"},
+    {"いかなる場合においても", "in any case"},
     {"一つずつ", "one by one"},
     {"一人ずつ", "one by one"},
     {"個別に", "individually"},
@@ -448,6 +452,11 @@ constexpr Pair pairs[] = {
     {"仕事", "行く", "go to work", true},
     {"影響", "与える", "affect", true},
     {"迷惑", "かける", "cause trouble", true},
+    {"合意", "至る", "reach an agreement", true},
+    {"合意", "達する", "reach an agreement", true},
+    {"希望", "沿う", "meet your wishes", true},
+    {"期待", "沿う", "meet your expectations", true},
+    {"要望", "沿う", "meet your wishes", true},
     {"気", "召す", "like", true},
     {"お気", "召す", "like", true},
     {"お気", "入る", "like", true},
@@ -511,9 +520,13 @@ std::string_view adverbialPhrase(std::string_view text)
 
 bool mayBeginPair(char16_t character)
 {
-    return std::u16string_view(
-               u"アや席掃鍵火限元背人都意頭お喉の熱風役気け怪目電影迷雨雪ご会仕学散買旅有無オ効環ス")
-               .find(character) != std::u16string_view::npos;
+    static const std::unordered_set<char16_t> first = [] {
+        std::unordered_set<char16_t> all;
+        for (const Pair& pair : pairs)
+            all.insert(platform::fromUtf8(pair.noun)[0]);
+        return all;
+    }();
+    return first.contains(character);
 }
 
 const Pair* pairOf(std::string_view noun, std::string_view predicate)

@@ -155,10 +155,11 @@ void Grammar::readPredicate()
     if (readThanks(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
-         readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
-         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+        (readAlso(predicate) || readException(predicate) || readReader(predicate) || readReason(predicate) ||
+         readOnly(predicate) || readManner(predicate) || readFormalNoun(predicate) ||
+         readOpinion(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
+         readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
+         readRelativeClause(predicate)))
         return;
     if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
@@ -359,6 +360,12 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     const bool isAim =
         noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
+    if (noun.base == "ため" && particle == "に必要な" && beginsNoun(0)) { // 遂行するために必要な人員
+        std::vector<Nominal> outer = setFirstAside(hasTopic);
+        details = English(u"necessary", word).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        return true;
+    }
     if (isAim) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
         text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
@@ -385,11 +392,12 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
-        text.say(isOnly    ? u"only"
-                 : isEven  ? u"even"
-                 : isUntil ? u"until"
-                 : isFrom  ? u"from"
-                           : u"",
+        text.say(isOnly                         ? u"only"
+                 : particle.starts_with("を除") ? u"except" // 求められた場合を除き
+                 : isEven                       ? u"even"
+                 : isUntil                      ? u"until"
+                 : isFrom                       ? u"from"
+                                                : u"",
                  noun.number)
             .say(isSame     ? Text(u"as")
                  : isUnless ? Text(u"unless")
@@ -649,6 +657,30 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     speaker.clear();
     arguments = std::move(outer);
     addClause(std::move(asked), predicate);
+    return true;
+}
+
+// 飼うことも、演奏することもできない: what is said of the last verb counts for both
+bool Grammar::readAlso(const JapaneseWord& predicate)
+{
+    const std::size_t comma = isComma(2) ? 1 : 0;
+    if (!peek() || peek()->base != "こと" || !isParticle("も", 1))
+        return false;
+    std::size_t next = 2 + comma;
+    while (peek(next) && !peek(next)->predicate)
+        ++next;
+    if (!peek(next) || !peek(next)->ending.potential)
+        return false;
+    Shared verb{&predicate, peek(next)->ending.negative ? u"or" : u"and", {}, std::exchange(adverbs, {})};
+    for (auto part = arguments.begin(); part != arguments.end();)
+        if (isSubject(*part)) {
+            ++part;
+        } else {
+            verb.parts.push_back(std::move(*part));
+            part = arguments.erase(part);
+        }
+    shared.push_back(std::move(verb));
+    at += 2 + comma;
     return true;
 }
 

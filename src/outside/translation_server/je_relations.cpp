@@ -97,6 +97,8 @@ constexpr Relation relations[] = {
     {"の責めに帰すべき", "attributable to", DescribesNoun},
     {"の責に帰すべき", "attributable to", DescribesNoun},
     {"の責めに帰する", "attributable to", DescribesNoun},
+    {"付けの", "dated", DescribesNoun},
+    {"付の", "dated", DescribesNoun},
     {"を原因とする", "caused by", DescribesNoun},
     {"のせいで", "because of"},
     {"のおかげで", "thanks to"},

@@ -114,6 +114,12 @@ private:
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
+        if (ending.deemed) {
+            if (ending.past)
+                wrap("have", EnglishForm::Participle);
+            wrap("be", "deemed to");
+            ending.past = ending.perfect = ending.progressive = false;
+        }
         if (ending.may && ending.potential && ending.negative) { // 利用できないことがある: no ban
             wrap("be", "able to");
             ending.potential = false;

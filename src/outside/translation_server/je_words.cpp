@@ -530,6 +530,19 @@ private:
         const bool isByRule = !words.empty() && words.back().part == Part::Noun &&
                               (words.back().base.ends_with("契約") || words.back().base.ends_with("規約") ||
                                words.back().base.ends_with("法律"));
+        const std::size_t side =
+            !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のほうが", u"の方が"}) : 0;
+        if (side) { // 御社のほうが安い
+            add(Part::Particle, side, "が");
+            return true;
+        }
+        const bool isPeriod =
+            !words.empty() && words.back().part == Part::Noun &&
+            isOneOf(words.back().base, {"月", "月度", "年度", "今月", "先月", "来月", "翌月"});
+        if (const std::size_t share = isPeriod ? lengthOf({u"分の"}) : 0) { // 四月分の請求書
+            add(Part::Particle, share, "向けの").describesNoun = true;
+            return true;
+        }
         if (const std::size_t rule = isByRule ? lengthOf({u"上の"}) : 0) { // 本契約上の権利
             add(Part::Particle, rule, "契約上の").describesNoun = true;
             return true;
@@ -661,11 +674,8 @@ private:
     bool readUnknown()
     {
         static const std::unordered_map<std::string, std::string_view> unknown = {
-            {"誰", "someone"},
-            {"何", "something"},
-            {"どこ", "somewhere"},
-            {"いつ", "someday"},
-            {"どちら", "either of them"}};
+            {"誰", "someone"},   {"何", "something"},          {"どこ", "somewhere"},
+            {"いつ", "someday"}, {"どちら", "either of them"}, {"いずれ", "any"}};
         if (!isSurface("か", 1) || !peek(2))
             return false;
         if (isSurface("何") && peek(2)->is("名詞")) {
@@ -851,6 +861,22 @@ private:
     bool readActionBefore()
     {
         const std::size_t polite = list[at].is("接頭詞") ? 1 : 0;
+        if (const std::size_t after = polite ? lengthOf({u"のうえ", u"の上"}, 2) : 0; // お確かめのうえ
+            after && peek(1) && peek(1)->detail != "サ変接続" && isSurface("、", 2 + after)) {
+            std::string key = verbOfStem(peek(1)->surface);
+            std::vector<Choice> choices = meanings(key, Part::Verb, {});
+            if (choices.empty()) {
+                key = platform::toUtf8(peek(1)->surface + u"る");
+                choices = meanings(key, Part::Verb, {});
+            }
+            if (!choices.empty()) {
+                JapaneseWord& word = add(Part::Verb, 2 + after, key);
+                word.choices = std::move(choices);
+                word.predicate = true;
+                word.ending.joint = "てから";
+                return true;
+            }
+        }
         if (!peek(polite) || peek(polite)->detail != "サ変接続")
             return false;
         if (isSurface("に", polite + 1) &&
@@ -1178,6 +1204,12 @@ private:
             if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
                 !actions.empty())
                 choices = std::move(actions);
+        const bool isNamed = count == 1 && last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
+                             (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1));
+        if (isNamed) // 山本様 is no foot of a mountain
+            std::erase_if(choices, [](const Choice& choice) {
+                return choice.entry.wordClass != WordClass::ProperNoun;
+            });
         JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);

@@ -43,6 +43,7 @@ struct Ending
         continues = false,             // 使い続ける
         tries = false,                 // 開こうとする
         polite = false,                // ます, です
+        deemed = false,                // 承諾したものとみなす
         humble = false,                // しております: the writer does it
         honors = false;                //  お受け取りになる: who is spoken to does it
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
