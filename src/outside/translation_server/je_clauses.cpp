@@ -85,6 +85,9 @@ const Wording wordings[] = {
      u"work"},
     {"かける", Object, {"水", "お湯", "液体", "油", "薬品"}, u"splash"},
     {"効く", Subject, {"リモコン", "ブレーキ", "エアコン", "冷房", "暖房", "スイッチ", "ボタン"}, u"work"},
+    {"差す", Object, {"油", "オイル"}, u"apply"},
+    {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
+    {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
@@ -495,6 +498,14 @@ void Grammar::chooseVerb(Clause& clause) const
     if (predicate.base == "巻き込む" && predicate.ending.passive) { // 機械に巻き込まれる
         clause.sayWith(u"be caught in", "be caught in");
         clause.shown.passive = false;
+    }
+    if (predicate.base == "止まる" && predicate.ending.progressive && subject && !isActor(*subject))
+        clause.sayWith(u"be stopped", "be stopped");
+    const bool isActionDone = predicate.base == "できる" && subject && !topic && !object && subject->head &&
+                              subject->head->action && !predicate.ending.past;
+    if (isActionDone) { // 追加や削除ができる
+        clause.sayWith(u"do", "do");
+        clause.shown.potential = clause.shown.passive = true;
     }
     if (predicate.base == "閉まる" && predicate.ending.progressive)
         clause.sayWith(u"be closed", "be closed");

@@ -512,8 +512,8 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
         return word && (word->person || word->group || word->pronoun || word->name);
     };
     const bool isRelated =
-        peek(2) && isOneOf(peek(2)->base, {"向き", "間", "関係", "違い", "両方", "差", "組み合わせ", "合計",
-                                           "比較", "位置", "比", "境界", "接続", "交換", "順序"});
+        peek(2) && isOneOf(peek(2)->base, {"原因", "向き", "間", "関係", "違い", "両方", "差", "組み合わせ",
+                                           "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
     const bool isShared =
         ((acts(first.head) && acts(peek())) || isRelated) && isParticle("の", 1); // 会社と従業員の合意
     std::size_t end = 0;

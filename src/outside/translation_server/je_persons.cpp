@@ -235,9 +235,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     const bool isAutomatic = std::ranges::any_of(
         clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
-    const bool isHarm =
-        isOneOf(predicate.base, {"感電", "巻き込む", "転倒", "転落", "be injured", "get burned"}) &&
-        ending.may;
+    const bool isHarm = isHarmful(predicate) && !ending.past;
     const bool isThing = isMeasured || (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&

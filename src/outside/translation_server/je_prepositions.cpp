@@ -270,6 +270,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return {};
     if (noun.time)
         return timePreposition(noun, head);
+    if (noun.particle == "で" && noun.head && noun.head->base == "こと") // 最新に保つことで
+        return u"by";
     if (noun.particle == "で")
         return meansPreposition(noun, head);
     if (noun.head && isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点"}))

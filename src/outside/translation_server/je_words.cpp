@@ -78,10 +78,11 @@ public:
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                 isOneOf(word.base, {"お知らせ", "see",     "like",           "notice", "affect", "enable",
-                                     "disable",  "turn on", "turn off",       "放置",   "入力",   "記入",
-                                     "印刷",     "登録",    "そのままにする", "undo",   "iron",   "vacuum",
-                                     "lock",     "heat",    "休ませる",       "水洗い"}));
+                 isOneOf(word.base,
+                         {"お知らせ",         "see",      "like",  "notice", "affect", "enable", "disable",
+                          "turn on",          "turn off", "放置",  "入力",   "記入",   "印刷",   "登録",
+                          "そのままにする",   "undo",     "iron",  "vacuum", "lock",   "heat",   "休ませる",
+                          "名前を付けて保存", "抜き差し", "水洗い"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -1311,7 +1312,8 @@ private:
     // 料理をする is 料理する.
     bool readDoneAction(std::size_t count)
     {
-        const bool isAble = isSurface("が", 1) && isBase("できる", 2); // 修理ができない
+        const bool isListed = !words.empty() && isOneOf(words.back().base, {"や", "と", "および", "及び"});
+        const bool isAble = isSurface("が", 1) && isBase("できる", 2) && !isListed; // 修理ができない
         if (count != 1 || list[at].detail != "サ変接続" ||
             !((isSurface("を", 1) && isBase("する", 2)) || isAble) ||
             (!words.empty() && isOneOf(words.back().base, {"の", "な"})))
