@@ -249,7 +249,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             leaveOut(omitted.object, u"任意の");
             return finish(omitted, Ending::Attributive).add(u"で", joint.number);
         }
-        if (joint.lemma == "instead of")
+        if (isOneOf(joint.lemma, {"instead of", "rather than"}))
             return finish(done, Ending::Attributive).add(u"代わりに", joint.number);
         if (joint.lemma == "before")
             return finish(done, Ending::Attributive).add(u"前に", joint.number);
@@ -392,7 +392,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
-    if (word.lemma == "instead of" && is(Tag::Preposition)) // "instead of by air"
+    if (isOneOf(word.lemma, {"instead of", "rather than"}) && is(Tag::Preposition)) // "instead of by air"
         return prepositionPhrase(use, verb).add(u"はなく", word.number);
     if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) && !is(Tag::Punctuation, 2)) {
         hasGap = true; // "higher than we had expected": 予想したより高い
@@ -465,6 +465,11 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         const EnglishWord& also = words[at++];
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number)
             .add(prepositionPhrase(OfVerb, verb));
+    }
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && is(Tag::Preposition, 2) && beginsNoun(3)) {
+        const EnglishWord& also = words[at++]; // "from the dealer or directly from the manufacturer"
+        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
+        phrase.add(prepositionPhrase(OfVerb, verb));
     }
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
@@ -668,7 +673,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
-    const bool isClause = read.object.empty() && beginsNoun() && endsAsSubject(0);
+    const bool isClause =
+        read.object.empty() && ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
     if (isClause && !passive && isAmong(Words::Saying, verb.lemma)) {
         read.quoted = true;
         read.object = finish(saidBy(read), Ending::Plain).add(u"と");
@@ -712,6 +718,12 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         ++at;
         read.objectTo(u"に");
         read.say(Predicate::of(u"知らせる", "v1"));
+        if (isWord("when") && beginsNoun(1)) { // "let us know when it will be shipped"
+            const int when = words[at++].number;
+            Clause asked = clause();
+            asked.times.insert(asked.times.begin(), Pieces(u"いつ", when));
+            read.object = finish(asked, Ending::Attributive).add(u"か");
+        }
         return true;
     }
     if (verb.lemma == "keep" && peek() &&
@@ -947,7 +959,8 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
             at += 4;
             return true;
         }
-    const bool isThan = isWord("than") && is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
+    const bool isThan = (isWord("than") || isWord("rather than") || isWord("instead of")) &&
+                        is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) ||
         !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated ||

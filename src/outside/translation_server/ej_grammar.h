@@ -129,6 +129,7 @@ private:
     }
     Pieces plainWord(const EnglishWord&) const; // where it stands, without grammar
     Pieces nounText(const EnglishWord&) const;
+    bool speaksOfPeople() const;
     Pieces adjectiveText(const EnglishWord&) const; // before a noun
     Pieces adverbText(const EnglishWord&) const;
     // The text of "no longer" or "never", and that it denies the verb.

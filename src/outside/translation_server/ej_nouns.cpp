@@ -320,6 +320,20 @@ Pieces Grammar::plainWord(const EnglishWord& word) const
     }
 }
 
+// Whether "they" may be people: nothing else is named, or people are.
+bool Grammar::speaksOfPeople() const
+{
+    bool hasThing = false;
+    for (const EnglishWord& word : words) {
+        const bool isNoun = word.tag == Tag::Noun && !isTime(word.lemma);
+        if (isNoun && (word.isPerson || isName(word) || isAmong(Words::Person, word.lemma) ||
+                       isAmong(Words::Party, word.lemma)))
+            return true;
+        hasThing = hasThing || (isNoun && word.form == EnglishForm::S);
+    }
+    return !hasThing;
+}
+
 Pieces Grammar::nounText(const EnglishWord& word) const
 {
     if (word.tag == Tag::Fixed)
@@ -329,6 +343,9 @@ Pieces Grammar::nounText(const EnglishWord& word) const
             return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) &&
+        !speaksOfPeople())
+        return {u"それら", word.number};
     if (word.tag == Tag::Pronoun)
         if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
             return {std::move(text), word.number};

@@ -334,8 +334,10 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
                          isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
     const bool sharesObject =                                               // "return or destroy the copies"
         is(Tag::Coordinator) && &words[at] == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
-    const bool actsOnThing =
-        group.passive || sharesObject || isActor || !read.object.empty() || (read.hasGap && read.subject);
+    const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
+        read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
+    const bool actsOnThing = group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
+                             (read.hasGap && read.subject);
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens =
         (group.passive && group.hasAgent && !group.hasPerson) ||
@@ -357,11 +359,13 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
-    Predicate action = verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
-                       : verb.tag == Tag::Do ? Predicate::of(u"行う", "v5u")
-                       : verb.lemma == "hold" && group.passive // meetings, elections
-                           ? Predicate::of(u"開催する", "vs")
-                           : verbOf(verb, actsOnThing);
+    Predicate action =
+        verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
+        : verb.tag == Tag::Do ? Predicate::of(u"行う", "v5u")
+        : verb.lemma == "hold" && group.passive &&
+                (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
+            ? Predicate::of(u"開催する", "vs")
+            : verbOf(verb, actsOnThing);
     read.verbText = action.plain();
     const bool isResult = group.passive && !read.past && !group.perfect && !group.progressive &&
                           group.modal.empty() && !group.hasAgent && isAmong(Words::LastingResult, verb.lemma);
@@ -441,6 +445,12 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(read.verbText.substr(object + 1),
                                choice ? std::string_view(choice->entry.grammar) : "")
                      .passive());
+    }
+    if (verb == "take" && read.object.empty() && !group.passive && !read.hasGap && read.subject &&
+        !read.subject->person) {
+        read.say(Predicate::of(u"かかる", "v5r")); // "The repair took so long"
+        if (isIt)
+            read.subject.reset();
     }
     if (verb == "look" && read.imperative && read.object.empty())
         read.say(Predicate::of(u"見る", "v1"));

@@ -88,6 +88,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
+    {Words::Meeting,
+     "meeting conference exhibition event ceremony election seminar party auction course workshop "
+     "fair concert festival competition training interview which it session lecture"},
     // Of a contract
     {Words::Party, "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
                    "landlord purchaser employee employer borrower lender vendor distributor recipient "

@@ -38,6 +38,7 @@ enum class Words {
     // Nouns
     ThereIs,
     Required,
+    Meeting,
     Event,
     Party,
     Person,

@@ -631,6 +631,7 @@ Subordination subordination(const std::string& lemma)
         {"given that", {Form::Attributive, u"ことを考えると"}},
         {"in order that", {Form::Attributive, u"ように"}},
         {"except when", {Form::Attributive, u"場合を除いて"}},
+        {"except as", {Form::Attributive, u"場合を除いて"}},
         {"except if", {Form::Attributive, u"場合を除いて"}},
         {"except where", {Form::Attributive, u"場合を除いて"}},
         {"except that", {Form::Attributive, u"ことを除いて"}},

@@ -383,6 +383,12 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isNumber(tokens[next + 1].lower) &&
         !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
         return false;
+    // "can be left on overnight", but "left on the table"
+    const bool staysOn = isOneOf(choice.entry.headword, {"leave on", "remain on", "stay on"});
+    if (staysOn && next < tokens.size() && tokens[next].isWord &&
+        !isOneOf(tokens[next].lower,
+                 {"overnight", "for", "until", "while", "when", "if", "after", "and", "all"}))
+        return false;
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
     const bool isPair =

@@ -274,6 +274,11 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"on", "off"}) && next.lemma == "," &&
                    words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
             becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+        } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
+                   next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
+        } else if (word.surface == u"upright" && next.tag != Tag::Noun) {
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
         } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
                    isOneOf(next.lemma,
                            {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"

@@ -151,7 +151,7 @@ Table makeClosedClasses()
         "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time "
         "by_the_time "
         "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when "
-        "only_while only_after except_when except_if except_where "
+        "only_while only_after except_when except_if except_as except_where "
         "so_long_as on_condition_that in_the_event_that "
         "as_far_as insofar_as to_the_extent_that",
         Tag::Subordinator);
