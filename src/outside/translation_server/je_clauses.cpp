@@ -88,6 +88,8 @@ const Wording wordings[] = {
     {"差す", Object, {"油", "オイル"}, u"apply"},
     {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
+    {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
+    {"かける", Object, {"エンジン"}, u"start"},
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
@@ -507,6 +509,11 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"do", "do");
         clause.shown.potential = clause.shown.passive = true;
     }
+    if (clause.verb == "go out" && predicate.base == "消える" && predicate.ending.progressive)
+        clause.sayWith(u"be out", "be out");
+    if (predicate.base == "なる" && clause.verb == "become" && predicate.ending.progressive &&
+        clause.has("に"))
+        clause.sayWith(u"be", "become"); // 灰色になっている
     if (predicate.base == "閉まる" && predicate.ending.progressive)
         clause.sayWith(u"be closed", "be closed");
     if (predicate.base == "着く" && subject && !isActor(*subject) &&
@@ -530,6 +537,13 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"look at", "look at");
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
+    const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
+                          !object && !subject && !topic && clause.has([](const Nominal& part) {
+                              return part.particle == "に" && part.head &&
+                                     isOneOf(part.head->base, {"設定", "モード", "状態", "位置"});
+                          });
+    if (isChosen)
+        clause.sayWith(u"set it", "set"); // この設定にする
     if (isBecoming && clause.has("として"))
         clause.sayWith(u"use", "use");
     else if (isBecoming && clause.has("に"))

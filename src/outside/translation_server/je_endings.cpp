@@ -695,6 +695,12 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += despite;
         return Step::Last;
     }
+    if (const std::size_t along = lengthOf({u"につれて", u"につれ"});
+        along && (word.predicate || word.part == Part::Verb)) {
+        word.ending.joint = "つれて"; // 長くなるにつれて
+        at += along;
+        return Step::Last;
+    }
     const Ending& ending = word.ending;
     if (isSurface("の") && isSurface("に", 1) && word.part == Part::Verb &&
         (ending.negative || ending.past || ending.progressive || ending.desire)) { // 触れていないのに動く

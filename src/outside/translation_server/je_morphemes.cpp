@@ -87,7 +87,11 @@ void splitNumbers(std::vector<Morpheme>& list)
         if (!list[i].is("名詞") || counted == 0 || counted == Text::npos)
             continue;
         const Text number = word.substr(0, counted), unit = word.substr(counted);
-        const bool isUnit = unit == u"月" || unit == u"つ" || // 八文字, but no 一部
+        const bool isMinutes = // 五分おきに, but 十分 is also "enough"
+            unit == u"分" && i + 1 < list.size() &&
+            isOneOf(platform::toUtf8(list[i + 1].surface),
+                    {"おき", "ごと", "以内", "後", "前", "以上", "ほど"});
+        const bool isUnit = isMinutes || unit == u"月" || unit == u"つ" || // 八文字, but no 一部
                             (unit.size() > 1 && unitOf(platform::toUtf8(unit)));
         if (!isUnit)
             continue;

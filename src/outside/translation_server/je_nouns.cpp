@@ -94,6 +94,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"最後", u"last"},
                                                                          {"次", u"next"},
                                                                          {"同封", u"enclosed"},
+                                                                         {"同梱", u"included"},
                                                                          {"初めて", u"first"},
                                                                          {"初回", u"first"},
                                                                          {"ほか", u"other"},
@@ -976,7 +977,7 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (!isParticle("の") || !place || !behind)
         return false;
-    if (behind->base == "、" && isOneOf(place->base, {"前", "後"})) { // 地震の後、
+    if (behind->base == "、" && isOneOf(place->base, {"前", "後", "結果"})) { // 地震の後、
         this->place(noun, "の" + place->base, 3);
         return true;
     }
@@ -1084,9 +1085,20 @@ bool Grammar::readOwner(Nominal& noun)
         return false;
     const bool isFeature =
         isOneOf(noun.head->base,
-                {"風",   "雨",   "値段", "価格", "性能", "質",   "品質", "味", "香り", "人気", "力",  "速度",
-                 "温度", "濃度", "湿度", "評判", "効率", "確率", "天気", "数", "量",   "幅",   "気温"}) &&
+                {"換気", "風通し", "日当たり", "見通し", "足場", "画質", "音質", "風", "雨",   "値段",
+                 "価格", "性能",   "質",       "品質",   "味",   "香り", "人気", "力", "速度", "温度",
+                 "濃度", "湿度",   "評判",     "効率",   "確率", "天気", "数",   "量", "幅",   "気温"}) &&
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
+    const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
+                        !peek(1)->predicate && beginsNoun(2);
+    if (isMuch) { // 湿気の多い場所
+        details = English(u"with")
+                      .say(peek(1)->base == "多い" ? u"a lot of" : u"little", peek(1)->number)
+                      .say(noun.before)
+                      .say(noun.core);
+        at += 2;
+        return true;
+    }
     if (isFeature) { // 風の強い日, 値段の高い商品
         details = English(u"with").say(textOf(*peek(1))).say(noun.core);
         at += 2;

@@ -33,11 +33,11 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"うち", {u"while", true}},        {"まま", {u"with", false}},        {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
-    {"て", "and"},        {"で", "and"},       {"し", "and"},         {"が", "but"},
-    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},   {"ば", "if"},
-    {"たら", "when"},     {"と", "when"},      {"ので", "because"},   {"から", "because"},
-    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},   {"つつ", "while"},
-    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}};
+    {"て", "and"},        {"で", "and"},       {"し", "and"},          {"が", "but"},
+    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},    {"ば", "if"},
+    {"たら", "when"},     {"と", "when"},      {"ので", "because"},    {"から", "because"},
+    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},    {"つつ", "while"},
+    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}, {"つれて", "as"}};
 
 std::string_view jointOf(const Ending& ending)
 {
@@ -383,6 +383,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         if (isUnless)
             timeless.ending.negative = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
+        for (auto part = arguments.begin(); part != arguments.end();)
+            if (part->bare && part->core.pieces.text().starts_with(u"whether ")) {
+                outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
+                part = arguments.erase(part);
+            } else {
+                ++part;
+            }
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         const bool isPlain = !predicate.ending.desire && !predicate.ending.negative &&
                              !predicate.ending.potential && !predicate.ending.passive &&

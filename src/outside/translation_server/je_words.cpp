@@ -490,6 +490,7 @@ private:
             {u"次のような", "following"},     {u"以下のような", "following"},
             {u"どのような", "what kind of"},  {u"同じくらいの", "similar"},
             {u"さまざまな", "various"},       {u"書面による", "written"},
+            {u"安定した", "stable"},          {u"信頼できる", "reliable"},
             {u"必要のない", "unnecessary"},   {u"必要ない", "unnecessary"},
             {u"関心のある", "interested"},    {u"興味のある", "interested"},
             {u"これ以上の", "further"},       {u"やむを得ない", "unavoidable"},
