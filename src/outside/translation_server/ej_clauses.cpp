@@ -64,7 +64,8 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
-    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be))) // "either call or write": "or" says it
+    if (word.lemma == "either" &&
+        (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner))) // "either call or write": "or" says it
         return {};
     if (word.lemma == "only" && is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1) &&
         word.fixed.empty()) { // "is only available if …"
@@ -738,6 +739,13 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = informed;
         return true;
     }
+    if (verb.lemma == "help" && is(Tag::Verb) &&
+        words[at].form == EnglishForm::Base) { // "help us improve it"
+        const Clause action = clause(false);
+        read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の");
+        read.say(Predicate::of(u"助ける", "v1"));
+        return true;
+    }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
         const EnglishWord& done = words[at++];
         read.say(Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
@@ -1168,6 +1176,10 @@ Pieces Grammar::askedClause()
         const bool acts = action.verbWord != NoWord && place != words.end() && place->lemma != "go" &&
                           !isAmong(Words::BeingSomewhere, place->lemma);
         asked.text.add(acts ? u"で" : u"に");
+        if (!action.group.verb) { // "where the stations are"
+            action.complement = {};
+            action.say(Predicate(u"ある", Predicate::Kind::Aru));
+        }
     }
     // Who does it comes first: 彼がどこに住んでいるか
     if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"

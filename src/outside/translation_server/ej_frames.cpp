@@ -18,6 +18,7 @@ constexpr FrameRow verbFrames[] = {
     {"notify inform advise remind warn assure convince", "of", {u"を", u"に"}},
     {"notify inform advise remind warn ask", "about", {u"について", u"に"}},
     {"provide supply furnish present equip issue", "with", {u"を", u"に"}},
+    {"check inspect examine search", "for", {u"がないか", u""}},
     {"compensate reimburse pay", "for", {u"を", u"に"}},
     {"replace exchange", "with", {u"に", u""}},
     {"depend rely focus concentrate agree act climb", "on", {u"に", u""}},
@@ -37,7 +38,7 @@ constexpr FrameRow verbFrames[] = {
     {"thank", "for", {u"を", u"に"}},
     {"choose select", "between", {u"から", u""}},
     {"ask", "for", {u"を", u"に"}},
-    {"wait look search apologize account vote", "for", {u"を", u""}},
+    {"wait look apologize account vote", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
     {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
      "lend "

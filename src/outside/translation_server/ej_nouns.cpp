@@ -1239,7 +1239,7 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (isCounted && nounParticle(phrase.head, word.lemma).empty() &&
         isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
         return hadVerb(true);
-    if (isOneOf(word.lemma, {"on", "in", "at"}) && peek(day) && isTime(peek(day)->lemma))
+    if (isOneOf(word.lemma, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma))
         return hadVerb(true);
     return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of"}) &&
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);

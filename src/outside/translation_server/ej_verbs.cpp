@@ -217,7 +217,8 @@ static constexpr std::pair<std::string_view, std::string_view> duties[] = {
     {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"}, {"require", "have to"},
     {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"forced", "have to"},
     {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},       {"entitled", "can"},
-    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},    {"supposed", "should"}};
+    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},    {"supposed", "should"},
+    {"welcome", "can"}};
 
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
@@ -344,7 +345,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person &&
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
         read.verbText == u"かかる";
-    if (group.modal == "can" && happens && !hasWording("can", 0, style))
+    if (isOneOf(group.modal, {"can", "could"}) && happens && !hasWording("could", 0, style) &&
+        !hasWording("can", 0, style))
         group.modal = "may";
     // "could not be opened": Japanese says 開けなかった.
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"})) {

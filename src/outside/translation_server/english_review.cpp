@@ -254,6 +254,10 @@ void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lex
 // Words that only their neighbours explain.
 void findOthers(Words& words, const Lexicon& lexicon)
 {
+    const bool isMoved = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"move", "turn", "slide", "drag", "push", "shift", "rotate", "scroll",
+                                    "swipe", "tilt", "pull"});
+    });
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         EnglishWord &word = words[i], &next = words[i + 1];
         const bool isDone =
@@ -277,6 +281,34 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
                    next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
             becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
+        } else if (word.surface == u"right" && i > 1 && words[i - 1].lemma == "the" &&
+                   words[i - 2].lemma == "to" && next.tag == Tag::To &&
+                   isMoved) { // "move it to the right to …"
+            word.lemma = "right side";
+            std::erase_if(word.choices,
+                          [](const Choice& choice) { return choice.entry.translation == "権利"; });
+        } else if (word.tag == Tag::Verb && word.form == EnglishForm::S && i > 2 &&
+                   next.tag == Tag::Punctuation && words[i - 1].tag == Tag::Coordinator &&
+                   words[i - 2].tag == Tag::Noun &&
+                   words[i - 3].tag == Tag::Preposition) { // "protects it from dust and scratches"
+            const std::string noun = word.lemma;
+            std::vector<Choice> choices = lexicon.find(noun);
+            std::erase_if(choices,
+                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Noun; });
+            if (!choices.empty()) {
+                word.tag = Tag::Noun;
+                word.choices = std::move(choices);
+            }
+        } else if (word.surface == u"costs" && word.tag == Tag::Noun && next.tag == Tag::Number &&
+                   words[i - 1].tag == Tag::Coordinator) { // "lasts two days and costs 300 euros"
+            std::vector<Choice> choices = lexicon.find("cost");
+            std::erase_if(choices,
+                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+            word.tag = Tag::Verb;
+            word.choices = std::move(choices);
+        } else if (word.tag == Tag::Noun && next.tag != Tag::Noun && words[i - 1].tag == Tag::Participle &&
+                   isOneOf(asciiLower(word.surface), {"monthly", "weekly", "daily", "quarterly"})) {
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "is paid monthly in advance"
         } else if (word.surface == u"upright" && next.tag != Tag::Noun) {
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
         } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
