@@ -383,6 +383,11 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;
+    } else if (clause.form == ClauseForm::Relative && ending.passive && !ending.past && isDescribedDoer() &&
+               clause.has("に") && !clause.hasPersonFor("に") && !subject &&
+               !object) { // 規約に同意されない方
+        clause.shown.passive = false;
+        clause.shown.honors = true;
     } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
                predicate.needsObject && !isOneOf(predicate.base, {"求める", "定める"})) {
         clause.shown.passive = false;
@@ -562,7 +567,7 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"check", "check");                    // 向きを確かめる
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください
         clause.sayWith(u"bring", "bring");
-    if (predicate.base == "伺う" && clause.has("と")) // ご予定と伺いました
+    if (predicate.base == "伺う" && (clause.has("と") || clause.has("について"))) // ご予定と伺いました
         clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");

@@ -1240,8 +1240,8 @@ bool Grammar::readPartner(Nominal& noun)
         }
     }
     if (isParticle("だけ") && peek(1) && isOneOf(peek(1)->base, {"で", "だ"}) && peek(2) &&
-        isOneOf(peek(2)->base, {"ない", "無い"}) && beginsNoun(3)) {
-        at += 3;
+        isOneOf(peek(2)->base, {"ない", "無い", "なく"}) && beginsNoun(isComma(3) ? 4 : 3)) {
+        at += isComma(3) ? 4 : 3;
         joinNext(noun, u"as well as", word);
         return true;
     }

@@ -26,10 +26,11 @@ const Words ownActions = {
     "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {"値上げ", "値下げ", "休業", "改定", "値引き", "説明",     "紹介",  "解説",
-                           "販売",   "製造",   "提供", "募集", "実施",   "開催",     "開設",  "発売",
-                           "発表",   "案内",   "歓迎", "採用", "生産",   "取り扱う", "扱う",  "目指す",
-                           "述べる", "輸出",   "輸入", "出版", "運営",   "展開",     "論じる"};
+const Words firmActions = {"受け付ける", "返金", "値上げ",   "値下げ", "休業",   "改定",   "値引き",
+                           "説明",       "紹介", "解説",     "販売",   "製造",   "提供",   "募集",
+                           "実施",       "開催", "開設",     "発売",   "発表",   "案内",   "歓迎",
+                           "採用",       "生産", "取り扱う", "扱う",   "目指す", "述べる", "輸出",
+                           "輸入",       "出版", "運営",     "展開",   "論じる"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -264,15 +265,17 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : !lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
                 !isThing
             ? lastActor
-        : asksYou                               ? Text(u"you")
-        : ending.byOthers                       ? Text(ending.past || ending.negative ? u"they" : u"you")
-        : !isDefault                            ? kind.subject
-        : isAge                                 ? Text(u"you")
-        : isFeeling                             ? kind.subject
-        : isHarm                                ? Text(u"you")
-        : isThing                               ? Text(u"it")
-        : isRule                                ? Text(u"you")
-        : isLast                                ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : asksYou         ? Text(u"you")
+        : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
+        : !isDefault      ? kind.subject
+        : isAge           ? Text(u"you")
+        : isFeeling       ? kind.subject
+        : isHarm          ? Text(u"you")
+        : isThing         ? Text(u"it")
+        : isRule          ? Text(u"you")
+        : isLast          ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : ending.past && ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"})
+            ? kind.subject // 一部を変更しましたが、料金は変わりません
         : ending.past && isOwnAction(predicate) ? kind.subject
                                                 : reader();
     clause.person = supplied == u"I"                                                 ? Person::First

@@ -174,7 +174,11 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     for (; peek(ahead) && (peek(ahead)->part == Part::Symbol || peek(ahead)->part == Part::Adverb); ++ahead)
         if (peek(ahead)->part == Part::Adverb)
             much = English(u"very much", peek(ahead)->number);
-    if (predicate.ending.joint != "て" || !peek(ahead) || !peek(ahead)->base.starts_with("ありがとう"))
+    const bool isGratitude = peek(ahead) && isOneOf(peek(ahead)->base, {"感謝", "お礼", "御礼"}) &&
+                             peek(ahead)->predicate && peek(ahead)->ending.joint.empty() &&
+                             (predicate.ending.byOthers || predicate.ending.honors);
+    if (predicate.ending.joint != "て" || !peek(ahead) ||
+        !(isGratitude || peek(ahead)->base.starts_with("ありがとう")))
         return false;
     for (Nominal& part : arguments)
         if (part.time && part.particle == "は")
@@ -185,7 +189,7 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     text.say(u"thank you", peek(ahead)->number).say(much).say(u"for");
     const auto given = std::ranges::find(arguments, "を", &Nominal::particle);
     if (given != arguments.end() &&
-        isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる", "賜る", "持つ"})) {
+        isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる", "賜る", "持つ", "寄せる"})) {
         text.say(u"your").say(given->before).say(given->core).say(given->behind); // お時間をいただき
         arguments.clear();
     } else {
@@ -443,6 +447,8 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
     if (!isParticle("という") || !beginsNoun(1))
         return false;
     const int word = words[at++].number;
+    if (isDescribedDoer()) // 株式を取得したいという会社: it is the firm that wants to
+        return readRelativeClause(predicate);
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     details = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
     arguments = std::move(outer);

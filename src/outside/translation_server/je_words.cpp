@@ -259,7 +259,7 @@ private:
             {u"ご指定の", "specified"}, {u"ご購入の", "purchased"}, {u"ご予約の", "reserved"},
             {u"ご提案の", "proposed"},  {u"ご提示の", "proposed"},  {u"お近くの", "nearest"},
             {u"お使いの", "your"},      {u"ご利用の", "your"},      {u"お持ちの", "your"},
-            {u"お手持ちの", "your"}};
+            {u"お手元の", "your"},      {u"お手持ちの", "your"}};
         for (const auto& [japanese, english] : yours)
             if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
                 length && peek(length) && peek(length)->is("名詞") &&
@@ -534,6 +534,20 @@ private:
                                words.back().base.ends_with("法律"));
         const std::size_t side =
             !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のほうが", u"の方が"}) : 0;
+        const std::size_t occasion =
+            !words.empty() && words.back().predicate && words.back().part == Part::Verb &&
+                    words.back().ending.joint.empty()
+                ? lengthOf({u"にあたり", u"にあたって", u"に当たり", u"に当たって", u"に際し", u"に際して"})
+                : 0;
+        if (occasion) { // 始めるにあたり
+            add(Part::Noun, occasion, "際");
+            return true;
+        }
+        if (const std::size_t matter =
+                !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のことを"}) : 0) {
+            add(Part::Particle, matter, "について"); // 御社のことを伺う
+            return true;
+        }
         if (side) { // 御社のほうが安い
             add(Part::Particle, side, "が");
             return true;
@@ -1192,7 +1206,8 @@ private:
         // 安全のため, 安全を: the thing, not how something is.
         const bool isThing = isSurface("の", count) || isSurface("が", count) || isSurface("を", count) ||
                              isSurface("は", count) || isSurface("について", count) ||
-                             isSurface("に関して", count);
+                             isSurface("により", count) || isSurface("によって", count) ||
+                             isSurface("による", count) || isSurface("に関して", count);
         const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
                                 !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
