@@ -348,7 +348,11 @@ void Sentence::clearPhrases(Side side)
     if (side == Side::Source && !text.phrases().empty())
         clearPhrases(Side::Target);
     const bool hadTags = hasTags(summaryOf(text.phrases()));
-    text.editPhrases().clear();
+    if (side == Side::Target) // its tags are no text, whatever becomes of the source's phrases
+        std::erase_if(text.editPhrases(),
+                      [](const Phrase& each) { return !isTagPhrase(each) || !isValid(each); });
+    else
+        text.editPhrases().clear();
     if (hadTags) {
         text.recomputeAttributes();
         engineResult.reset();

@@ -151,8 +151,8 @@ struct Sentence
     void setText(Side side, std::string_view text, Attributes attributes);
     // Erases bytes of the source with what the phrases lose by it; true when a phrase was lost.
     bool eraseSource(int index, int length);
-    // Both make the tags visible that were hidden, and then forget the engine's result, which does not know
-    // them.
+    // Both make the source's tags visible that were hidden; the translation's stay hidden. Then the engine's
+    // result is forgotten, which does not know them.
     void clearPhrases(Side side); // those of the source with the target's, which belong to them
     void clearTagPhrases();       // of the source; the translator's phrases stay, the target's go
 };

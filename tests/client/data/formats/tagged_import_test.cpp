@@ -268,6 +268,9 @@ TEST_F(TaggedImport, TagsOfTranslationsStayHiddenWhenSentencesChange)
                      CdataNBase::Action::New);
     text.JoinWithPrevious(atSentence(2), Side::Source);
     EXPECT_EQ(text.GetDisplayText(atSentence(1), Side::Target), "Press it. See  here.");
+    text.SetPhrase(atSentence(1), 0, 5, 0, true, CdataNBase::Action::New);
+    EXPECT_EQ(text.GetDisplayText(atSentence(1), Side::Target), "Press it. See  here.");
+    text.Undo();
     EXPECT_EQ(document.exported(TextExport::Content::Translation), page);
 
     text.SplitSentence(atSentence(1), 3, Side::Source); // the translation stays with the first part
@@ -284,7 +287,9 @@ TEST_F(TaggedImport, PicturesDoNotTouchTheWordBeforeThem)
     japanese.importer->SetKind(SourceKind::Html);
     japanese.importer->ImportSgml(write("page.html", "<p>ボタン<img src=a>を押す。</p>"), htmlCatalogue);
     japanese.model.SetText(atSentence(1), Side::Target, "Press the button now.", CdataNBase::Action::New);
-    japanese.model.SetTargetPhrasesFromEngine(atSentence(1), {{1, 16, 15}}, CdataNBase::Action::Continued);
+    const EnginePhrases sent = *japanese.model.GetPhraseList(atSentence(1), Side::Source),
+                        places{{1, 16, 15}};
+    japanese.model.SetExtraData(atSentence(1), "result", &sent, &places);
     EXPECT_EQ(japanese.exported(TextExport::Content::Translation),
               "<p>Press the button <img src=a> now.</p>");
     EXPECT_EQ(japanese.model.GetDisplayText(atSentence(1), Side::Target), "Press the button now.");
