@@ -41,7 +41,7 @@ struct Tag
     int order; // among the tags at one place
     std::size_t phrase;
     bool leading;
-    int first, end; // its bytes in the source
+    int first, end;       // its bytes in the source
     bool isApart = false; // a hidden blank keeps it from the word before
 
     int length() const { return end - first + isApart; }
