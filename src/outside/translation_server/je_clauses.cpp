@@ -90,6 +90,8 @@ const Wording wordings[] = {
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
     {"かける", Object, {"エンジン"}, u"start"},
+    {"曲がる", Subject, {"端子", "ピン", "針", "部品", "軸", "紙", "用紙"}, u"bend"},
+    {"抜く", Object, {"圧力", "空気", "ガス"}, u"release"},
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
@@ -540,6 +542,11 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"request", "request");
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
+    if (const auto most = std::ranges::find(clause.parts, "までに", &Nominal::particle);
+        predicate.base == "する" && most != clause.parts.end() && (object || topic)) {
+        most->particle = "まで"; // 量は半分までにする
+        clause.sayWith(u"limit", "limit");
+    }
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
@@ -564,9 +571,16 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"ask", "ask"); // 使えるかどうか、店に問い合わせる
     if (clause.verb == "make sure" && object && !object->core.pieces.text().starts_with(u"that") &&
         !isQuestion)
-        clause.sayWith(u"check", "check");                    // 向きを確かめる
-    if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください
-        clause.sayWith(u"bring", "bring");
+        clause.sayWith(u"check", "check"); // 向きを確かめる
+    const bool isBrought =
+        predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
+    if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
+        clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
+    if (predicate.base == "入れる" && !object && subject && isActor(*subject) && !predicate.ending.request &&
+        !predicate.ending.passive && clause.has("に")) {
+        clause.sayWith(u"enter", "enter"); // 関係者しか入れません, of 入る
+        clause.shown.potential = true;
+    }
     if (predicate.base == "伺う" && (clause.has("と") || clause.has("について"))) // ご予定と伺いました
         clause.sayWith(u"hear", "hear");
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
@@ -612,6 +626,9 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
         return;
     }
+    // コーヒー豆を入れずにスイッチを押す: another word of the sentence told of a switch.
+    if (clause.predicate.base == "入れる" && clause.verb == "turn on" && object)
+        clause.sayWith(u"put in", "put in");
 }
 
 // Who does it when neither は nor が tells.
@@ -624,6 +641,8 @@ void Grammar::findDoer(Clause& clause) const
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで"}) && isPerson(part);
         });
+        if (clause.agent && clause.agent->particle == "だけで")
+            clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent)
             clause.wording = reworded(predicate, clause.form == ClauseForm::Imperative ? u"let" : u"make");
     }
@@ -1110,7 +1129,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
-    else if (isDifference) // "10%増加した"
+    else if (part.particle == "は" && part.head && part.head->base == "日" && !part.behind.empty())
+        said.say(u"on", part.particleWord).say(whole(part)); // 風の強い日は
+    else if (isDifference)                                   // "10%増加した"
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));

@@ -565,11 +565,13 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         at += isSurface("に", 1) && isBase("なる", 2) ? 3 : 1; // 切れそうになると
         return Step::More;
     }
-    if (const std::size_t risk = isVerb && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが",
-                                                                    u"可能性が", u"危険が", u"危険性が"})
-                                                        : 0;
+    const bool isRisky =
+        isVerb || (word.part == Part::Adjective && word.base.ends_with("い")); // 熱い場合がある
+    if (const std::size_t risk = isRisky && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが",
+                                                                     u"可能性が", u"危険が", u"危険性が"})
+                                                         : 0;
         risk && (isBase("ある", risk) || isBase("ござる", risk))) {
-        ending.may = true; // 故障するおそれがある
+        ending.may = word.predicate = true; // 故障するおそれがある
         at += risk + 1;
         return Step::More;
     }

@@ -212,6 +212,7 @@ private:
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;
     bool isInstruction() const;
+    bool followsAction(const JapaneseWord& last) const;
     Text reader() const;
     Text suppliedSubject(Clause&) const;
 

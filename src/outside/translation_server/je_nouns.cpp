@@ -1321,6 +1321,12 @@ void Grammar::readFocus(Nominal& noun)
             noun.bare = true;
             noun.particle.erase(0, only.size());
         }
+    if (isOneOf(noun.particle, {"以外を", "以外が"})) { // ガソリン以外を入れない
+        noun.core = English(u"anything other than", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle.erase(0, std::string_view("以外").size());
+    }
     if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
         noun.core = English(u"only", noun.particleWord).say(whole(noun));
         noun.before = noun.behind = {};

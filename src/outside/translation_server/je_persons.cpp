@@ -82,10 +82,11 @@ bool isHarmful(const JapaneseWord& verb)
 
 bool isPlainStatement(const Ending& ending)
 {
-    return !(ending.past || ending.negative || ending.progressive || ending.passive || ending.causative ||
-             ending.potential || ending.desire || ending.must || ending.need || ending.may || ending.should ||
-             ending.perhaps || ending.probably || ending.question || ending.perfect || ending.planned ||
-             ending.expected || ending.byOthers || ending.offers || ending.shall || ending.together);
+    return !(ending.continues || ending.past || ending.negative || ending.progressive || ending.passive ||
+             ending.causative || ending.potential || ending.desire || ending.must || ending.need ||
+             ending.may || ending.should || ending.perhaps || ending.probably || ending.question ||
+             ending.perfect || ending.planned || ending.expected || ending.byOthers || ending.offers ||
+             ending.shall || ending.together);
 }
 
 } // namespace
@@ -154,6 +155,11 @@ bool Grammar::isInstruction() const
             return isOneOf(word.ending.joint, {"と", "ば", "たら"});
         }))
         return false;
+    if (std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
+        return false; // ボタンを押すと、録画を始めます: nobody is asked for what follows by itself
+    const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"face down", "face up"}); // 用紙は、印刷面を下にして入れます
+    });
     for (std::size_t i = 1; i < words.size(); ++i) {
         const JapaneseWord &word = words[i], &before = words[i - 1];
         if (saysFuture(before.base) || isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
@@ -176,7 +182,7 @@ bool Grammar::isInstruction() const
             hasTopic = true;
             topicActs = isMachine(before.base); // but 余白は、定規を動かして変えます
         }
-        if (word.base == "を" && hasTopic &&
+        if (word.base == "を" && hasTopic && !isLaid &&
             (hasDirectObject(*last) || topicActs)) // この装置は信号を処理する
             return false;
         const bool isMatter =
@@ -184,6 +190,14 @@ bool Grammar::isInstruction() const
         hasObject = hasObject || word.base == "を" || isMatter;
     }
     return hasObject || (hasTopic && last->ending.polite);
+}
+
+// このチェックを外すと、更新を確認しなくなります: the program does so when the reader has done something.
+bool Grammar::followsAction(const JapaneseWord& last) const
+{
+    return last.ending.polite && !last.ending.past && !last.ending.offers && !last.ending.question &&
+           !last.ending.potential && !isOwnAction(last) && last.part == Part::Verb && last.needsObject &&
+           std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; });
 }
 
 // What "you" or "I" does in a part of the sentence, told by its last verb.
@@ -196,7 +210,8 @@ Text Grammar::reader() const
         return kind.subject;
     const Ending& ending = last->ending;
     const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
-                             isHarmful(*last) || isInstruction();
+                             isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
+                             isInstruction();
     const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
                            !isOwnAction(*last);
     const auto isSubject = [](const JapaneseWord& word) {
@@ -265,15 +280,16 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : !lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
                 !isThing
             ? lastActor
-        : asksYou         ? Text(u"you")
-        : ending.byOthers ? Text(ending.past || ending.negative ? u"they" : u"you")
-        : !isDefault      ? kind.subject
-        : isAge           ? Text(u"you")
-        : isFeeling       ? kind.subject
-        : isHarm          ? Text(u"you")
-        : isThing         ? Text(u"it")
-        : isRule          ? Text(u"you")
-        : isLast          ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : asksYou                            ? Text(u"you")
+        : ending.byOthers                    ? Text(ending.past || ending.negative ? u"they" : u"you")
+        : !isDefault                         ? kind.subject
+        : isAge                              ? Text(u"you")
+        : isFeeling                          ? kind.subject
+        : isHarm                             ? Text(u"you")
+        : isThing                            ? Text(u"it")
+        : isRule                             ? Text(u"you")
+        : isLast && followsAction(predicate) ? Text(u"it")
+        : isLast                             ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
         : ending.past && ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"})
             ? kind.subject // 一部を変更しましたが、料金は変わりません
         : ending.past && isOwnAction(predicate) ? kind.subject

@@ -374,6 +374,8 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"何回でも", "as many times as you like"},
     {"近くに", "nearby"},
     {"無線で", "wirelessly"},
+    {"下にして", "face down"},
+    {"上にして", "face up"},
     {"カチッと", "with a click"},
     {"カチっと", "with a click"},
     {"屋外で", "outdoors"},

@@ -402,7 +402,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
-        const bool isOnly = particle.starts_with("に限");                 // 合意がある場合に限り
+        const bool isOnly =
+            particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}); // 合意がある場合に限り
         text.say(isOnly                         ? u"only"
                  : particle.starts_with("を除") ? u"except" // 求められた場合を除き
                  : isEven                       ? u"even"
@@ -973,7 +974,8 @@ bool Grammar::requestFollows() const
     bool asks = false;
     for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
         if (later->predicate && later->ending.joint.empty())
-            asks = later->ending.request || later->ending.imperative;
+            asks = later->ending.request || later->ending.imperative ||
+                   (later->ending.together && !later->ending.question);
     return asks;
 }
 

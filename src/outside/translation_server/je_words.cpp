@@ -70,11 +70,11 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある", "いる", "かかる", "故障", "完了", "終了",   "発生",   "完成", "到着",
-                "倒産", "死亡", "成立",   "消滅", "満了", "経過",   "発効",   "低下", "増加",
-                "減少", "上昇", "下落",   "変動", "移動", "準拠",   "従う",   "適合", "該当",
-                "違反", "合致", "対応",   "依存", "関係", "属する", "反する", "相当", "同意",
-                "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う"};
+                "ある", "いる", "かかる", "故障", "完了", "終了", "発生",   "完成",   "到着",
+                "倒産", "死亡", "成立",   "消滅", "満了", "経過", "発効",   "低下",   "増加",
+                "変形", "減少", "上昇",   "下落", "変動", "移動", "準拠",   "従う",   "適合",
+                "該当", "違反", "合致",   "対応", "依存", "関係", "属する", "反する", "相当",
+                "同意", "合意", "なる",   "戻る", "移る", "進む", "異なる", "違う"};
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
@@ -104,9 +104,9 @@ private:
     // 株主, 販売員
     static bool namesPerson(std::string_view word)
     {
-        static constexpr std::string_view endings[] = {"甲",   "乙",   "者",   "株主", "売主", "買主",
-                                                       "借主", "貸主", "人",   "員",   "客",   "師",
-                                                       "士",   "社長", "部長", "課長", "会長", "店長"};
+        static constexpr std::string_view endings[] = {
+            "子ども", "子供", "甲", "乙", "者", "株主", "売主", "買主", "借主", "貸主",
+            "人",     "員",   "客", "師", "士", "社長", "部長", "課長", "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }

@@ -786,12 +786,19 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"電源を入れ直してください。", "Turn on the power again."}}},
         {"the sense of adverbs, and whose action it is",
          {{"カバーは絶対に外さないでください。", "Do not remove the cover under any circumstances."},
-          {"古いオイルを使用した場合、故障することがあります。", "If you use the old oil, it may break down."},
+          {"古いオイルを使用した場合、故障することがあります。",
+           "If you use the old oil, it may break down."},
           {"修理は、技術者が行ってください。", "The engineer must carry out the repair."},
           {"接続が切れた場合でも、データは保存されます。",
            "Even if the connection is lost, the data is saved."},
           {"ベルトは、張りを調整する必要があります。", "You need to adjust the tension of the belt."},
-          {"対応していないカードを入れないでください。", "Do not insert the card that is not supported."}}},
+          {"対応していないカードを入れないでください。", "Do not insert the card that is not supported."},
+          {"ボタンを押すと、録画を始めます。", "When you press the button, it starts the recording."},
+          {"水をかけると、感電します。", "When you splash the water, you get an electric shock."},
+          {"音が小さくて聞こえないときは、音量を上げてください。",
+           "When the sound is small and it is not heard, turn up the volume."},
+          {"ロックを解除しない限り、刃は回りません。",
+           "Unless you release the lock, the blade does not turn."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
