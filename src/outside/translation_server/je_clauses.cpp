@@ -680,7 +680,9 @@ void Grammar::findDoer(Clause& clause) const
         object = std::exchange(told, std::nullopt);
         subject = clause.take("に");
     }
-    if ((ending.offers || ending.honors) && !subject && !topic) // "担当者からご連絡いたします"
+    if ((ending.offers || ending.honors) &&
+        !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
+        !subject && !topic) // "担当者からご連絡いたします"
         if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
             speaking != clause.parts.end() && isPerson(*speaking)) {
             subject = std::move(*speaking);

@@ -208,6 +208,15 @@ void EndingReader::readFavourBefore(JapaneseWord& word)
 void EndingReader::readEnding(JapaneseWord& word)
 {
     start = at;
+    // 電話ではなく、書面で通知する: 電話 is no predicate, unless the sentence says what something is
+    const bool isInstead =
+        word.part == Part::Noun && lengthOf({u"ではなく"}) > 0 &&
+        std::none_of(list.end() - std::min<std::ptrdiff_t>(3, std::ssize(list)), list.end(),
+                     [](const Morpheme& last) {
+                         return last.base == u"です" || last.base == u"だ" || last.base == u"ある";
+                     });
+    if (isInstead)
+        return;
     while (peek() && !isFixed(*peek())) {
         if (readDuty(word))
             continue;
@@ -248,10 +257,15 @@ bool EndingReader::isPastMark(const JapaneseWord& word) const
 EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
 {
     Ending& ending = word.ending;
-    if (const std::size_t deemed = word.predicate
-                                       ? lengthOf({u"ものとみな", u"ものと見な", u"ものとみなす",
-                                                   u"ものと見なす", u"ものとみなさ", u"ものとみなし"})
-                                       : 0) {
+    const bool isClause = word.predicate || word.part == Part::Verb;
+    if (isClause && isSurface("よう") && isBase("です", 1) && isSurface("たら", 2)) {
+        word.ending.joint = "たら"; // ご賛同いただけるようでしたら
+        at += 3;
+        return Step::Last;
+    }
+    if (const std::size_t deemed = isClause ? lengthOf({u"ものとみな", u"ものと見な", u"ものとみなす",
+                                                        u"ものと見なす", u"ものとみなさ", u"ものとみなし"})
+                                            : 0) {
         word.ending.deemed = true;
         at += deemed;
         if (peek() && (peek()->base == u"れる" || peek()->surface == u"す"))
@@ -259,7 +273,7 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
         return Step::More;
     }
     if (const std::size_t guess =
-            word.predicate ? lengthOf({u"ものと思われ", u"ものと考えられ", u"と思われ"}) : 0) {
+            isClause ? lengthOf({u"ものと思われ", u"ものと考えられ", u"と思われ"}) : 0) {
         ending.perhaps = true; // 届いたものと思われます
         at += guess;
         if (peek() && peek()->surface == u"る")

@@ -214,6 +214,7 @@ private:
     bool isInstruction() const;
     bool followsAction(const JapaneseWord& last) const;
     Text reader() const;
+    Text laterActor() const;
     Text suppliedSubject(Clause&) const;
 
     // English words (je_verbs.cpp)

@@ -140,8 +140,9 @@ bool Grammar::isInstruction() const
         !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
         return false;
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.ending.offers || isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社",
-                                                         "返金", "発送", "配送", "納品", "出荷"});
+        return word.ending.offers || word.ending.humble ||
+               isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社", "いただく", "頂く",
+                                   "返金", "発送", "配送", "納品", "出荷"});
     });
     if (isLetter)
         return false;
@@ -229,6 +230,23 @@ Text Grammar::reader() const
     return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
 }
 
+// 解約する場合、借主は…: who the rule is about does what stands before, too.
+Text Grammar::laterActor() const
+{
+    const JapaneseWord* last = lastPredicate();
+    if (!last || last->ending.polite)
+        return {};
+    for (std::size_t i = at + 1; i < words.size(); ++i) {
+        const JapaneseWord& actor = words[i - 1];
+        if (words[i].part != Part::Particle || words[i].base != "は" || !isActor(actor))
+            continue;
+        return isOneOf(actor.base, {"当社", "弊社"})                ? Text(u"we")
+               : actor.person && !isOneOf(actor.base, {"甲", "乙"}) ? Text(u"he")
+                                                                    : Text(u"it");
+    }
+    return {};
+}
+
 // English names a subject that Japanese leaves out, or none as the user wants it.
 Text Grammar::suppliedSubject(Clause& clause) const
 {
@@ -290,6 +308,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isRule                             ? Text(u"you")
         : isLast && followsAction(predicate) ? Text(u"it")
         : isLast                             ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : isDefault && !laterActor().empty() ? laterActor()
         : ending.past && ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"})
             ? kind.subject // 一部を変更しましたが、料金は変わりません
         : ending.past && isOwnAction(predicate) ? kind.subject

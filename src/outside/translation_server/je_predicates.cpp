@@ -30,7 +30,8 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"度", {u"whenever", true}},       {"なか", {u"while", true}},        {"中", {u"while", true}},
     {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
     {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"whenever", true}},
-    {"うち", {u"while", true}},        {"まま", {u"with", false}},        {"よう", {u"so that", false}}};
+    {"うち", {u"while", true}},        {"まま", {u"with", false}},        {"せい", {u"because", false}},
+    {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},       {"し", "and"},          {"が", "but"},
@@ -388,7 +389,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
             timeless.ending.negative = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
         for (auto part = arguments.begin(); part != arguments.end();)
-            if (part->bare && part->core.pieces.text().starts_with(u"whether ")) {
+            if (!tellsOrThinks(predicate) && part->bare &&
+                part->core.pieces.text().starts_with(u"whether ")) {
                 outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
                 part = arguments.erase(part);
             } else {
@@ -402,8 +404,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
-        const bool isOnly =
-            particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}); // 合意がある場合に限り
+        const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
+                            particle.starts_with("にのみ") ||
+                            particle.starts_with("にだけ"); // 合意がある場合に限り
         text.say(isOnly                         ? u"only"
                  : particle.starts_with("を除") ? u"except" // 求められた場合を除き
                  : isEven                       ? u"even"
@@ -542,14 +545,22 @@ bool Grammar::isPartOfFact() const
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
-    if (predicate.ending.joint != "て" || predicate.part != Part::Verb || !peek())
+    // 貸したり譲ったりすることはできない: neither can be done
+    const auto doable = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.predicate; });
+    const bool isListed =
+        predicate.ending.joint == "たり" && doable != words.end() &&
+        (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may);
+    if (!(isListed || predicate.ending.joint == "て") || predicate.part != Part::Verb || !peek())
         return false;
     const std::size_t conjunction = isComma() ? 1 : 0; // 貸与し、または販売する
     const bool isEither =
         peek(conjunction) && isOneOf(peek(conjunction)->base, {"または", "又は", "もしくは", "若しくは"});
     const bool isBoth =
         peek(conjunction) && isOneOf(peek(conjunction)->base, {"かつ", "及び", "および", "且つ"});
-    if (isEither || isBoth)
+    if (isListed)
+        at += conjunction;
+    else if (isEither || isBoth)
         at += conjunction + 1;
     else if (peek()->part == Part::Symbol && !isPartOfFact())
         return false;
@@ -568,7 +579,7 @@ bool Grammar::readShared(const JapaneseWord& predicate)
                         isHelped || (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)
         return false;
-    Shared verb{&predicate, isEither ? u"or" : u"and", {}, std::exchange(adverbs, {})};
+    Shared verb{&predicate, isEither || isListed ? u"or" : u"and", {}, std::exchange(adverbs, {})};
     for (auto part = arguments.begin(); part != arguments.end();)
         if (isSubject(*part) ||
             part < arguments.begin() + static_cast<std::ptrdiff_t>(std::min(apart, arguments.size()))) {

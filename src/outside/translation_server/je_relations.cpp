@@ -44,6 +44,7 @@ constexpr Relation relations[] = {
     {"に代わって", "instead of"},
     {"に代わり", "instead of"},
     {"に代えて", "instead of"},
+    {"ではなく", "instead of"},
     {"の代わりに", "instead of"},
     {"のかわりに", "instead of"},
     {"に反して", "contrary to"},
@@ -226,7 +227,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"にとをのごど毎通以宛あ向用な抜みかへまで付").find(first) !=
+    return std::u16string_view(u"でにとをのごど毎通以宛あ向用な抜みかへまで付").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -543,6 +543,23 @@ private:
             add(Part::Noun, occasion, "際");
             return true;
         }
+        // 本業務のためにのみ使用できる
+        const bool isOnly = isSurface("のみ") && words.size() > 1 && words.back().part == Part::Particle &&
+                            isOneOf(words.back().base, {"に", "で", "から"}) &&
+                            !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
+        if (isOnly)
+            return addAdverb(1, "のみ", "only");
+        const bool isTopical = std::ranges::any_of(
+            words, [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "は"; });
+        if (isTopical && isSurface("お願い") && peek(1) && isSuru(*peek(1)) &&
+            words.back().part == Part::Particle &&
+            isOneOf(words.back().base, {"で", "にて", "により"})) { // お支払いは、銀行振込でお願いいたします
+            JapaneseWord& word = add(Part::Verb, 2, "行う");
+            word.choices = {ownChoice("make", WordClass::Verb)};
+            readEnding(word);
+            word.ending.request = word.ending.please = true;
+            return true;
+        }
         if (const std::size_t matter =
                 !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のことを"}) : 0) {
             add(Part::Particle, matter, "について"); // 御社のことを伺う
