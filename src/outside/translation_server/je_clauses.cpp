@@ -217,6 +217,12 @@ English Grammar::sharedVerbs(Clause& with)
             main.past = false;
             isHelped = true;
         }
+        const bool isToAvoid = with.form == ClauseForm::Finite && with.shown.negative && at > 1 &&
+                               (words[at - 1].base == "よう" || words[at - 2].base == "よう");
+        if (isToAvoid) { // 座って遊ばないよう: neither
+            predicate.ending.negative = std::exchange(with.shown.negative, false);
+            isHelped = true;
+        }
         if (with.form == ClauseForm::Imperative) // 混ぜて使わないでください: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
         Clause clause = gather(predicate, with.form);
@@ -657,6 +663,12 @@ void Grammar::findDoer(Clause& clause) const
             clause.ways.begin(),
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
+    const bool isSharedObject = !shared.empty() && subject && !topic && !object &&
+                                subject->particle == "は" && subject->head &&
+                                subject->head->part == Part::Noun && !isActing(*subject->head) &&
+                                predicate.needsObject && ending.potential && kind.subject == u"I";
+    if (isSharedObject) // 音声は、文字に変換して保存できます
+        object = std::exchange(subject, std::nullopt);
     const bool isReaders =
         subject && !topic && object && object->behind.empty() && ending.need && subject->particle == "は" &&
         !isActor(*subject) && kind.subject == u"I" &&

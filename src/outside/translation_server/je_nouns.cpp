@@ -296,6 +296,8 @@ std::string Grammar::readParticle(int& word)
         return "において";        // a place or a frame, not a tool
     if (particle == "によっては") // 機種によっては使えない
         return particle;
+    if (isOneOf(particle, {"からでも", "へでも"})) // 外出先からでも
+        particle.resize(particle.size() - std::string_view("でも").size());
     // "には", "とは": the topic mark adds nothing.
     for (const std::string_view topic : {"は", "も"})
         if (particle.size() > topic.size() && particle.ends_with(topic))

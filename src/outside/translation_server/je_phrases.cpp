@@ -418,6 +418,8 @@ constexpr Pair pairs[] = {
     {"無効", "する", "disable", true},
     {"火", "かける", "heat", true},
     {"火", "つける", "light a fire", true},
+    {"手", "伸ばす", "reach for", true},
+    {"安静", "する", "rest", true},
     {"気", "なる", "be noticeable", true},
     {"スピード", "出す", "go fast", true},
     {"オン", "なる", "be on", true},
