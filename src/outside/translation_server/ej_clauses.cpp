@@ -64,8 +64,8 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
-    if (word.lemma == "either" &&
-        (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner))) // "either call or write": "or" says it
+    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner) ||
+                                   is(Tag::Preposition))) // "either call or write": "or" says it
         return {};
     if (word.lemma == "only" && is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1) &&
         word.fixed.empty()) { // "is only available if …"
@@ -290,7 +290,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return {};
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
         return u"にわたって";
-    const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"});
+    const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"}) ||
+                         (noun.definite && isOneOf(noun.head, {"date", "deadline"}));
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
     if (isOneOf(lemma, {"in", "on", "at"}) &&
@@ -466,6 +467,10 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         const EnglishWord& also = words[at++];
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number)
             .add(prepositionPhrase(OfVerb, verb));
+    }
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
+        const EnglishWord& also = words[at++]; // "by cable or wirelessly"
+        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
     }
     if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && is(Tag::Preposition, 2) && beginsNoun(3)) {
         const EnglishWord& also = words[at++]; // "from the dealer or directly from the manufacturer"
@@ -715,6 +720,17 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     }
     if (!hasObject)
         return false;
+    if (verb.lemma == "let" && read.imperative && is(Tag::Have) &&
+        beginsNoun(1)) { // "let us have your decision"
+        ++at;
+        read.objectTo(u"に");
+        const NounPhrase wanted = nounPhrase(false);
+        read.object = wanted.pieces;
+        const bool isSaid =
+            isOneOf(wanted.head, {"decision", "answer", "reply", "opinion", "comment", "view"});
+        read.say(isSaid ? Predicate::of(u"知らせる", "v1") : Predicate::of(u"送る", "v5r"));
+        return true;
+    }
     if (verb.lemma == "let" && isWord("know")) { // "let us know"
         ++at;
         read.objectTo(u"に");
@@ -844,6 +860,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         const EnglishWord& joint = words[at++];
         noun.pieces.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
     }
+    if (passive && verb.lemma == "pay for") // "must be paid for the work"
+        noun.pieces.add(u"の報酬");
     placeObject(read, verb, noun);
     chooseSenseFor(read, verb, noun);
     return true;
@@ -984,7 +1002,8 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         return true;
     }
     // "provide the user with a key": the key is the object in Japanese.
-    const VerbFrame* frame = verb ? frameOf(verb->lemma, words[at].lemma) : nullptr;
+    const bool isDuration = is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
     if (frame && !frame->object.empty())
         read.objectTo(Text(frame->object));
     readAdverbial(read, verb);

@@ -139,6 +139,7 @@ private:
 
     // Noun phrases
     bool beginsNoun(std::size_t ahead = 0) const;
+    bool isContrastedPair(std::size_t ahead) const;
     bool isModifier(std::size_t ahead) const; // an adjective or participle before a noun
     // "about", "more than" before a number; how many words that is.
     std::size_t amountWords(std::size_t ahead) const;

@@ -462,8 +462,22 @@ Predicate Grammar::verbOf(const EnglishWord& word, bool withObject) const
     return Predicate::of(platform::fromUtf8(choice->entry.translation), choice->entry.grammar);
 }
 
+// "old and new batteries": 古いバッテリーと新しいバッテリー
+bool Grammar::isContrastedPair(std::size_t ahead) const
+{
+    const auto isHalf = [&](std::size_t i) {
+        return peek(i) && isOneOf(asciiLower(words[at + i].surface),
+                                  {"old", "new", "used", "left", "right", "upper", "lower", "hot", "cold",
+                                   "front", "rear", "large", "small", "domestic", "foreign", "wet", "dry"});
+    };
+    return is(Tag::Adjective, ahead) && isHalf(ahead) && is(Tag::Coordinator, ahead + 1) &&
+           isHalf(ahead + 2) && is(Tag::Adjective, ahead + 2) && is(Tag::Noun, ahead + 3);
+}
+
 bool Grammar::isModifier(std::size_t ahead) const
 {
+    if (isContrastedPair(ahead))
+        return true;
     for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
         switch (word->tag) {
         case Tag::Adjective:
@@ -805,6 +819,13 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         }
         if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
             return false;
+        if (isContrastedPair(0)) {
+            const EnglishWord& joint = words[at + 1];
+            phrase.pieces.add(adjectiveText(words[at]))
+                .add(nounText(words[at + 3]).text())
+                .add(conjunction(joint.lemma, BetweenNouns, style), joint.number);
+            at += 2;
+        }
         const EnglishWord& word = words[at++];
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
         if (readClock(phrase, word) || readSeveral(phrase, word))
@@ -1023,8 +1044,9 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         words[at - 2].tag == Tag::Preposition && !is(Tag::To, 1) && !isWord("of", 1) && isUsual)
         return {u"右", word.number}; // "to the right"
     if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
-        return {u"2番目のもの", word.number};          // "the second"; seconds are counted
-    if (word.lemma == "one" && !phrase.pieces.empty()) // "that one"
+        return {u"2番目のもの", word.number}; // "the second"; seconds are counted
+    if (word.lemma == "one" &&
+        (!phrase.pieces.empty() || (at > 0 && words[at - 1].lemma == "the"))) // "that one"
         return {u"もの", word.number};
     return nounText(word);
 }

@@ -316,10 +316,11 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
     const EnglishWord* verb = read.group.verb;
     if (start > 0 && words[start - 1].lemma == "," && !read.group.passive)
         return {Form::Attributive, u"ため"};
-    if (verb && (isAmong(Words::Quoting, verb->lemma) ||
-                 isOneOf(verb->lemma,
-                         {"show", "describe", "specify", "appear", "define", "mention", "instruct", "agree",
-                          "indicate", "see", "set out", "require", "want", "like", "use", "do", "need"})))
+    if (verb &&
+        (isAmong(Words::Quoting, verb->lemma) ||
+         isOneOf(verb->lemma, {"show",    "describe", "specify", "appear",  "define",  "mention", "instruct",
+                               "agree",   "indicate", "see",     "set out", "require", "request", "ask",
+                               "promise", "want",     "like",    "use",     "do",      "need"})))
         return {Form::Attributive,
                 read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};

@@ -75,7 +75,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "get_hot"},
     // "was given a key": what is given stays the object.
     {Words::Giving,
-     "give send pay offer grant show teach award tell assign lend hand issue charge allow promise "
+     "give send pay pay_for offer grant show teach award tell assign lend hand issue charge allow promise "
      "allocate deny refuse ask sell bring"},
     // "may not be sold": it is forbidden.
     {Words::Forbidden,

@@ -399,7 +399,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                     tokens.begin() + static_cast<std::ptrdiff_t>(first + count), [](const Token& token) {
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
-    const bool hasNote = choice.entry.headword.starts_with("make a note");
+    const bool hasNote =
+        choice.entry.headword.starts_with("make a note") || choice.entry.headword.starts_with("come to a ");
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
         (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
@@ -426,7 +427,18 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                                  tokens[first + count].lower == "," &&
                                  tokens[first + count - 1].lower.ends_with('s') &&
                                  isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
-        return !isVerb && !isCondition && closedClasses(tokens[first].lower).empty() &&
+        const bool isHelped = // "cannot open files"
+            first > 0 &&
+            isOneOf(tokens[first - 1].lower, {"not", "can", "could", "will", "must", "should", "may"}) &&
+            std::ranges::any_of(readingsOf(tokens[first].lower),
+                                [&](const EnglishReading& reading) {
+                                    return reading.wordClass == WordClass::Verb &&
+                                           reading.lemma == tokens[first].lower;
+                                }) &&
+            isOneOf(tokens[first].lower,
+                    {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run", "play", "start",
+                     "export", "import", "control", "process", "load"});
+        return !isVerb && !isCondition && !isHelped && closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
     }

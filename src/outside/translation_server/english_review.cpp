@@ -306,9 +306,14 @@ void findOthers(Words& words, const Lexicon& lexicon)
                           [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
             word.tag = Tag::Verb;
             word.choices = std::move(choices);
-        } else if (word.tag == Tag::Noun && next.tag != Tag::Noun && words[i - 1].tag == Tag::Participle &&
+        } else if (word.tag == Tag::Noun && next.tag != Tag::Noun &&
+                   (words[i - 1].tag == Tag::Participle || words[i - 1].surface == u"paid") &&
                    isOneOf(asciiLower(word.surface), {"monthly", "weekly", "daily", "quarterly"})) {
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "is paid monthly in advance"
+        } else if (word.surface == u"A" && words[i - 1].tag == Tag::Noun && next.tag == Tag::Punctuation) {
+            word.tag = Tag::Noun; // "specified in Annex A."
+            word.lemma = "letter a";
+            word.choices.clear();
         } else if (word.surface == u"upright" && next.tag != Tag::Noun) {
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
         } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
