@@ -492,6 +492,12 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));
         return true;
     }
+    if (!read.object.empty() && isWord("ready") && is(Tag::Adjective) && !isModifier(0) &&
+        isOneOf(verb.lemma, {"have", "keep"})) { // "have your number ready"
+        read.verbWord = words[at++].number;
+        read.say(Predicate::of(u"用意しておく", "v5k"));
+        return true;
+    }
     Pieces degree; // "becomes extremely hot"
     if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
         degree = readAdverb(read);

@@ -421,7 +421,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =
             first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
-            (tokens[first + count].lower == "up" || isDeterminer(tokens[first + count].lower));
+            (tokens[first + count].lower == "up" || tokens[first + count].lower.ends_with("lly") ||
+             isDeterminer(tokens[first + count].lower));
         // "If the paper jams,": the condition needs its verb.
         const bool isCondition = first > 1 && first + count < tokens.size() &&
                                  tokens[first + count].lower == "," &&
