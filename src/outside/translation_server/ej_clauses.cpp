@@ -498,6 +498,13 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
+    const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
+    if (!read.object.empty() && (is(Tag::Participle) || isOpen) && isOneOf(verb.lemma, {"keep", "leave"})) {
+        const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
+        read.complement = {(isOpen ? Text(u"開けた") : verbOf(state, true).past()) + u"ままに", state.number};
+        read.say(Predicate::of(u"する", "vs-i"));
+        return true;
+    }
     Pieces degree; // "becomes extremely hot"
     if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
         degree = readAdverb(read);
@@ -571,6 +578,7 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         VerbGroup infinitive;
         infinitive.begun = true;
         hasGap = false;
+        action.lacksSubject = true;
         readVerb(action, infinitive);
     } else {
         action = clause(false);
@@ -698,6 +706,14 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     }
     if (isClause && isOneOf(verb.lemma, {"make sure", "ensure"})) {
         read.object = finish(clause(), Ending::Nominal);
+        return true;
+    }
+    if (isWord("whether") && is(Tag::To, 1) && read.object.empty()) { // "decide whether to renew it"
+        const int whether = words[at].number;
+        at += 2;
+        Clause action = clause(false);
+        action.imperative = false;
+        read.object = finish(action, Ending::Plain).add(u"かどうか", whether);
         return true;
     }
     const bool asks = isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) ||
@@ -1175,6 +1191,10 @@ Grammar::Asked Grammar::readAsked()
         ++at;
         asked.isThing = isOneOf(word.lemma, {"what", "who", "which", "whom"});
         asked.text = {questionWord(word.lemma), word.number};
+        if (word.lemma == "where" && is(Tag::Coordinator) && isWord("when", 1)) { // "where and when he works"
+            asked.text = Pieces(questionWord("when"), words[at + 1].number).add(asked.text);
+            at += 2;
+        }
         if (isWord("of")) { // "which of the two"
             NounPhrase which{asked.text, word.lemma};
             addModifiers(which, false);

@@ -1485,6 +1485,10 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
     const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
+    if (const EnglishWord* kept = lastVerb();
+        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Participle) &&
+        (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1)))
+        return false; // "keep the lid closed"
     const std::size_t denied = is(Tag::Adverb, 1) ? 2 : 1;
     if (is(Tag::Not) && is(Tag::Participle, denied) && !phrase.pronoun && !phrase.empty()) {
         ++at; // "rights not expressly granted": 明示的に許諾されていない権利

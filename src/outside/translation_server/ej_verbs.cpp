@@ -218,7 +218,7 @@ static constexpr std::pair<std::string_view, std::string_view> duties[] = {
     {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"forced", "have to"},
     {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},       {"entitled", "can"},
     {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},    {"supposed", "should"},
-    {"welcome", "can"}};
+    {"welcome", "can"},      {"free", "can"}};
 
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {

@@ -196,6 +196,36 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+// What a wrong reading would turn or drop: who gets what, what is denied, what is the condition.
+TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The red wire must be connected to the positive terminal and the black wire to the negative "
+         "terminal.",
+         "赤い電線はプラス端子に、黒い電線はマイナス端子に接続されなければならない。"},
+        {"We can deliver the first units in May and the rest in June.",
+         "私たちは5月に最初のユニットを、6月に残りを配達できる。"},
+        {"Each party shall return or destroy all documents and confirm it.",
+         "各当事者はすべての文書を返すか、破壊して、それを確認するものとする。"},
+        {"If the clause is found to be invalid, the others remain valid.",
+         "条項が無効であると判断される場合、他のものは有効なままである。"},
+        {"The owner may enter the room, but only after giving notice.",
+         "所有者は部屋に入れる。ただし、通知した後に限る。"},
+        {"Only when the lamp is off can you open the door.",
+         "ランプが切れている場合に限り、あなたは扉を開けることができる。"},
+        {"Neither party may disclose the terms of this Agreement.",
+         "どちらの当事者もこの契約の条件を開示してはならない。"},
+        {"Keep the lid closed while the machine is running.",
+         "機械が動作している間、ふたを閉じたままにしてください。"},
+        {"The office is closed from 24 to 26 December.", "オフィスは12月24日から12月26日まで閉まっている。"},
+        {"The hose should be neither twisted nor bent.",
+         "ホースはねじられたり曲げられたりするべきではない。"},
+        {"Do not overfrob the valve.", "バルブをoverfrobしないでください。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
 {
     const std::pair<const char*, const char*> cases[] = {
