@@ -391,6 +391,10 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;
+    } else if (ending.passive && subject && !object && predicate.needsObject && !clause.hasPersonFor("に") &&
+               clause.form == ClauseForm::Relative && subject->core.pieces.text() == u"you") {
+        clause.shown.passive = false; // 貴社が提案された日程
+        clause.shown.honors = true;
     } else if (clause.form == ClauseForm::Relative && ending.passive && !ending.past && isDescribedDoer() &&
                clause.has("に") && !clause.hasPersonFor("に") && !subject &&
                !object) { // 規約に同意されない方
@@ -546,6 +550,8 @@ void Grammar::chooseVerb(Clause& clause) const
     }
     if (predicate.base == "求める" && predicate.ending.passive)
         clause.sayWith(u"request", "request");
+    if (predicate.base == "存じる" && predicate.ending.progressive)
+        clause.sayWith(u"know", "know");
     if (clause.verb == "look" && object)
         clause.sayWith(u"look at", "look at");
     if (const auto most = std::ranges::find(clause.parts, "までに", &Nominal::particle);
@@ -741,7 +747,8 @@ void Grammar::chooseVoice(Clause& clause)
     if (shown.passive && object && clause.form == ClauseForm::Finite && (!subject || isActor(*subject))) {
         if (subject && isPersonalPronoun(subject->core.pieces.text()))
             owner = possessiveOf(subject->core.pieces.text());
-        if (!object->determined && !object->bare && object->behind.empty()) { // "財布を盗まれた": my purse
+        if (!object->determined && !object->bare && object->behind.empty() &&
+            !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
             object->before = English(owner).say(object->before);
             object->determined = true;
         }

@@ -535,6 +535,11 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.negative = !ending.negative; // 提供することはありません
         at += isBase("ない", 2) ? 3 : 5;
         return Step::More;
+    } else if (isVerb && !ending.past && isSurface("しか") &&
+               (isBase("ない", 1) || (isBase("ある", 1) && isBase("ます", 2) && isBase("ん", 3)))) {
+        ending.must = true; // 頼むしかありません
+        at += isBase("ない", 1) ? 2 : 4;
+        return Step::More;
     } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
         ending.imperative = true; // 報告すること。
         ++at;

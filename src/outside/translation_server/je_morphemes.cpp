@@ -128,6 +128,13 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].detail = std::string("自立");
             --i;
         }
+        if (list[i - 1].surface == u"問題" && list[i].surface.starts_with(u"あり") && list[i].is("動詞")) {
+            Morpheme subject = part(list[i], 0, 0, "助詞"); // 品質には問題ありません
+            subject.surface = subject.base = Text(u"が");
+            subject.detail = std::string("格助詞");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), subject);
+            ++i;
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");

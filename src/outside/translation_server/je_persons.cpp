@@ -308,6 +308,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isRule                             ? Text(u"you")
         : isLast && followsAction(predicate) ? Text(u"it")
         : isLast                             ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : isDefault && ending.joint == "ので" && !ending.may && last->ending.request &&
+                (last->ending.could || last->ending.please)
+            ? kind.subject // 遅れそうなので、お待ちいただけますか
         : isDefault && !laterActor().empty() ? laterActor()
         : ending.past && ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"})
             ? kind.subject // 一部を変更しましたが、料金は変わりません

@@ -175,7 +175,7 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     for (; peek(ahead) && (peek(ahead)->part == Part::Symbol || peek(ahead)->part == Part::Adverb); ++ahead)
         if (peek(ahead)->part == Part::Adverb)
             much = English(u"very much", peek(ahead)->number);
-    const bool isGratitude = peek(ahead) && isOneOf(peek(ahead)->base, {"感謝", "お礼", "御礼"}) &&
+    const bool isGratitude = peek(ahead) && isOneOf(peek(ahead)->base, {"感謝", "お礼", "御礼", "助かる"}) &&
                              peek(ahead)->predicate && peek(ahead)->ending.joint.empty() &&
                              (predicate.ending.byOthers || predicate.ending.honors);
     if (predicate.ending.joint != "て" || !peek(ahead) ||
@@ -187,6 +187,8 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     std::erase_if(arguments, [](const Nominal& part) { // "this time" says nothing
         return part.head && isOneOf(part.head->base, {"このたび", "この度", "たび", "度"});
     });
+    std::erase_if(arguments,
+                  [](const Nominal& part) { return part.core.pieces.text() == u"you"; }); // 貴社には
     text.say(u"thank you", peek(ahead)->number).say(much).say(u"for");
     const auto given = std::ranges::find(arguments, "を", &Nominal::particle);
     if (given != arguments.end() &&
@@ -379,8 +381,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
             predicate.ending.past &&
-            (isOneOf(noun.base, {"よう", "ところ"}) || (lastPredicate() && lastPredicate()->ending.past)) &&
-            isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ"});
+            (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り"}) ||
+             (lastPredicate() && lastPredicate()->ending.past)) &&
+            isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
         timeless.ending.just = false;
         const bool isUntil = particle.starts_with("まで"); // 使う直前まで
         const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});

@@ -45,6 +45,8 @@ constexpr Relation relations[] = {
     {"に代わり", "instead of"},
     {"に代えて", "instead of"},
     {"ではなく", "instead of"},
+    {"より前に", "before"},
+    {"より後に", "after"},
     {"の代わりに", "instead of"},
     {"のかわりに", "instead of"},
     {"に反して", "contrary to"},
@@ -227,7 +229,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"でにとをのごど毎通以宛あ向用な抜みかへまで付").find(first) !=
+    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -114,6 +114,8 @@ private:
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
+        if (ending.shall && ending.potential) // 変更できるものとし
+            ending.shall = false;
         if (ending.deemed) {
             if (ending.past)
                 wrap("have", EnglishForm::Participle);
@@ -311,7 +313,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
                                   "娘", "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
-        return {owner, noun.head->number}; // "母" is one's own mother
+        return {owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your") : owner,
+                noun.head->number}; // "母" is one's own mother
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
     const Text core = noun.core.pieces.text();

@@ -396,8 +396,10 @@ private:
         std::size_t before = words.size();
         while (before > 0 && (words[before - 1].part == Part::Noun || words[before - 1].part == Part::Number))
             --before;
-        const bool hasSubject =
-            before > 0 && words[before - 1].part == Part::Particle && words[before - 1].base == "が";
+        const bool hasSubject = before > 0 && words[before - 1].part == Part::Particle &&
+                                words[before - 1].base == "が" &&
+                                !lengthOf({u"に基づく", u"に関する", u"における", u"による", u"に対する",
+                                           u"に基づいた"}); // 乙が契約に基づく義務を
         constexpr std::size_t MostMorphemes = 6;
         std::string text;
         std::size_t length = 0;
@@ -534,6 +536,15 @@ private:
                                words.back().base.ends_with("法律"));
         const std::size_t side =
             !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のほうが", u"の方が"}) : 0;
+        const std::size_t notBefore =
+            !words.empty() && words.back().part == Part::Verb && words.back().ending.past
+                ? lengthOf({u"後でなければ"})
+                : 0;
+        if (notBefore) { // 受けた後でなければ、支払う義務を負わない: not before
+            words.back().ending.past = false;
+            add(Part::Noun, notBefore, "前");
+            return true;
+        }
         const std::size_t occasion =
             !words.empty() && words.back().predicate && words.back().part == Part::Verb &&
                     words.back().ending.joint.empty()
@@ -545,7 +556,7 @@ private:
         }
         // 本業務のためにのみ使用できる
         const bool isOnly = isSurface("のみ") && words.size() > 1 && words.back().part == Part::Particle &&
-                            isOneOf(words.back().base, {"に", "で", "から"}) &&
+                            isOneOf(words.back().base, {"に", "で", "から", "によって", "により"}) &&
                             !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
         if (isOnly)
             return addAdverb(1, "のみ", "only");
