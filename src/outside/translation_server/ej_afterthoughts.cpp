@@ -36,12 +36,16 @@ constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
 // "with alcohol, not with water": 水ではなくアルコールで. False when no such phrase comes.
 bool Grammar::readContrast(Clause& read)
 {
-    const bool isNever = isWord("never") && is(Tag::Preposition, 1); // ", never with water"
-    if ((!is(Tag::Not) && !isNever) || !(beginsNoun(1) || (is(Tag::Preposition, 1) && beginsNoun(2))))
+    const std::size_t joint = is(Tag::Adverb, 1) ? 2 : 1; // ", not directly on the floor"
+    const bool isPhrase = is(Tag::Preposition, joint) && beginsNoun(joint + 1);
+    const bool isNever = isWord("never") && isPhrase; // ", never with water"
+    if ((!is(Tag::Not) && !isNever) || !(isPhrase || beginsNoun(1)))
         return false;
     const int number = words[at++].number;
+    const Pieces how = isPhrase && is(Tag::Adverb) ? readAdverb(read) : Pieces();
     at += is(Tag::Preposition) ? 1 : 0;
-    read.adverbials.push_back(nounPhrase(true).pieces.add(u"ではなく", number));
+    read.adverbials.push_back(
+        nounPhrase(true).pieces.add(how.empty() ? u"" : u"に").add(how).add(u"ではなく", number));
     return true;
 }
 
@@ -122,6 +126,11 @@ bool Grammar::readSidePhrase(Clause& read)
 {
     const std::size_t start = at;
     Clause more;
+    if (isWord("even") && is(Tag::Preposition, 1) && beginsNoun(2)) { // "even at the highest setting"
+        const int even = words[at++].number;
+        read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb).add(u"さえ", even));
+        return true;
+    }
     while (is(Tag::Adverb) && is(Tag::Preposition, 1))
         more.front.push_back(readAdverb(more));
     if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1) || beginsQuestion(1))) {
