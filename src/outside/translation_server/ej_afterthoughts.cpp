@@ -131,6 +131,11 @@ bool Grammar::readSidePhrase(Clause& read)
         read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb).add(u"さえ", even));
         return true;
     }
+    if ((isWord("down") || isWord("up")) && isWord("from", 1) && beginsNoun(2)) { // "fell to 3, down from 5"
+        ++at;
+        read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb));
+        return true;
+    }
     while (is(Tag::Adverb) && is(Tag::Preposition, 1))
         more.front.push_back(readAdverb(more));
     if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1) || beginsQuestion(1))) {

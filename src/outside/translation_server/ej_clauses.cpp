@@ -20,6 +20,7 @@ Clause Grammar::clause(bool withSubject)
     read.hasGap = std::exchange(hasGap, false);
     read.lacksSubject = !withSubject;
     const bool outerIsIt = subjectIsIt;
+    const std::string outerActor = actor;
     if (++depth <= MostDepth) {
         bool isNotAll = false; // "Not all students passed": 合格したわけではない
         if (withSubject) {
@@ -29,8 +30,13 @@ Clause Grammar::clause(bool withSubject)
             readSubject(read);
         }
         subjectIsIt = read.subject && read.subject->head == "it";
+        if (read.subject)
+            actor = read.subject->pronoun                                          ? read.subject->head
+                    : read.subject->person && words[at - 1].form == EnglishForm::S ? "staff"
+                                                                                   : "";
         readVerb(read);
         subjectIsIt = outerIsIt;
+        actor = outerActor;
         if (isNotAll && read.predicate) {
             const Predicate& verb = *read.predicate;
             read.predicate =
@@ -72,6 +78,8 @@ Pieces Grammar::readAdverb(Clause& read)
         onlyWhen = word.number;
         return {};
     }
+    if (word.lemma == "only" && is(Tag::Preposition) && beginsNoun(1) && word.fixed.empty())
+        return prepositionPhrase(OfVerb).add(u"のみ", word.number); // "only for orders placed before May"
     if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
         word.fixed.empty()) { // "Only use new parts"
         read.only = word.number;
@@ -200,7 +208,8 @@ void Grammar::readSubject(Clause& read)
 {
     if (readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
-    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1))) {
+    const bool seemsToBe = (isWord("seem", 1) || isWord("appear", 1)) && is(Tag::To, 2) && is(Tag::Be, 3);
+    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || seemsToBe)) {
         read.exists = true;
         ++at;
         return;
@@ -262,10 +271,14 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
         }
     }
     const Text plain = done.predicate ? done.predicate->plain() : Text();
-    if (use == OfNoun && joint.lemma == "of" && plain.ends_with(u"する") && done.object.empty() &&
-        done.adverbials.empty())
-        return Pieces(plain.substr(0, plain.size() - 2), done.verbWord)
-            .add(u"の", joint.number);                                              // "head of purchasing"
+    if (use == OfNoun && joint.lemma == "of" && !hasWording("of", OfNoun, style) && done.predicate) {
+        if (plain.ends_with(u"する") && done.object.empty() && done.adverbials.empty())
+            return Pieces(plain.substr(0, plain.size() - 2), done.verbWord)
+                .add(u"の", joint.number); // "head of purchasing"
+        const bool wasBefore =
+            &joint != words.data() && isOneOf((&joint)[-1].lemma, {"record", "memory", "experience"});
+        return finish(done, wasBefore ? Ending::Past : Ending::Attributive).add({}, joint.number);
+    }
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
         return finish(done, Ending::Attributive).add(u"ための", joint.number);
     Text text = preposition(joint.lemma, use, style);
@@ -294,6 +307,13 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
                          (noun.definite && isOneOf(noun.head, {"date", "deadline"}));
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
+    if (lemma == "in" && noun.time && noun.counted && verb) { // "in two weeks"
+        const bool isDone = verb->form == EnglishForm::Past || verb->lemma == "be" ||
+                            std::any_of(words.data(), &joint, [](const EnglishWord& earlier) {
+                                return isOneOf(earlier.lemma, {"can", "could", "have"});
+                            });
+        return isDone ? u"で" : u"後に";
+    }
     if (isOneOf(lemma, {"in", "on", "at"}) &&
         (isPoint || (verb && isAmong(Words::BeingSomewhere, verb->lemma))))
         return u"に";
@@ -312,6 +332,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
             return u"までに";
     }
     if (lemma == "with") {
+        if (verb && isOneOf(verb->lemma, {"check", "confirm"}) && isAmong(Words::Party, noun.head))
+            return u"に"; // "check with the legal department"
         if (noun.person || (verb && isAmong(Words::DoneWithSomebody, verb->lemma)))
             return u"と";
         if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -319,6 +341,14 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "after" && noun.counted) // "after ten minutes"
         return u"後に";
+    if (lemma == "for" && !verb && noun.person && !noun.pronoun) // "mandatory for all employees"
+        return u"にとって";
+    if (lemma == "before" && noun.time && text.ends_with(u'末')) // "before the end of April"
+        return u"までに";
+    if (lemma == "for" && noun.time && !noun.counted && noun.head != "day" &&
+        (text.ends_with(u"曜日") || text.ends_with(u"午後") || text.ends_with(u"午前") ||
+         text.ends_with(u'朝')))
+        return u"に"; // "reschedule the call for Monday afternoon"
     if (lemma == "for" && noun.time) {
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
         const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
@@ -391,9 +421,17 @@ Pieces Grammar::facingSide(const EnglishWord& with)
 
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
+    if (isWord("per") && !hasWording("per", use, style)) // "the price per unit"
+        if (Pieces rate = readRate(true); !rate.empty())
+            return rate.add(use == OfNoun ? u"の" : u"");
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
+    if (isOneOf(word.lemma, {"over", "under", "above", "below"}) && use == OfNoun && is(Tag::Number)) {
+        const Pieces limit = simpleNoun().pieces; // "orders over 500 units"
+        return Pieces(limit).add(isOneOf(word.lemma, {"over", "above"}) ? u"を超える" : u"未満の",
+                                 word.number);
+    }
     if (isOneOf(word.lemma, {"instead of", "rather than"}) && is(Tag::Preposition)) // "instead of by air"
         return prepositionPhrase(use, verb).add(u"はなく", word.number);
     if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) && !is(Tag::Punctuation, 2)) {
@@ -424,6 +462,12 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         (!peek(1) || is(Tag::Punctuation, 1)))
         ++at; // "than I do"
     const bool isOwn = hasWording(word.lemma, use, style);
+    if (use == OfNoun && !isOwn && word.lemma == "by" && noun.time)
+        return noun.pieces.add(u"までの", word.number); // "payment by Friday"
+    if (use == OfNoun && !isOwn && word.lemma == "before" && noun.pieces.text().ends_with(u'末'))
+        return noun.pieces.add(u"までの", word.number);
+    if (use == OfNoun && !isOwn && word.lemma == "for" && noun.time)
+        return noun.pieces.add(u"の", word.number); // "the agenda for Friday"
     if (use == OfNoun || isOwn) {
         const bool isAge = word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳');
         return noun.pieces.add(isAge ? u"未満の" : preposition(word.lemma, use, style), word.number);
@@ -435,8 +479,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         Clause action = clause(false);
         action.imperative = false;
         action.subject = std::move(noun);
-        const bool isDuration = verb && verb->lemma == "take";
-        return finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", word.number);
+        const Text joint = verb && verb->lemma == "take"      ? u"のに"
+                           : verb && verb->lemma == "arrange" ? u"ように"
+                                                              : u"ために";
+        return finish(action, Ending::Attributive).add(joint, word.number);
     }
     static constexpr std::pair<std::string_view, std::u16string_view> states[] = {
         {"on", u"を付けた状態で"},     {"off", u"を外した状態で"},   {"open", u"を開いた状態で"},
@@ -459,9 +505,18 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     const std::string joint = words[at].lemma;
     NounPhrase noun;
     Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
+    if (joint == "from" && isWord("to") && is(Tag::Number, 1) && phrase.list.size() > 1 &&
+        phrase.list[phrase.list.size() - 2].text.ends_with(u'つ'))
+        phrase.list[phrase.list.size() - 2].text.pop_back(); // "from five to twelve people"
     if (joint == "from" && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
         const int number = words[at++].number;
-        phrase.add(nounPhrase(false).pieces).add(u"まで", number);
+        const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
+        const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
+        phrase.add(nounPhrase(false).pieces)
+            .add(isDate  ? u"日まで"
+                 : grows ? u"に"
+                         : u"まで",
+                 number); // "from October 7 to 9"
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
@@ -518,7 +573,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
-        read.complement = {state.stemForm(), word.number};
+        read.complement = {text.ends_with(u'た') ? text + u"状態に" : state.stemForm(), word.number};
         read.predicate = Predicate::of(u"する", "vs-i");
         const bool isIt = read.object.text() == pronoun("it", style);
         if (isIt && isWord("for") && beginsNoun(1)) { // "makes it harder for small companies to export"
@@ -616,7 +671,13 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                 read.group.passive)) { // "ordered the company to pay", "are asked to pay"
         read.objectTo(u"に");
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
-        if (verb->lemma == "ask" && read.group.passive)
+        const bool isPolite = read.group.passive && !read.past && !read.group.perfect &&
+                              read.group.modal.empty() && read.subject && !read.subject->pronoun &&
+                              isOneOf(verb->lemma, {"remind", "ask", "request", "advise", "urge"});
+        if (isPolite) { // "Employees are reminded to lock the door"
+            read.adverbials.back().list.back().text = u"ようお願い";
+            read.say(Predicate(u"いたし", Predicate::Kind::Polite));
+        } else if (verb->lemma == "ask" && read.group.passive)
             read.say(Predicate::of(u"求める", "v1").passive());
         else if (verb->lemma == "ask")
             read.say(Predicate::of(u"頼む", "v5m"));
@@ -784,6 +845,12 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"助ける", "v1"));
         return true;
     }
+    if (verb.lemma == "make" && isWord("a") && isWord("success", 1)) { // "make the event a success"
+        read.verbWord = words[at + 1].number;
+        at += 2;
+        read.say(Predicate::of(u"成功させる", "v1"));
+        return true;
+    }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
         const EnglishWord& done = words[at++];
         read.say(Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
@@ -841,12 +908,24 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
+    if (!beginsTime() || !beginsNoun())
+        return false;
+    const bool isAbout = amountWords(0) > 0 && !isDay();
+    read.times.push_back(nounPhrase(false).pieces.add(isAbout ? u"に" : u""));
+    return true;
+}
+
+// "tomorrow", "every two weeks", "several times", "around 9 p.m."
+bool Grammar::beginsTime() const
+{
     const bool isDistance = is(Tag::Number) && peek(1) && isAmong(Words::Time, words[at + 1].lemma) &&
                             (isWord("before", 2) || isWord("after", 2)); // "was cancelled two days before"
-    if (!(isDay() || isRepeated() || isDistance) || !beginsNoun())
-        return false;
-    read.times.push_back(nounPhrase(false).pieces);
-    return true;
+    const bool isOften = (is(Tag::Number) || isWord("several") || isWord("many")) && isWord("time", 1) &&
+                         !isWord("as", 2) && !isWord("more", 2); // "called you several times"
+    const std::size_t amount = amountWords(0);
+    const bool isAbout = amount && is(Tag::Number, amount) &&
+                         (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
+    return isDay() || isRepeated() || isDistance || isOften || isAbout;
 }
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
@@ -872,8 +951,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
     const bool isSubject = is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
-    if (beginsNoun() && !isSubject && (!is(Tag::Adverb) || amountWords(0)) && !isDay() && !isRepeated() &&
-        !isReflexive()) { // "give me the book"
+    if (beginsNoun() && !isSubject && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&
+        !isReflexive() && !(isWord("a") && isWord("success", 1))) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
     }
@@ -901,13 +980,20 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
 
-    if (isReceiver) { // "the letter you sent us", "tell us"
+    if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
+        read.hasReceiver = true; // "join us for lunch": 昼食に参加する
+    } else if (isReceiver) {     // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
         read.adverbials.push_back({u"何も", words[at - 1].number});
     } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
+    } else if (verb.tag == Tag::Have && read.lacksSubject &&
+               isOneOf(noun.head,
+                       {"meeting", "discussion", "call", "party", "conversation", "lunch", "dinner"})) {
+        read.object = noun.pieces;
+        read.say(Predicate::of(u"行う", "v5u")); // "would like to have the meeting"
     } else if (verb.tag == Tag::Have &&
                (noun.negative || isAmong(Words::ThereIs, noun.head))) { // "have any questions", "has no key"
         isThere(Predicate(u"ある", Predicate::Kind::Aru));
@@ -952,6 +1038,18 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
             read.say(Predicate::of(u"弾く", "v5k"));
         else if (!isAmong(Words::Recording, noun.head)) // テニスをする
             read.say(Predicate::of(u"する", "vs-i"));
+    } else if (verb.lemma == "experience" && isOneOf(noun.head, {"delay", "problem", "difficulty", "trouble",
+                                                                 "issue", "shortage", "error"})) {
+        const Predicate occurs = Predicate::of(u"生じる", "v1"); // 遅れが生じている
+        read.objectTo(u"が");
+        read.say(read.group.progressive ? occurs.progressive() : occurs);
+    } else if (verb.lemma == "give" && !read.adverbials.empty() &&
+               isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                       {"idea", "information", "detail", "name", "number", "reason", "update", "overview",
+                        "advice"})) {
+        read.say(Predicate::of(u"知らせる", "v1"));
+    } else if (verb.lemma == "expect" && noun.person) {
+        read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
     } else if (verb.lemma == "reach" &&
                isOneOf(noun.head, {"them", "it"})) { // "where children cannot reach them"
         read.say(Predicate::of(u"手を触れる", "v1"));
@@ -978,6 +1076,14 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
         return true;
     }
+    if (is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}) && peek(1) &&
+        (isDay(1) || is(Tag::Preposition, 1) || isAmong(Words::Time, words[at + 1].lemma)) &&
+        beginsNoun(is(Tag::Preposition, 1) ? 2 : 1)) {
+        const int starting = words[at].number; // "starting next week", "beginning on Monday"
+        at += is(Tag::Preposition, 1) ? 2 : 1;
+        read.times.push_back(nounPhrase(false).pieces.add(u"から", starting));
+        return true;
+    }
     if (verb && isWord("use") && is(Tag::Ing) && beginsNoun(1) &&
         (!read.object.empty() || read.group.passive)) {
         read.adverbials.push_back(finish(clause(false), Ending::Te)); // "clean it using a soft brush"
@@ -998,6 +1104,14 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     }
     if (verb && isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb->lemma, {"bring", "take", "carry"})) {
         at += 2; // "bring it with you": 持って来る says it
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 && peek(3) &&
+        isAmong(Words::Time, words[at + 3].lemma) && (isWord("in a row", 4) || isWord("running", 4))) {
+        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
+                                       counterOf(words[at + 3].lemma) + u"連続で",
+                                   words[at + 3].number}); // "for the third month in a row"
+        at += 5;
         return true;
     }
     if (isWord("for") && isWord("the", 1) && peek(2) && isWord("time", 3))
@@ -1133,6 +1247,10 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"
     if (verb && (is(Tag::Preposition) || isStranded)) {                      // "turn it off"
         ++at;
+        return true;
+    }
+    if (!verb && isDay() && beginsNoun()) { // "is booked all day tomorrow"
+        read.times.push_back(nounPhrase(false).pieces);
         return true;
     }
     if (verb || !beginsNoun() || !read.adverbials.empty() || is(Tag::Pronoun))

@@ -25,6 +25,16 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"under", "construction", u"建設中"},
                             {"on", "holiday", u"休暇中"},
                             {"in", "operation", u"稼働中"},
+                            {"on", "call", u"待機中"},
+                            {"on", "business trip", u"出張中"},
+                            {"on", "duty", u"勤務中"},
+                            {"on", "order", u"発注中"},
+                            {"on", "display", u"展示中"},
+                            {"in", "transit", u"輸送中"},
+                            {"in", "stock", u"在庫あり"},
+                            {"out of", "stock", u"在庫切れ"},
+                            {"under", "review", u"審査中"},
+                            {"under", "way", u"進行中"},
                             {"under", "repair", u"修理中"},
                             {"in", "preparation", u"準備中"},
                             {"under", "development", u"開発中"}};
@@ -76,6 +86,10 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
                                      {"equal", "to", u"に", u"等し", Kind::Adjective},
                                      {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
+                                     {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
+                                     {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
+                                     {"base", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
+                                     {"eligible", "for", u"の", u"対象", Kind::Copula},
                                      {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
     const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
         return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
@@ -87,6 +101,8 @@ const Grammar::Liking* Grammar::likingAt() const
 Text Grammar::stateAt() const
 {
     const std::size_t noun = is(Tag::Determiner, 1) ? 2 : 1;
+    if (isWord("on") && is(Tag::Noun, noun) && words[at + noun].lemma.ends_with(" leave"))
+        return nounText(words[at + noun]).text() + u"中"; // "on sick leave"
     const auto found = std::ranges::find_if(
         states, [&](const State& state) { return isWord(state.joint) && isWord(state.noun, noun); });
     return found == std::end(states) ? Text() : Text(found->japanese);
@@ -96,7 +112,7 @@ Text Grammar::stateAt() const
 void Grammar::readCopula(Clause& read)
 {
     int excess = NoWord; // "too small" is 小さすぎる
-    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late")) {
+    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
         const bool isState =
             is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
         if (isWord("too") && isState) // "too small", "too tired to walk"
@@ -197,6 +213,10 @@ bool Grammar::readPlace(Clause& read)
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         copula(nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (isWord("based on") && beginsNoun(1)) {
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"に"));
+        read.predicate = Predicate(u"基づいてい", Predicate::Kind::Ichidan);
     } else if (isWord("in charge of") && beginsNoun(1)) {
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
@@ -243,6 +263,8 @@ Pieces Grammar::placeOfBeing()
 void Grammar::readExistence(Clause& read)
 {
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
+    if (read.question)
+        leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
         leaveOut(thing.pieces, u"どの");
     read.negative = read.negative || thing.negative;
@@ -270,6 +292,41 @@ bool Grammar::readCondition(Clause& read)
     }
     if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
+    const std::size_t deadline = is(Tag::Preposition, 1) ? 2 : 1;
+    if (isWord("due") && read.subject && !read.subject->person && peek(deadline) &&
+        (deadline == 1 || isOneOf(words[at + 1].lemma, {"on", "by", "in", "within", "at", "before"}))) {
+        const std::size_t start = at++;
+        at += deadline - 1;
+        NounPhrase date = beginsNoun() ? nounPhrase(false) : NounPhrase();
+        if (date.time) { // "is due on Friday": 金曜日が期限である
+            if (isDay())
+                date.pieces = nounPhrase(false).pieces.add(u"の").add(date.pieces);
+            const bool isSpan = isOneOf(words[start + 1].lemma, {"in", "within"});
+            read.complement = date.pieces.add(isSpan ? u"以内が期限" : u"が期限", words[start].number);
+            read.predicate = Predicate({}, Predicate::Kind::Copula);
+            return true;
+        }
+        at = start;
+    }
+    if (isWord("willing") && is(Tag::To, 1) && is(Tag::Verb, 2)) { // "are willing to extend it"
+        const int willing = words[at].number;
+        at += 2;
+        read.complement = finish(clause(false), Ending::Attributive).add(u"用意", willing);
+        read.adverbials.push_back(std::exchange(read.complement, {}).add(u"が"));
+        read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+        return true;
+    }
+    if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
+        at += 2;
+        read.verbWord = words[at - 1].number;
+        read.predicate = Predicate::of(u"連絡する", "vs");
+        return true;
+    }
+    if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {
+        read.complement = {u"不在", words[at++].number};
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+        return true;
+    }
     if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
@@ -297,6 +354,15 @@ bool Grammar::readLiking(Clause& read)
     const Liking* liking = likingAt();
     if (!liking)
         return false;
+    if (isWord("responsible") && read.subject && read.subject->person) { // "She is responsible for exports"
+        read.verbWord = words[at].number;
+        at += 2;
+        const bool isAction = is(Tag::Ing) && !isModifier(0);
+        read.adverbials.push_back(
+            (isAction ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces).add(u"を"));
+        read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
+        return true;
+    }
     read.verbWord = words[at++].number;
     const int joint = words[at++].number;
     Pieces thing =
@@ -321,6 +387,11 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    const bool isCompared = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"than", "the", "even", "much", "percent"}) && word.tag != Tag::Determiner;
+    });
+    if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
+        read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
     if (excess != NoWord && read.predicate->isVerb() &&
         !is(Tag::To)) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});

@@ -55,6 +55,10 @@ constexpr FrameRow verbFrames[] = {
     {"insure", "against", {u"に備えて", u""}},
     {"vote", "against", {u"に反対して", u""}},
     {"bill", "for", {u"の代金を", u"に"}},
+    {"join", "for", {u"に", u""}},
+    {"vote", "on", {u"について", u""}},
+    {"talk speak", "about", {u"について", u""}},
+    {"speak talk", "to", {u"と", u""}},
 };
 
 struct NounRow
@@ -65,11 +69,13 @@ struct NounRow
 constexpr NounRow nounParticles[] = {
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
-     "budget proposal offer procedure condition criterion payment bill",
+     "budget proposal offer procedure condition criterion payment bill agenda schedule plan figure forecast "
+     "menu order_form address deadline",
      "for", u"の"},
     {"support compensation permission apology", "for", u"に対する"},
     {"access visit trip invitation contribution damage connection journey return transition", "to", u"への"},
     {"change amendment adjustment addition modification update improvement", "to", u"への"},
+    {"repair maintenance renovation", "to", u"の"},
     {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
     {"alternative exception key guide introduction attachment annex appendix", "to", u"の"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
@@ -81,13 +87,17 @@ constexpr NounRow nounParticles[] = {
     {"information report book article data research advice decision law note detail", "on", u"に関する"},
     {"information question news complaint detail concern doubt", "about", u"に関する"},
     {"information question", "regarding", u"に関する"},
-    {"problem experience trouble difficulty fault", "with", u"の"},
+    {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},
     {"contract agreement contact connection cooperation relationship partnership interview", "with", u"との"},
-    {"letter message income reply order call email protection", "from", u"からの"},
+    {"letter message income reply order call email protection approval permission answer confirmation "
+     "feedback "
+     "request inquiry complaint delivery invoice offer support visitor",
+     "from", u"からの"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
     {"difference relationship relation connection distance gap agreement contract comparison choice",
      "between", u"の"},
     {"use", "by", u"による"},
+    {"item point", "on", u"の"},
     {"control authority power", "over", u"に対する"},
 };
 

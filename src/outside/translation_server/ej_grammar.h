@@ -21,6 +21,7 @@ struct NounPhrase
     bool pronoun = false, negative = false, person = false, time = false;
     bool counted = false;  // "20 days"
     bool definite = false; // "the spring": no time, but a thing
+    bool ofReader = false; // "your order": ご注文
     bool empty() const { return pieces.empty(); }
 };
 
@@ -53,6 +54,7 @@ struct Clause
     bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
     bool hasReceiver = false; // "tell them"
+    bool isGiven = false;     // "the consultant is paid a fee": コンサルタントには料金が
     int only = NoWord;        // "only use new parts": 部品のみ
     int also = NoWord;        // "also": 彼も
     VerbGroup group;
@@ -94,6 +96,9 @@ inline void leaveOut(Pieces& pieces, std::u16string_view text)
         return piece.text == text || (text == u"任意の" && isAny(piece.text));
     });
 }
+
+// What a letter says of the reader's things: ご注文, お名前. Empty for those without such a word.
+Text honored(const Text& noun);
 
 // What stands behind a number; empty for nouns that take the general つ.
 Text counterOf(const std::string& noun);
@@ -156,6 +161,14 @@ private:
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
+    Pieces readRate(bool isMoney); // "per month", "a share"
+    bool readFraction(NounPhrase&);
+    Pieces readOrdinal(const EnglishWord& ordinal) const;
+    bool ownsAsActor(const std::string& possessive) const;
+    bool isKnownReceiver(const Clause&, const Pieces&) const;
+    std::size_t nextNoun() const;
+    bool isHonored(std::size_t noun) const;
+    bool namesHour(const EnglishWord& preposition) const;
     bool coversAll() const;
     void readDeterminers(NounPhrase&);
     Amount readAmount(NounPhrase&);
@@ -166,6 +179,7 @@ private:
     void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
+    bool isDayOfNoun(const NounPhrase&) const;
     bool addPurpose(NounPhrase&);
     bool addName(NounPhrase&);
     bool placesWhere() const;
@@ -230,6 +244,7 @@ private:
     bool readMainVerb(Clause&, VerbGroup&);
     void readAction(Clause&, VerbGroup&);
     Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
+    bool speaksOfPlan(const Clause&, const VerbGroup&) const;
     void addPerfect(Clause&, VerbGroup&) const;
     void chooseSense(Clause&, const VerbGroup&);
     bool asksToMind(Clause&, const VerbGroup&);
@@ -267,6 +282,7 @@ private:
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readCausedAction(Clause&, const EnglishWord& verb);
     bool readSeenAction(Clause&, const EnglishWord& verb);
+    bool beginsTime() const;
     bool readTime(Clause&);
     bool readObject(Clause&, const EnglishWord& verb, bool passive);
     bool readPhrase(Clause&, const EnglishWord* verb);
@@ -317,6 +333,10 @@ private:
         bool hasSubject = false;    // "you can open and save": the second verb has the first one's subject
     };
     bool readOpening(Pieces& text);
+    bool readLetterAct(Pieces& text); // "We regret to inform you that …"
+    bool readFrontBeforeAct(Pieces& text);
+    Pieces statedFact(Ending);
+    Pieces statedAction(Ending, bool canDo);
     bool readGratitude(Pieces& text);
     bool readEnclosure(Pieces& text);
     bool readConfirmation(Pieces& text);
@@ -352,6 +372,8 @@ private:
     int depth = 0;
     bool hasGap = false;      // of the clause that comes: "the file that you saved" has its object already
     bool subjectIsIt = false; // of the clause that is read
+    std::string actor;        // the pronoun that is its subject: "we"
+    bool inCondition = false; // "if any part is missing": "any" says nothing there
     int onlyWhen = NoWord;    // "only", which speaks of the condition that comes
     bool inLateCondition = false; // behind the clause whose duty may go on
     bool commaEnds = false;       // in "To open it," or "If it is open,"

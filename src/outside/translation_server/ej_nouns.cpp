@@ -32,6 +32,8 @@ bool isKatakana(char16_t c)
 // "eight" is 8, "5 million" 500万, "two hundred and fifty" 250; empty for other words.
 Text numberWord(const std::string& words)
 {
+    if (const std::size_t to = words.find('~'); to != std::string::npos) // "two to three"
+        return platform::fromUtf8(words.substr(0, to)) + u"～" + platform::fromUtf8(words.substr(to + 1));
     static constexpr std::pair<std::string_view, double> scales[] = {
         {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
     double sum = 0, group = 0; // "three hundred" is the group of "three hundred thousand"
@@ -95,7 +97,8 @@ Text classifierOf(const std::string& noun)
         {"picture", u"枚"}, {"sheet", u"枚"},    {"shirt", u"枚"},      {"stamp", u"枚"},
         {"plate", u"枚"},   {"dog", u"匹"},      {"cat", u"匹"},        {"fish", u"匹"},
         {"bird", u"羽"},    {"horse", u"頭"},    {"cow", u"頭"},        {"house", u"軒"},
-        {"letter", u"通"},  {"email", u"通"},    {"ship", u"隻"}};
+        {"letter", u"通"},  {"email", u"通"},    {"ship", u"隻"},       {"country", u"か国"},
+        {"company", u"社"}};
     return Text(valueFor(all, noun));
 }
 
@@ -126,6 +129,7 @@ std::u16string_view amountText(const std::string& word)
         {"up to", u"最大"},
         {"only", u"わずか"},
         {"a maximum of", u"最大"},
+        {"a total of", u"合計"},
         {"no more than", u"最大"},
         {"not more than", u"最大"},
         {"as many as", u"最大"},
@@ -252,6 +256,13 @@ Text counterOf(const std::string& noun)
         {"hectare", u"ヘクタール"},
         {"acre", u"エーカー"},
         {"calorie", u"カロリー"},
+        {"country", u"か国"},
+        {"company", u"社"},
+        {"working days", u"営業日"},
+        {"business days", u"営業日"},
+        {"working day", u"営業日"},
+        {"business day", u"営業日"},
+        {"digit", u"桁"},
         {"cent", u"セント"},
         {"dozen", u"ダース"}};
     return Text(valueFor(all, noun));
@@ -341,9 +352,14 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.tag == Tag::Number)
         if (Text digits = numberWord(word.lemma); !digits.empty())
             return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
+    if (word.surface.size() == 5 && word.surface.ends_with(u's') && isYear(word.surface.substr(0, 4)))
+        return {word.surface.substr(0, 4) + u"年代", word.number}; // "the 1990s"
+    if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
+        return {platform::fromUtf8(std::to_string(month)) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
-    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) &&
+    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, (&word)[1].lemma);
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople())
         return {u"それら", word.number};
     if (word.tag == Tag::Pronoun)
@@ -382,6 +398,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
     const Choice* choice = choiceOf(word);
+    if (word.lemma == "less" || word.lemma == "fewer")
+        return {u"より少ない", word.number};
     if (word.lemma == "very" && &word != &words.back() && (&word)[1].lemma.find(' ') != std::string::npos)
         return {u"とても", word.number}; // "very cold weather"
     if (!choice)
@@ -479,6 +497,8 @@ bool Grammar::isModifier(std::size_t ahead) const
     if (isContrastedPair(ahead))
         return true;
     for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
+        if (i > ahead && word->surface == u"dated")
+            return false; // "the one dated February 6"
         switch (word->tag) {
         case Tag::Adjective:
         case Tag::Participle:
@@ -522,6 +542,10 @@ Text Grammar::thisDay(std::size_t ahead) const
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
         words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
         return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
+    if (isWord("that", ahead) && is(Tag::Determiner, ahead) && peek(ahead + 1) &&
+        isOneOf(words[at + ahead + 1].lemma,
+                {"day", "week", "month", "year", "morning", "afternoon", "evening"}))
+        return u"その" + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
     return Text(valueFor(days, peek(ahead + 1)->lemma));
@@ -553,8 +577,9 @@ std::size_t Grammar::amountWords(std::size_t ahead) const
     }
     const bool isOne = (isWord("a", ahead + count) || isWord("an", ahead + count)) &&
                        peek(ahead + count + 1) &&
-                       (isTime(words[at + ahead + count + 1].lemma) ||
-                        is(Tag::Number, ahead + count + 1)); // "at least an hour"
+                       (isTime(words[at + ahead + count + 1].lemma) || is(Tag::Number, ahead + count + 1) ||
+                        isOneOf(words[at + ahead + count + 1].lemma,
+                                {"third", "quarter", "fifth", "tenth"})); // "at least an hour"
     return count && (isOne || is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
 }
 
@@ -619,6 +644,10 @@ NounPhrase Grammar::simpleNoun()
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
+    if (readFraction(phrase)) {
+        phrase.pieces.add(amount.text, amount.word);
+        return phrase;
+    }
     if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
         phrase.pieces
             .add(platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma))) + u"分の",
@@ -673,6 +702,16 @@ bool Grammar::readDate(NounPhrase& phrase)
         return phrase.time = true;
     }
     const std::size_t the = isWord("the") ? 1 : 0;
+    if (the && dayAt(1) && isWord("of", 2) && peek(3) &&
+        (words[at + 3].lemma.ends_with(" month") || words[at + 3].lemma == "month" || isWord("month", 4))) {
+        const int number = dayAt(1); // "the first of next month", "of each month"
+        const int word = words[at + 1].number;
+        at += 3;
+        phrase = simpleNoun();
+        phrase.pieces.add(platform::fromUtf8(std::to_string(number)) + u"日", word);
+        phrase.head = "day";
+        return phrase.time = true;
+    }
     std::size_t day = the, month = the + 1, next = 0;
     if (monthAt(0) && dayAt(1)) {
         month = 0, day = 1, next = 2;
@@ -704,6 +743,16 @@ bool Grammar::readDate(NounPhrase& phrase)
     return phrase.time = true;
 }
 
+// "at nine", "by eight", but not "divide it by eight"
+bool Grammar::namesHour(const EnglishWord& preposition) const
+{
+    const EnglishWord* verb = lastVerb();
+    const bool counts = verb && (isAmong(Words::ChangingByAmount, verb->lemma) ||
+                                 isOneOf(verb->lemma, {"divide", "multiply", "count"}));
+    return preposition.lemma == "at" ||
+           (!counts && isOneOf(preposition.lemma, {"by", "until", "till", "before", "after"}));
+}
+
 // "an hour", "at nine", "this week", "every six months"
 bool Grammar::readTimePhrase(NounPhrase& phrase)
 {
@@ -729,7 +778,8 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         at += 2;
         if (isWord("late") || isWord("early"))
             phrase.pieces.add(isWord("late") ? u"遅れて" : u"早く", words[at].number), ++at;
-    } else if (before && before->lemma == "at" && is(Tag::Number) && (!peek(1) || is(Tag::Punctuation, 1))) {
+    } else if (before && is(Tag::Number) && namesHour(*before) &&
+               (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1))) {
         const Text hour = numberWord(words[at].lemma); // "opens at nine"
         if (hour.empty() || hour.size() > 2)
             return false;
@@ -777,8 +827,11 @@ void Grammar::readDeterminers(NounPhrase& phrase)
             std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
         if (isBoth) // "neither A nor B": AもBも
             continue;
-        if (word.lemma == "your" && isToReader)
+        phrase.ofReader = phrase.ofReader || (word.lemma == "your" && !hasWording("you", 0, style));
+        if ((word.lemma == "your" && (isToReader || isHonored(nextNoun()))) || ownsAsActor(word.lemma))
             continue; // 手を洗ってください
+        if (word.lemma == "any" && inCondition && !style.wordings.contains("any"))
+            continue; // "if any part is missing"
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
     // "a cool, dry place"
@@ -798,6 +851,8 @@ Amount Grammar::readAmount(NounPhrase& phrase)
         return {};
     const EnglishWord& word = words[at];
     at += count;
+    if (isOneOf(word.lemma, {"around", "about", "approximately"}) && (isWord("a.m.", 1) || isWord("p.m.", 1)))
+        return {u"頃", word.number}; // "around 9 p.m."
     if (const Text before(amountText(word.lemma)); !before.empty() && !before.ends_with(u'上'))
         phrase.pieces.add(before, word.number);
     else if (word.lemma == "up")
@@ -828,8 +883,21 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         }
         const EnglishWord& word = words[at++];
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
-        if (readClock(phrase, word) || readSeveral(phrase, word))
+        if (readClock(phrase, word)) {
+            if (!is(Tag::Noun) || isDay() || isTime(words[at].lemma)) {
+                phrase.pieces.add(amount.text, amount.word);
+                return true;
+            }
+            phrase.pieces.add(u"の"); // "the 2 p.m. meeting"
+            phrase.time = false;
+            continue;
+        }
+        if (readSeveral(phrase, word))
             return true;
+        if (const Pieces ordinal = readOrdinal(word); !ordinal.empty()) {
+            phrase.pieces.add(ordinal);
+            continue;
+        }
         if (const int month = peek() ? monthOf(words[at].lemma) : 0;
             month && isOneOf(word.lemma, {"early", "late", "mid"}) && !is(Tag::Number, 1)) { // 7月上旬
             phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", words[at].number)
@@ -848,7 +916,8 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         }
         if (word.tag == Tag::Number && isWord("more") && is(Tag::Noun, 1)) { // "two more shops"
             phrase.pieces.add(u"さらに", words[at++].number);
-            const Text things = classifierOf(words[at].lemma);
+            const bool arePeople = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
+            const Text things = arePeople ? Text(u"人") : classifierOf(words[at].lemma);
             phrase.pieces.add(plainNumber(word)).add(things.empty() ? Text(u"つの") : things + u"の");
             continue;
         }
@@ -915,6 +984,19 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.time = isTime(phrase.head) && !isAge;
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
+    if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
+        phrase.pieces = Pieces(rate).add(phrase.pieces);
+        return true;
+    }
+    if (!phrase.time && isWord("a") && is(Tag::Noun, 1) && peek(2) && isTime(words[at + 1].lemma) &&
+        isOneOf(platform::toUtf8(words[at + 2].surface), {"earlier", "ago", "before"})) {
+        phrase.pieces = Pieces(u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number)
+                            .add(phrase.pieces); // "from $3 million a year earlier"
+        at += 3;
+        return true;
+    }
+    if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
+        phrase.pieces.add(u"以内", words[at++].number);
     if (isWord("away from") && beginsNoun(1)) { // "20 cm away from the wall"
         const int away = words[at++].number;
         phrase.pieces = nounPhrase(true).pieces.add(u"から").add(phrase.pieces).add(u"離して", away);
@@ -966,11 +1048,14 @@ void Grammar::readNouns(NounPhrase& phrase)
     for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) || (first && is(Tag::Pronoun)) ||
            is(Tag::Number);
          ++at) {
+        if (!first && isWord("worth"))
+            break;
         const EnglishWord& word = words[at];
         const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
                              !clockTime(word.surface).empty();
-        const Pieces text =
-            isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
+        Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
+        if (first && phrase.ofReader && isHonored(at))
+            text = Pieces(honored(text.text()), word.number);
         if (!first)
             joinNouns(phrase.pieces, nounText(word));
         if (!readNamedNumber(phrase, text))
@@ -1005,7 +1090,9 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
     if (before.empty() || next.empty())
         return;
     const Text &last = before.list.back().text, &first = next.list.front().text;
-    if (isPlainAscii(last) && isPlainAscii(first))
+    if (last.ends_with(u"曜日") && isOneOf(words[at].lemma, {"morning", "afternoon", "evening", "night"}))
+        before.add(u"の"); // 月曜日の午後
+    else if (isPlainAscii(last) && isPlainAscii(first))
         before.add(u" ");
     else if (isKatakana(last.back()) && isKatakana(first.front()) &&
              (last.size() + first.size() > 12 || (isName(words[at - 1]) && isName(words[at]))))
@@ -1045,6 +1132,12 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"右", word.number}; // "to the right"
     if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
         return {u"2番目のもの", word.number}; // "the second"; seconds are counted
+    if (word.lemma == "sales" && isUsual && is(Tag::Noun, 1))
+        return {u"販売", word.number}; // not 売上高
+    if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(words[at - 1].lemma))
+        return {u"階", word.number};
+    if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && words[at - 1].tag == Tag::Verb)
+        return {u"1つ", word.number}; // "return one to us"
     if (word.lemma == "one" &&
         (!phrase.pieces.empty() || (at > 0 && words[at - 1].lemma == "the"))) // "that one"
         return {u"もの", word.number};
@@ -1115,6 +1208,9 @@ bool Grammar::endsWithGap() const
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
+    if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
+        at > 0 && words[at - 1].tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
+        return true; // "on the day the lease begins"
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || words[at - 1].tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
@@ -1158,12 +1254,35 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                    !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1)) {
             putBefore(phrase, {where, word->number}); // "the steps below"
             ++at;
+        } else if (isDayOfNoun(phrase)) {
+            Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
+            putBefore(phrase, day.add(u"の"));
+        } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
+            const int dated = words[at++].number;
+            putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
         } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
             addRemark(phrase);
         } else if (!addParticiple(phrase)) {
             return;
         }
     }
+}
+
+// "our conversation this morning", "the same period last year"
+bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
+{
+    const bool isThisDay =
+        is(Tag::Adverb) && (words[at].lemma.starts_with("this ") || isDayWord(words[at].lemma));
+    if (!(isDay() || isThisDay) || phrase.pronoun || phrase.empty() || words[at - 1].tag != Tag::Noun)
+        return false;
+    if (isOneOf(phrase.head, {"period", "quarter", "season"}))
+        return true;
+    const bool hadVerb = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                                     [](const EnglishWord& earlier) {
+                                         return earlier.tag == Tag::Verb || earlier.tag == Tag::Be ||
+                                                earlier.tag == Tag::Modal || earlier.tag == Tag::Have;
+                                     });
+    return !hadVerb && !phrase.time;
 }
 
 bool Grammar::addOfPhrase(NounPhrase& phrase)
@@ -1206,6 +1325,22 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
                 amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
         return countWith(amount.add(counter + u"の"));
     }
+    if (isOneOf(phrase.head, {"end", "beginning", "start"}) && !phrase.pieces.empty()) {
+        const std::size_t start = at++;
+        const std::size_t noun = is(Tag::Determiner) ? 1 : 0;
+        const bool isYearOrMonth =
+            peek(noun) && (monthOf(words[at + noun].lemma) ||
+                           isOneOf(words[at + noun].lemma.substr(words[at + noun].lemma.rfind(' ') + 1),
+                                   {"month", "year"}));
+        if (isYearOrMonth && !isWord("of", noun + 1)) { // "the end of April", "of the year"
+            const NounPhrase span = simpleNoun();
+            phrase.pieces = Pieces(span.pieces).add(phrase.head == "end" ? u"末" : u"初め", of);
+            phrase.time = true;
+            phrase.definite = false;
+            return true;
+        }
+        at = start;
+    }
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
         phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
         at += 2;
@@ -1218,6 +1353,14 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         {"hundred", u"何百もの"},   {"thousand", u"何千もの"},  {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
         return countWith({many, of});
+    if (words[at - 1].tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
+        !words[at - 1].surface.ends_with(u'%')) {
+        ++at; // "45 of the 60 lamps": 60個のランプのうち45
+        Pieces part = std::exchange(phrase.pieces, {});
+        const NounPhrase whole = nounPhrase(true);
+        phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
+        return true;
+    }
     if (phrase.counted && isNounNext) // "20 days of vacation"
         return countWith(Pieces(phrase.pieces).add(u"の", of));
     return false;
@@ -1292,7 +1435,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return true; // "the fair in Frankfurt"
     if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near"}) || phrase.pronoun)
         return false;
-    return verb && isAmong(Words::Pointing, verb->lemma);
+    const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
+    return verb && !isFound && isAmong(Words::Pointing, verb->lemma);
 }
 
 // A phrase that belongs to the noun before it.
@@ -1339,11 +1483,17 @@ bool Grammar::addName(NounPhrase& phrase)
 {
     if (!isWord(",") || !is(Tag::Noun, 1) || !isName(words[at + 1]) || phrase.pronoun || phrase.empty())
         return false;
-    const bool isEnd = !peek(2) || isWord(".", 2); // "our new manager, Mr. Tanaka."
-    if (!isEnd && !(isWord(",", 2) && endsAsSubject(3)))
+    std::size_t last = 1; // "our agent, David Lin, will …"
+    while (is(Tag::Noun, last + 1))
+        ++last;
+    const bool isEnd = !peek(last + 1) || isWord(".", last + 1); // "our new manager, Mr. Tanaka."
+    if (!isEnd && !(isWord(",", last + 1) && endsAsSubject(last + 2)))
         return false;
-    phrase.pieces.add(u"の", words[at].number).add(nounText(words[at + 1]));
-    at += isEnd ? 2 : 3;
+    phrase.pieces.add(u"の", words[at].number);
+    ++at;
+    phrase.pieces.add(simpleNoun().pieces);
+    phrase.person = true;
+    at += isEnd ? 0 : 1;
     return true;
 }
 
@@ -1368,16 +1518,24 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
         Pieces clause = relativeClause();
         if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"})) {
-            if (!phrase.pieces.empty())
-                phrase.pieces.list.back().text = u"人"; // "anyone who …"
+            if (!phrase.pieces.empty()) // "anyone who …"
+                phrase.pieces.list.back().text = phrase.head.starts_with("every") ? u"すべての人" : u"人";
             phrase.pronoun = false;
             phrase.person = true;
         }
         putBefore(phrase, std::move(clause));
         return true;
     }
+    if (isWord("you") && is(Tag::Modal, 1) &&
+        (is(Tag::Have, 2) || isWord("give", 2) || isWord("provide", 2))) {
+        const std::size_t next = isWord("us", 3) || isWord("me", 3) ? 4 : 3;
+        const bool isNothingNew = !peek(next) || is(Tag::Punctuation, next) || is(Tag::Modal, next);
+        at += isNothingNew ? next : 0; // "any questions you may have" are just the questions
+        if (isNothingNew)
+            return true;
+    }
     if (beginsContactClause(phrase)) {
-        hasGap = true;
+        hasGap = !phrase.time;
         putBefore(phrase, finish(clause(), Ending::Attributive));
         return true;
     }
@@ -1445,6 +1603,12 @@ bool Grammar::addOwnersClause(NounPhrase& phrase)
 // "files larger than 25 MB", "the documents necessary for the visit"
 bool Grammar::addQuality(NounPhrase& phrase)
 {
+    if (isWord("worth") && (is(Tag::Number, 1) || amountWords(1)) && !phrase.pronoun && !phrase.empty()) {
+        const int worth = words[at++].number; // "gifts worth more than $50"
+        Pieces value = simpleNoun().pieces;
+        putBefore(phrase, value.add(value.text().ends_with(u'超') ? u"の価値の" : u"相当の", worth));
+        return true;
+    }
     const auto isVerb = [](const EnglishWord& word) {
         return word.tag == Tag::Be || word.tag == Tag::Verb || word.tag == Tag::Participle ||
                word.tag == Tag::Ing;

@@ -96,7 +96,7 @@ bool Grammar::readOpening(Pieces& text)
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
-    if (readEnclosure(text) || readConfirmation(text) || readProportion(text))
+    if (readEnclosure(text) || readConfirmation(text) || readProportion(text) || readLetterAct(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

@@ -19,8 +19,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
      u"|)well",
      u"お元気でお過ごしのことと存じます"},
     {u"(((i|we) |)look forward|(i am |i'm |we are |we're |)looking forward) to (hearing from you|your "
-     u"(prompt |early |)reply)"
-     u"( soon|)",
+     u"(prompt |early |)(reply|response))"
+     u"( soon| shortly| at your earliest convenience|)",
      u"お返事をお待ちしております"},
     {u"(((i|we) |)look forward|(i am |i'm |we are |we're |)looking forward) to (seeing|meeting) you( soon|)",
      u"お会いできるのを楽しみにしております"},
@@ -49,6 +49,13 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"i('m| am) sorry", u"申し訳ありません"},
     {u"what time is it( now|)", u"何時ですか"},
     {u"how much is (it|this)", u"いくらですか"},
+    {u"(please |)let me know what you think", u"ご意見をお聞かせください"},
+    {u"ladies and gentlemen", u"皆様"},
+    {u"that works for me", u"それで結構です"},
+    {u"(i |we |)hope to (see|welcome) you( again|)( soon|)", u"またのお越しをお待ちしております"},
+    {u"as you (may |)(already |)(know|be aware)", u"ご存じのとおり"},
+    {u"as you (may|might) have (already |)heard", u"お聞き及びのことと存じますが"},
+    {u"as (discussed|agreed)( on the phone| by phone| earlier| yesterday| today|)", u"お話ししたとおり"},
     {u"let me introduce myself", u"自己紹介をさせてください"},
 };
 

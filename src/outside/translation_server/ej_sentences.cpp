@@ -13,12 +13,13 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝",   u"応募",     u"適用され", u"連絡", u"電話", u"触れ",   u"気付",   u"同意",
-        u"参加", u"出席",   u"依存",     u"従",       u"達",   u"影響", u"答え",   u"乗",     u"反対",
-        u"似",   u"勝",     u"住",       u"着く",     u"合う", u"移転", u"入る",   u"到着",   u"準拠",
-        u"返信", u"対応",   u"一致",     u"注意",     u"違反", u"合格", u"適す",   u"耐え",   u"属",
-        u"対処", u"直面",   u"遭遇",     u"相談",     u"反応", u"応じ", u"応答",   u"貢献",   u"頼る",
-        u"満足", u"付き添", u"寄りかか", u"取り組",   u"接触", u"近づ", u"間に合", u"つかま", u"付属"};
+        u"会",   u"感謝",   u"応募",   u"適用され", u"連絡", u"電話",   u"触れ",     u"気付",   u"同意",
+        u"参加", u"出席",   u"依存",   u"従",       u"達",   u"影響",   u"答え",     u"乗",     u"反対",
+        u"似",   u"勝",     u"住",     u"着く",     u"合う", u"移転",   u"入る",     u"到着",   u"準拠",
+        u"返信", u"対応",   u"一致",   u"注意",     u"違反", u"合格",   u"適す",     u"耐え",   u"属",
+        u"対処", u"直面",   u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",     u"貢献",   u"頼る",
+        u"帰属", u"就任",   u"署名",   u"折り返し", u"満足", u"付き添", u"寄りかか", u"取り組", u"接触",
+        u"近づ", u"間に合", u"つかま", u"付属"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -28,7 +29,8 @@ std::u16string_view objectParticle(const Clause& read)
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
-    if (verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
+    if (verb.starts_with(u"代理を") || verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") ||
+        verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -73,7 +75,8 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
                : read.negative ? read.predicate->negative().plain() + u"でください"
-                               : read.predicate->te() + u"ください";
+               : read.predicate->plain() == u"知らせる" ? Text(u"お知らせください")
+                                                        : read.predicate->te() + u"ください";
     if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
         return read.predicate->plain(); // 帰りましょう
     if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite) {
@@ -127,6 +130,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
+    if (read.isGiven && topic)
+        return u"には";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ"))
@@ -154,11 +159,11 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
     const auto isGoal = [&](const Pieces& piece) {
-        return !read.object.empty() && !piece.empty() &&
+        return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend(); ++piece)
-        if (!isGoal(*piece))
+        if (!isGoal(*piece) && !isKnownReceiver(read, *piece))
             pieces.add(*piece);
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
@@ -166,13 +171,14 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
     if (!read.object.empty())
         pieces.add(read.object)
-            .add(Text(isAlsoThis    ? u"も"
-                      : hasGoal     ? u"を"
-                      : read.quoted ? u""
-                                    : objectParticle(read)),
+            .add(Text(isAlsoThis     ? u"も"
+                      : read.isGiven ? u"が"
+                      : hasGoal      ? u"を"
+                      : read.quoted  ? u""
+                                     : objectParticle(read)),
                  isAlsoThis ? read.also : NoWord);
     for (const Pieces& piece : read.adverbials)
-        if (isGoal(piece))
+        if (isGoal(piece) && !isKnownReceiver(read, piece))
             pieces.add(piece);
     return pieces.add(read.sharingObject).add(read.complement);
 }
@@ -236,6 +242,8 @@ Pieces Grammar::subordinateClause()
     const std::size_t start = at;
     const EnglishWord& joint = words[at++];
     const bool outer = std::exchange(commaEnds, true);
+    const bool outerCondition =
+        std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
     Clause read = conditionClause(joint);
     Pieces earlier;
     while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
@@ -244,6 +252,7 @@ Pieces Grammar::subordinateClause()
         read = clause();
     }
     commaEnds = outer;
+    inCondition = outerCondition;
     if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
         start == 0) // "If it shakes while spinning,"
         read.times.push_back(subordinateClause().add(u"、"));
@@ -395,6 +404,11 @@ void Grammar::addCondition(Draft& draft)
         draft.open->times.push_back(condition);
         return;
     }
+    if (draft.open && !draft.open->before.empty() && !draft.open->imperative &&
+        draft.open->group.modal == "will") {
+        draft.open->times.push_back(condition.add(u"、")); // "have received it and will call you if …"
+        return;
+    }
     if (draft.open) { // it stands before the clause that it follows in English
         draft.open->front.insert(draft.open->front.begin(), condition.add(u"、"));
         return;
@@ -510,7 +524,9 @@ Pieces Grammar::sentence()
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
     Draft draft;
     while (const EnglishWord* word = peek()) {
-        if (at == 0 && readOpening(draft.text))
+        if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
+            continue;
+        if (at > 0 && !draft.open && words[at - 1].lemma == "," && readLetterAct(draft.text))
             continue;
         if (!draft.open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
             const int sure = words[at + 1].number; // "Be sure to turn it off"

@@ -73,8 +73,10 @@ void Grammar::readAskedSubject(Clause& read)
     const std::size_t start = at;
     read.subject = simpleNoun();
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
+        const bool isOfSubject =
+            is(Tag::Preposition) && endsAsSubject(0); // "could someone from your team join"
         at = start;
-        read.subject = nounPhrase(false);
+        read.subject = nounPhrase(isOfSubject);
     }
 }
 
@@ -164,7 +166,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     if (!is(Tag::To, 1))
         return false;
     const EnglishWord& word = words[at];
-    const bool isVerb = word.tag == Tag::Verb;
+    const bool isVerb = word.tag == Tag::Verb || (word.tag == Tag::Participle && group.perfect);
     std::string modal;
     if (isVerb && word.lemma == "fail") { // "fails to pay" does not pay
         read.negative = !read.negative;
@@ -294,6 +296,7 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     readRest(read, &verb, group.passive);
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(words[at - 1].lemma, {"me", "us"})) { // "let me help you": 助けさせてください
+        inCommand = false;                            // "let me check and call you"
         read = clause(false);
         if (read.predicate)
             read.predicate = read.predicate->causative();
@@ -355,7 +358,26 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnThing);
+    read.isGiven = group.passive && !group.hasAgent && !read.object.empty() && read.subject &&
+                   isAmong(Words::Giving, verb.lemma);
     addPerfect(read, group);
+}
+
+// "I am sending you the file", "will be closing early", "are moving in the spring": nothing goes on yet.
+bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
+{
+    const std::string& verb = group.verb->lemma;
+    if (isOneOf(group.modal, {"will", "shall"}))
+        return !isAmong(Words::BeingSomewhere, verb) && !isAmong(Words::Enduring, verb);
+    if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
+        return group.modal.empty() && !group.passive;
+    const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
+    });
+    return isAmong(Words::Planned, verb) &&
+           (isLater || std::ranges::any_of(read.times, [](const Pieces& time) {
+                return !time.empty() && time.list.back().text == u"に";
+            }));
 }
 
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
@@ -389,11 +411,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma);
-    const bool isPlan =
-        group.progressive && !read.past && isAmong(Words::Planned, verb.lemma) &&
-        std::ranges::any_of(words, [](const EnglishWord& word) {
-            return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
-        });
+    const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
     return (group.progressive && !isPlan) || lasts || isResult ? action.progressive() : action;
 }
 
@@ -405,6 +423,12 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
     if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
+        group.perfect = false;
+    } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
+               std::ranges::any_of(words, [](const EnglishWord& word) {
+                   return word.lemma == "since" || word.lemma == "for";
+               })) { // "has led the team since 2016": 率いている
+        read.predicate = group.progressive ? read.predicate : read.predicate->progressive();
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
         read.predicate = read.predicate->progressive();
@@ -458,11 +482,32 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"見る", "v1"));
     if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
         read.say(Predicate::of(u"会う", "v5u"));
+    if (verb == "find" && read.subject && read.subject->head == "you" && group.modal == "will" &&
+        !read.adverbials.empty() && !read.object.empty()) { // "You will find the number on the back"
+        Text& place = read.adverbials.back().list.back().text;
+        if (place == u"で")
+            place = u"に";
+        read.subject = NounPhrase{std::exchange(read.object, {})};
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+    }
+    if (verb == "appreciate" && group.passive && group.modal == "would" && read.subject) {
+        read.object = std::exchange(read.subject, std::nullopt)->pieces; // "Any help would be appreciated"
+        leaveOut(read.object, u"任意の");
+        read.say(Predicate(u"いただけると幸い", Predicate::Kind::Copula));
+        read.adverbials.clear();
+        return;
+    }
     const bool isFrom = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && piece.list.back().text == u"から";
     });
     if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
-        read.say(Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
+        read.say(read.negative && group.perfect ? Predicate::of(u"連絡を受ける", "v1").progressive()
+                                                : Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
+    const bool isMachine = read.subject && !read.subject->person && !read.subject->pronoun &&
+                           !isAmong(Words::Party, read.subject->head);
+    if (isMachine && verb == "work" && read.verbText == u"働く" && read.object.empty())
+        read.say(group.progressive ? Predicate::of(u"作動する", "vs").progressive()
+                                   : Predicate::of(u"作動する", "vs"));
     if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
         return;
     const bool isPerson = read.subject->person;
@@ -521,6 +566,14 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     });
     if (asked == "you" &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        read.past = false;
+        return true;
+    }
+    if (isOneOf(asked, {"someone", "somebody", "anyone", "anybody"}) &&
+        isOneOf(modal, {"could", "can", "would"})) {
+        read.adverbials.push_back(read.subject->pieces.add(u"に")); // "Could someone help us?"
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
         read.past = false;

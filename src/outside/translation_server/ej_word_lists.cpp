@@ -15,7 +15,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // Being somewhere, not acting there: に, not で.
     {Words::BeingSomewhere,
      "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
-     "display locate set install add register attach fall occur depend keep"},
+     "display locate set install add register attach fall occur depend keep leave"},
     {Words::DoneWithSomebody, "do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
@@ -24,7 +24,11 @@ constexpr std::pair<Words, const char*> lists[] = {
      "connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write"},
     // "Are you going there tomorrow?" is a plan.
-    {Words::Planned, "go come leave arrive visit meet"},
+    {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
+                     "join take_over replace attend retire travel fly"},
+    // "has worked here since 2009": he still does.
+    {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
+                      "belong provide support wait stay represent offer rent rely cooperate employ deal"},
     {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting, "say think believe tell know feel hope expect suggest report state understand consider "
@@ -35,8 +39,9 @@ constexpr std::pair<Words, const char*> lists[] = {
                             "allow enable help ask permit cause choose prefer attempt fail hesitate "
                             "undertake offer propose seek manage tend decline"},
     {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
-    {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
-                              "extend shorten exceed reduce raise lower cut change move rotate turn"},
+    {Words::ChangingByAmount,
+     "rise fall increase decrease grow drop decline climb gain lose delay postpone "
+     "go_up go_down come_down extend shorten exceed reduce raise lower cut change move rotate turn"},
     {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
@@ -97,7 +102,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                    "company client customer author "
                    "publisher organizer carrier owner agent consultant developer provider manufacturer "
                    "guarantor insurer partner "
-                   "shareholder"},
+                   "shareholder department staff team division"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "

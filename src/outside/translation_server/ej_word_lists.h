@@ -15,6 +15,7 @@ enum class Words {
     Lasting,
     LastingResult,
     Planned,
+    Enduring,
     Saying,
     Quoting,
     ActionAsObject,

@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_analysis.h"
 
+#include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -151,12 +152,6 @@ void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, cons
         if (candidates.empty() && splitCompounds)
             addCompound(candidates, lexicon, joined);
     }
-}
-
-bool isNumber(const std::string& word)
-{
-    return spelledNumber(word) > 0 || (isDigit(static_cast<unsigned char>(word[0])) &&
-                                       word.find_first_not_of("0123456789.,%:") == std::string::npos);
 }
 
 // Two to five capitals
@@ -352,11 +347,14 @@ bool isDeterminer(const std::string& word)
            std::ranges::all_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Determiner; });
 }
 
-// "to settle the dispute": a verb with its object, no noun.
+// "to settle the dispute", "to refund half of it": a verb with its object, no noun.
 bool beginsVerb(const std::vector<Token>& tokens, std::size_t at)
 {
     return at + 1 < tokens.size() && closedClasses(tokens[at].lower).empty() &&
-           !tokens[at].lower.ends_with("ing") && isDeterminer(tokens[at + 1].lower);
+           !tokens[at].lower.ends_with("ing") &&
+           (isDeterminer(tokens[at + 1].lower) ||
+            isOneOf(tokens[at + 1].lower,
+                    {"any", "all", "half", "both", "this", "these", "it", "them", "you", "us", "me"}));
 }
 
 // Whether an entry of several words may be taken as one: not every row of words in a gloss is one.
@@ -383,6 +381,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isNumber(tokens[next + 1].lower) &&
         !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
         return false;
+    // "dropped by a third", "rose by 8 percent": nobody drops by.
+    if (tokens[next - 1].lower == "by" && next < tokens.size() &&
+        (isNumber(tokens[next].lower) ||
+         isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
+        return false;
     // "can be left on overnight", but "left on the table"
     const bool staysOn = isOneOf(choice.entry.headword, {"leave on", "remain on", "stay on"});
     if (staysOn && next < tokens.size() && tokens[next].isWord &&
@@ -399,14 +402,19 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                     tokens.begin() + static_cast<std::ptrdiff_t>(first + count), [](const Token& token) {
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
-    const bool hasNote =
-        choice.entry.headword.starts_with("make a note") || choice.entry.headword.starts_with("come to a ");
+    static constexpr std::string_view withArticle[] = {
+        "make a note", "come to a ",         "take the time",        "take a message",  "take a look",
+        "have a look", "reach an agreement", "reach the conclusion", "make any changes"};
+    const bool hasNote = std::ranges::any_of(
+        withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
         (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
         return false;
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
                        tokens[first + count].lower == "for";
+    if (isOneOf(choice.entry.headword, {"in all", "at a time"}) && !atEnd) // "in all drawings"
+        return false;
     switch (choice.entry.wordClass) {
     case WordClass::Adverb: // "in favor of" says more than "in favor"
         return !holds({Tag::Do, Tag::Be, Tag::Modal}) &&
@@ -519,20 +527,9 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
 // "5 million" is one number, and so is "two hundred and fifty".
 std::size_t scaledNumber(const std::vector<Token>& tokens, std::size_t first, Slot& slot)
 {
-    const auto isScale = [&](std::size_t i) {
-        return i < tokens.size() &&
-               isOneOf(tokens[i].lower, {"hundred", "thousand", "million", "billion", "trillion"});
-    };
-    const auto isSmall = [&](std::size_t i) {
-        return i < tokens.size() && spelledNumber(tokens[i].lower) > 0;
-    };
-    if (!(isNumber(tokens[first].lower) || isScale(first)) || !isScale(first + 1))
+    const std::size_t end = endOfNumber(tokens, first);
+    if (end < first + 2)
         return 0;
-    std::size_t end = first + 1;
-    while (isScale(end) || isSmall(end) ||
-           (tokens[end - 1].lower == "hundred" && end < tokens.size() && tokens[end].lower == "and" &&
-            isSmall(end + 1)))
-        ++end;
     std::string words = tokens[first].lower;
     for (std::size_t i = first + 1; i < end; ++i)
         words += " " + tokens[i].lower;
@@ -566,6 +563,41 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
                             written + (title.starts_with("dr") ? "博士" : "さん"), "n", 0};
     slot = {{tokens[first].place.start, last - tokens[first].place.start},
             {{Tag::Noun, EnglishForm::Base, written, {{std::move(entry), BasicDictionary}}, 0}}};
+    return end - first;
+}
+
+// "Harbor Supplies Ltd." keeps its name; its length in tokens, or 0.
+std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, const Text& text, Slot& slot)
+{
+    const auto isCapital = [&](std::size_t i) {
+        const char16_t letter =
+            i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';
+        return letter >= u'A' && letter <= u'Z';
+    };
+    const auto isForm = [&](std::size_t i) {
+        return isOneOf(tokens[i].lower,
+                       {"ltd",    "ltd.",       "inc",        "inc.",     "corp",      "corp.",
+                        "gmbh",   "llc",        "plc",        "co",       "co.",       "ag",
+                        "s.a.",   "associates", "industries", "holdings", "logistics", "electronics",
+                        "motors", "partners",   "hotel"});
+    };
+    std::size_t end = first;
+    while (isCapital(end) ||
+           (end > first && isCapital(end + 1) && isOneOf(tokens[end].lower, {"and", "&", "of"})))
+        ++end;
+    while (end > first + 1 && !isForm(end - 1))
+        --end;
+    if (end < first + 2)
+        return 0;
+    const Range place{tokens[first].place.start, tokens[end - 1].place.end() - tokens[first].place.start};
+    const std::string written = platform::toUtf8(sub(text, place));
+    dictionary::Entry entry{written, WordClass::ProperNoun, written, "n", 0};
+    slot = {place,
+            {{Tag::Noun,
+              EnglishForm::Base,
+              asciiLower(sub(text, place)),
+              {{std::move(entry), BasicDictionary}},
+              0}}};
     return end - first;
 }
 
@@ -654,7 +686,15 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         if (!count && tokens[i].isWord)
             count = titledName(tokens, i, text, slot);
         if (!count && tokens[i].isWord)
-            count = longestClosed(tokens, i, slot);
+            count = companyName(tokens, i, text, slot);
+        const std::size_t closed = !count && tokens[i].isWord ? longestClosed(tokens, i, slot) : 0;
+        if (closed) { // "ahead of schedule" says more than "ahead of"
+            Slot entry;
+            const std::size_t longer = longestEntry(tokens, i, lexicon, entry);
+            if (longer > closed && entry.candidates.front().tag == Tag::Adverb)
+                slot = std::move(entry);
+            count = longer > closed && slot.candidates.front().tag == Tag::Adverb ? longer : closed;
+        }
         // "December 31" is a date, not New Year's Eve.
         const bool isDate =
             i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) &&
@@ -830,7 +870,13 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
     const bool begins = i == 0 && next.form == EnglishForm::Base && slots.size() > 2 &&
                         slots[1].candidates.front().tag == Tag::Determiner && pair.lemma(1) != "that";
-    return (previous.tag == Tag::Noun && // "disputes arising from it"
+    const bool isRight =
+        previous.tag == Tag::Preposition && previous.lemma == "to" && i >= 2 &&
+        isOneOf(pair.lemma(i - 2),
+                {"right", "option", "need", "way", "opportunity", "permission", "ability", "obligation",
+                 "decision", "attempt", "effort", "order", "able", "like", "want", "try", "wish"});
+    return (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -856,6 +902,14 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
             pair.lemma(1) == ":") ||
            // "Never let children play"
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
+           // "Prices dropped": nobody dropped them.
+           (pair.follow(Tag::Noun, Tag::Participle) &&
+            isOneOf(next.lemma, {"drop", "rise", "fall", "increase", "decrease", "decline", "improve",
+                                 "arrive", "expire", "happen", "end"})) ||
+           // "asked me to forward you the file"
+           (pair.follow(Tag::To, Tag::Adverb) && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+            (slots[i + 1].candidates.front().tag == Tag::Determiner ||
+             slots[i + 1].candidates.front().tag == Tag::Pronoun)) ||
            // "Cover the pot and let it rest"
            (pair.follow(Tag::Coordinator, Tag::Participle) && next.lemma == "let");
 }
@@ -866,7 +920,8 @@ bool speaksAgainstThat(const Pair& pair)
     // "found that people": no "that people"; "shows that regular exercise helps"
     return (previous.tag == Tag::Determiner && previous.lemma == "that" &&
             isPlural(pair.slots[pair.i], next)) ||
-           (pair.follow(Tag::Verb, Tag::Determiner) && next.lemma == "that" &&
+           ((pair.follow(Tag::Verb, Tag::Determiner) || pair.follow(Tag::Participle, Tag::Determiner)) &&
+            next.lemma == "that" &&
             isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
                                      "confirm", "mean", "reveal", "prove", "report", "state"}));
 }
@@ -1025,7 +1080,9 @@ std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view wor
 std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
                                         const Style& style, const std::vector<FixedStretch>& fixed)
 {
-    const std::vector<Slot> slots = slotsOf(tokensOf(sentence, part), sentence, lexicon, style, fixed);
+    std::vector<Token> tokens = tokensOf(sentence, part);
+    arrangeAmounts(tokens);
+    const std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
     const std::vector<std::size_t> row = bestRow(slots);
     std::vector<EnglishWord> words;
     for (std::size_t i = 0; i < slots.size(); ++i) {

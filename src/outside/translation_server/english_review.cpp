@@ -121,6 +121,73 @@ void findPastForms(Words& words)
     }
 }
 
+// "Why was I charged": what is done to me.
+void findAskedPassives(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i - 1].tag == Tag::Be && words[i].tag == Tag::Pronoun && words[i + 1].tag == Tag::Verb &&
+            words[i + 1].form == EnglishForm::Past) {
+            words[i + 1].tag = Tag::Participle;
+            words[i + 1].form = EnglishForm::Participle;
+        }
+}
+
+// "is expected to remain stable": no stable.
+void findLastingQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord& word = words[i + 1];
+        if (words[i].tag != Tag::Verb ||
+            !isOneOf(words[i].lemma, {"remain", "stay", "become", "seem", "feel"}) || word.tag != Tag::Noun ||
+            word.form != EnglishForm::Base || (i + 2 < words.size() && words[i + 2].tag == Tag::Noun))
+            continue;
+        std::vector<Choice> choices = lexicon.find(word.lemma);
+        std::erase_if(choices, [](const Choice& choice) {
+            return choice.entry.wordClass != WordClass::Adjective &&
+                   choice.entry.wordClass != WordClass::AdjectivalNoun;
+        });
+        if (choices.empty())
+            continue;
+        word.tag = Tag::Adjective;
+        word.choices = std::move(choices);
+    }
+}
+
+// "Please see the minutes of the meeting held in May": an order has no second verb in the past.
+void findDoneThings(Words& words)
+{
+    const std::size_t first = !words.empty() && words.front().lemma == "please" ? 1 : 0;
+    if (words.size() < first + 3 || words[first].tag != Tag::Verb || words[first].form != EnglishForm::Base)
+        return;
+    for (std::size_t i = first + 2; i + 1 < words.size() && words[i].tag != Tag::Punctuation &&
+                                    words[i].tag != Tag::Subordinator && words[i].tag != Tag::Relative;
+         ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
+            words[i - 1].tag == Tag::Noun && words[i + 1].tag == Tag::Preposition) {
+            words[i].tag = Tag::Participle;
+            words[i].form = EnglishForm::Participle;
+        }
+}
+
+// "shall replace, at its own expense, any part": what stands between the commas belongs before the verb.
+void moveRemarks(Words& words)
+{
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) {
+        const bool isRemark = words[i - 1].tag == Tag::Verb && words[i].lemma == "," &&
+                              words[i + 1].tag == Tag::Adverb && words[i + 2].lemma == "," &&
+                              (words[i + 3].tag == Tag::Determiner || words[i + 3].tag == Tag::Noun);
+        if (!isRemark)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb >= 2 && words[verb - 1].tag == Tag::Coordinator && words[verb - 2].tag == Tag::Verb)
+            verb -= 2;
+        EnglishWord remark = std::move(words[i + 1]);
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i),
+                    words.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(verb), std::move(remark));
+    }
+}
+
 // "has not yet reached": what follows "have" is no past form.
 void findPerfects(Words& words)
 {
@@ -426,6 +493,10 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOnce(words);
     findPastForms(words);
     findPerfects(words);
+    findAskedPassives(words);
+    findLastingQualities(words, lexicon);
+    findDoneThings(words);
+    moveRemarks(words);
     findQualities(words, lexicon);
     findOthers(words, lexicon);
     findPassives(words, lexicon);

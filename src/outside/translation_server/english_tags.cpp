@@ -43,7 +43,7 @@ Coord Have 28 Not 26 Quest 26 Rel 28 There 22 Punct 35
 Sub Pron 7 Det 6 Noun 11 There 13 Ing 20 Verb 35 Part 20 Adj 20 Num 25 Adv 25 Prep 25 To 26 Fixed 10 Be 50
 Rel Verb 7 Be 7 Modal 9 Have 10 Pron 9 Det 12 Noun 17 Adv 20 Do 20 Fixed 15 Adj 25
 Quest To 8 Be 11 Do 10 Pron 12 Modal 12 Noun 17 Verb 14 Det 14 Adj 18 Adv 20 Have 14 Fixed 15
-There Det 9 Noun 14 Adj 14 Be 2 Modal 8 Punct 18 Verb 30 Have 18
+There Det 9 Noun 14 Adj 14 Be 2 Modal 8 Punct 18 Verb 20 Have 18
 Adv Verb 11 Adj 11 Adv 20 Part 13 Punct 13 Prep 17 Pron 19 Det 18 Be 20 Coord 22 Noun 26 Num 17 To 22 Sub 19 Ing 17
 Adv Modal 24 Have 22 Not 25 Fixed 20
 Num Noun 4 Punct 14 Adj 14 Coord 18 Prep 17 Num 20 Verb 28 Be 24 Fixed 10 Part 30
@@ -141,7 +141,7 @@ Table makeClosedClasses()
         "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
         "within_the_scope_of "
         "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of in_line_with "
-        "in_charge_of",
+        "in_charge_of further_to with_effect_from exclusive_of inclusive_of as_per in_light_of",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);
     put(table, "and or but nor as_well_as and/or", Tag::Coordinator);
@@ -180,7 +180,8 @@ Table makeClosedClasses()
     put(table, "please", Tag::Adverb);
     put(table, "either", Tag::Adverb, 0.5);
     put(table,
-        "no_more_than not_more_than no_less_than no_fewer_than as_many_as a_maximum_of a_minimum_of at_most",
+        "a_total_of no_more_than not_more_than no_less_than no_fewer_than as_many_as a_maximum_of "
+        "a_minimum_of at_most",
         Tag::Adverb);
     put(table, "more most less least", Tag::Adverb);
     put(table, "o'clock", Tag::Noun);

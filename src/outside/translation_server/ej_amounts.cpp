@@ -1,0 +1,78 @@
+// Rates, fractions and ordinal numbers: "$20 an hour", "a third of the staff", "the second quarter".
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+#include "platform/text/cp932.h"
+
+namespace translation::ej {
+
+// "per month", "an hour" behind an amount: 月額 or 1時間あたり, and of times 月. Empty when none comes.
+Pieces Grammar::readRate(bool isMoney)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> ofMoney[] = {{"month", u"月額"},
+                                                                                   {"year", u"年間"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> ofTime[] = {
+        {"day", u"1日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}};
+    const bool isPer = isWord("per");
+    if (!(isPer || (is(Tag::Determiner) && (isWord("a") || isWord("an")))) || !is(Tag::Noun, 1) ||
+        (!isPer && (is(Tag::Noun, 2) || (peek(2) && isOneOf(platform::toUtf8(words[at + 2].surface),
+                                                            {"earlier", "later", "ago", "before"})))))
+        return {};
+    const EnglishWord& unit = words[at + 1];
+    const std::string name = unit.lemma.substr(unit.lemma.rfind(' ') + 1); // "calendar year"
+    const bool isTime = isAmong(Words::Time, name);
+    if (!isPer && !isTime && counterOf(name).empty() && !isOneOf(name, {"share", "unit", "bottle", "box"}))
+        return {};
+    at += 2;
+    if (const Text span(isMoney ? valueFor(ofMoney, name) : valueFor(ofTime, name)); !span.empty())
+        return {span, unit.number};
+    const Text counter = name == unit.lemma ? counterOf(name) : Text();
+    return {u"1" + (counter.empty() ? nounText(unit).text() : counter) + u"あたり", unit.number};
+}
+
+// "a third of", "by a quarter", "half the price"
+bool Grammar::readFraction(NounPhrase& phrase)
+{
+    const bool isHalf = isWord("half") && (is(Tag::Determiner, 1) || isWord("of", 1)) && beginsNoun(2) &&
+                        !isWord("a", 1) && !isWord("an", 1);
+    if (isHalf) {
+        const int half = words[at].number;
+        at += isWord("of", 1) ? 2 : 1;
+        phrase = nounPhrase(true);
+        phrase.pieces.add(u"の").add(u"半分", half);
+        phrase.head = "half";
+        return true;
+    }
+    const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
+    if (!part || !peek(1))
+        return false;
+    const std::string& name = words[at + 1].lemma;
+    const int size = name == "quarter" ? 4 : ordinalOf(name);
+    const bool isPart = isWord("of", 2) || (at > 0 && words[at - 1].lemma == "by" && !is(Tag::Noun, 2));
+    if (size < 3 || !isPart)
+        return false;
+    phrase.pieces.add(platform::fromUtf8(std::to_string(size)) + u"分の1", words[at + 1].number);
+    phrase.head = name;
+    phrase.counted = at > 0 && words[at - 1].lemma == "by";
+    at += 2;
+    return true;
+}
+
+// 第2四半期, 2階の, 2回目の; empty for nouns that have no such word.
+Pieces Grammar::readOrdinal(const EnglishWord& ordinal) const
+{
+    const int value = ordinal.tag == Tag::Number || !is(Tag::Noun) ? 0 : ordinalOf(ordinal.lemma);
+    if (!value)
+        return {};
+    const Text digits = platform::fromUtf8(std::to_string(value));
+    if (words[at].lemma == "floor")
+        return {digits, ordinal.number};
+    if (isOneOf(words[at].lemma, {"quarter", "edition", "generation"}))
+        return {u"第" + digits, ordinal.number};
+    if (value > 1 && isOneOf(words[at].lemma, {"interview", "meeting", "payment", "reminder", "installment",
+                                               "visit", "attempt", "session", "delivery", "dose"}))
+        return {digits + u"回目の", ordinal.number};
+    return {};
+}
+
+} // namespace translation::ej

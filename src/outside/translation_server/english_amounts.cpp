@@ -1,0 +1,146 @@
+#include "outside/translation_server/english_amounts.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+bool isScale(const std::vector<Token>& tokens, std::size_t i)
+{
+    return i < tokens.size() &&
+           isOneOf(tokens[i].lower, {"hundred", "thousand", "million", "billion", "trillion"});
+}
+
+// The unit that a sign or code before or behind an amount stands for; empty for other words.
+std::string_view currencyOf(std::string_view sign)
+{
+    static constexpr std::pair<std::string_view, std::string_view> all[] = {
+        {"$", "dollars"},   {"€", "euros"},   {"£", "pounds"},   {"¥", "yen"},
+        {"usd", "dollars"}, {"eur", "euros"}, {"gbp", "pounds"}, {"jpy", "yen"}};
+    const auto found = std::ranges::find(all, sign, &std::pair<std::string_view, std::string_view>::first);
+    return found == std::end(all) ? std::string_view() : found->second;
+}
+
+void putCurrencyBehind(std::vector<Token>& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        const std::string_view unit = currencyOf(tokens[i].lower);
+        if (unit.empty())
+            continue;
+        Token sign = tokens[i];
+        sign.lower = unit;
+        sign.isWord = true;
+        const std::size_t amount = i + 1, end = amount < tokens.size() ? endOfNumber(tokens, amount) : amount;
+        if (end == amount) {
+            if (i > 0 && tokens[i].isWord && isNumber(tokens[i - 1].lower)) // "300 EUR"
+                tokens[i] = std::move(sign);
+            continue;
+        }
+        std::rotate(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(amount),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(end));
+        i = end - 1;
+        tokens[i] = std::move(sign);
+    }
+}
+
+std::string digitsOf(const std::string& number)
+{
+    const int spelled = spelledNumber(number);
+    return spelled ? std::to_string(spelled) : number;
+}
+
+// "2-3"; empty for other words, such as "2010-03-01".
+std::string hyphenedRange(std::string word)
+{
+    const std::size_t hyphen = word.find('-');
+    if (hyphen == 0 || hyphen == std::string::npos || hyphen + 1 == word.size() ||
+        word.find('-', hyphen + 1) != std::string::npos ||
+        word.find_first_not_of("0123456789.-") != std::string::npos)
+        return {};
+    word[hyphen] = '~';
+    return word;
+}
+
+// "a 60-day extension", "a two-year guarantee": the unit is a word of its own.
+void splitMeasures(std::vector<Token>& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        const std::string word = tokens[i].lower;
+        const std::size_t hyphen = word.rfind('-');
+        if (hyphen == std::string::npos || hyphen == 0 || !isNumber(word.substr(0, hyphen)) ||
+            !isOneOf(std::string_view(word).substr(hyphen + 1),
+                     {"day", "week", "month", "year", "hour", "minute", "second", "page", "meter", "inch",
+                      "foot", "liter", "gallon", "kilometer", "mile", "digit", "percent", "dollar", "night"}))
+            continue;
+        Token unit = tokens[i];
+        const int length = static_cast<int>(word.size() - hyphen - 1);
+        unit.lower = word.substr(hyphen + 1);
+        unit.place = {tokens[i].place.end() - length, length};
+        tokens[i].lower.resize(hyphen);
+        tokens[i].place.length -= length + 1;
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(unit));
+    }
+}
+
+void joinRanges(std::vector<Token>& tokens)
+{
+    const auto isCounted = [&](std::size_t i) {
+        return i < tokens.size() && tokens[i].isWord &&
+               (tokens[i].lower.ends_with('s') || isOneOf(tokens[i].lower, {"percent", "people", "yen"}));
+    };
+    const auto isSimple = [&](std::size_t i) {
+        return i < tokens.size() && isNumber(tokens[i].lower) &&
+               tokens[i].lower.find_first_of(":%~") == std::string::npos;
+    };
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        if (std::string range = isCounted(i + 1) ? hyphenedRange(tokens[i].lower) : ""; !range.empty()) {
+            tokens[i].lower = std::move(range);
+            continue;
+        }
+        const bool isRange = isSimple(i) && isSimple(i + 2) && isCounted(i + 3) &&
+                             isOneOf(tokens[i + 1].lower, {"to", "or", "-", "–"}) &&
+                             !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}));
+        if (!isRange)
+            continue;
+        tokens[i].lower = digitsOf(tokens[i].lower) + "~" + digitsOf(tokens[i + 2].lower);
+        tokens[i].place.length = tokens[i + 2].place.end() - tokens[i].place.start;
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                     tokens.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
+}
+
+} // namespace
+
+bool isNumber(const std::string& word)
+{
+    return spelledNumber(word) > 0 || (isDigit(static_cast<unsigned char>(word[0])) &&
+                                       word.find_first_not_of("0123456789.,%:~") == std::string::npos);
+}
+
+std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)
+{
+    const auto isSmall = [&](std::size_t i) {
+        return i < tokens.size() && spelledNumber(tokens[i].lower) > 0;
+    };
+    if (!isNumber(tokens[first].lower) && !isScale(tokens, first))
+        return first;
+    std::size_t end = first + 1;
+    if (!isScale(tokens, end))
+        return end;
+    while (isScale(tokens, end) || isSmall(end) ||
+           (tokens[end - 1].lower == "hundred" && end < tokens.size() && tokens[end].lower == "and" &&
+            isSmall(end + 1)))
+        ++end;
+    return end;
+}
+
+void arrangeAmounts(std::vector<Token>& tokens)
+{
+    putCurrencyBehind(tokens);
+    splitMeasures(tokens);
+    joinRanges(tokens);
+}
+
+} // namespace translation
