@@ -1048,6 +1048,8 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
                        {"idea", "information", "detail", "name", "number", "reason", "update", "overview",
                         "advice"})) {
         read.say(Predicate::of(u"知らせる", "v1"));
+    } else if (verb.lemma == "call" && noun.person) {
+        read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person) {
         read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
     } else if (verb.lemma == "reach" &&

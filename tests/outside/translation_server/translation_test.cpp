@@ -427,8 +427,8 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
         {"We are pleased to inform you that your order has been shipped.",
          "ご注文が出荷されたことをお知らせいたします。"},
         {"We regret to inform you that the shop is closed.", "残念ながら、店は閉まっている。"},
-        {"Please feel free to call Ms. Abe if you have any questions.",
-         "質問がある場合、お気軽にAbeさんに電話してください。"},
+        {"Please feel free to call Mr. Ono if you have any questions.",
+         "質問がある場合、お気軽にOnoさんに電話してください。"},
         {"Please make your check payable to Harbor Supplies Ltd.",
          "小切手の受取人はHarbor Supplies Ltdとしてください。"},
     };
