@@ -1,6 +1,7 @@
 // Makes an English clause of a Japanese predicate and what stands before it.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -188,6 +189,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     findDoer(clause);
     chooseVoice(clause);
     chooseTime(clause);
+    dropLooseEnd(clause);
     English said = sayAll(clause);
     owner = outerOwner;
     return said;
@@ -473,6 +475,47 @@ void Grammar::stateIdentity(Clause& clause) const
     subject = std::exchange(thing, std::nullopt);
 }
 
+// お返事をお待ちしております, ご支援に感謝いたします: what is spoken of is the reader's.
+void Grammar::giveToReader(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    std::optional<Nominal>& object = clause.roles.object;
+    const bool isGratitude = isOneOf(predicate.base, {"感謝", "お礼", "御礼", "お礼申し上げる"});
+    const bool isReceipt =
+        isOneOf(predicate.base, {"いただく", "頂く", "頂戴", "賜る", "拝見", "拝読", "拝受", "祈る"});
+    const bool isAwaited = predicate.base == "待つ" && (predicate.ending.offers || predicate.ending.humble) &&
+                           object && object->head && !isPerson(*object) &&
+                           (object->head->action || object->head->yours ||
+                            isOneOf(object->head->base, {"意見", "参加", "来店"}));
+    if (isAwaited)
+        clause.sayWith(u"look forward to", "look forward to");
+    if (!isGratitude && !isAwaited && !isReceipt)
+        return;
+    const auto thanked = std::ranges::find(clause.parts, "に", &Nominal::particle);
+    Nominal* thing = object ? &*object : isGratitude && thanked != clause.parts.end() ? &*thanked : nullptr;
+    const bool isReaders = thing && thing->head && thing->head->part == Part::Noun && !thing->determined &&
+                           !thing->bare && (isGratitude || thing->behind.empty()) &&
+                           (thing->head->action || thing->head->yours || isGratitude);
+    if (!isReaders)
+        return;
+    thing->before = English(u"your").say(thing->before);
+    thing->determined = true;
+}
+
+// 私が担当します: "I am in charge", with no "of" that leads to nothing
+void Grammar::dropLooseEnd(Clause& clause) const
+{
+    const std::string_view verb = clause.verb;
+    const std::size_t last = verb.rfind(' ');
+    const bool isLoose = last != verb.npos &&
+                         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in"}) &&
+                         !clause.roles.object && !clause.shown.passive &&
+                         clause.form != ClauseForm::Relative && !clause.has("に") && !clause.has("と") &&
+                         !clause.has("から") && !clause.has("へ") && !clause.roles.topic && lastThing.empty();
+    if (isLoose && !clause.wording && clause.predicate.part == Part::Verb)
+        clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
+}
+
 // Another English verb than the dictionary's, because of what it is said of.
 void Grammar::chooseVerb(Clause& clause) const
 {
@@ -482,6 +525,14 @@ void Grammar::chooseVerb(Clause& clause) const
     if (!predicate.choices.empty() && predicate.choices.front().dictionary != 1)
         return; // the user's own word
     wordBesideNoun(clause);
+    giveToReader(clause);
+    if (predicate.base == "申す" && !object)
+        if (std::optional<Nominal> name = clause.take("と")) { // 高橋と申します
+            clause.complement = whole(*name);
+            clause.verb = "be";
+        }
+    if (predicate.base == "見える" && predicate.ending.honors)
+        clause.sayWith(u"arrive", "arrive"); // 森様がお見えになりました
     const auto isDate = [](const Nominal& part) { return part.particle == "に" && part.time; };
     if (predicate.base == "なる" && subject && !isActor(*subject) &&
         clause.has(isDate)) { // 出荷は来週になります
@@ -490,6 +541,10 @@ void Grammar::chooseVerb(Clause& clause) const
         date->particle.clear();
         clause.parts.push_back(std::move(*date));
     }
+    const bool isState = predicate.ending.progressive || predicate.ending.ongoing;
+    if (const std::u16string_view state = stateNamed(predicate.base);
+        isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
+        clause.sayWith(Text(state), platform::toUtf8(Text(state)));
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");
     else if (predicate.base == "する" && changesNext)
@@ -612,6 +667,8 @@ void Grammar::changeRoles(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    if (predicate.base == "開ける" && subject && !object && !isActor(*subject))
+        clause.shown.potential = clause.shown.passive = true; // ファイルが開けませんでした
     if (predicate.base == "開ける" && !subject && object && isOneOf(object->particle, {"も", "は"}) &&
         clause.form == ClauseForm::Finite) {
         clause.shown.potential = clause.shown.passive = true;
@@ -764,12 +821,21 @@ void Grammar::chooseTime(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (ending.progressive && (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
+    const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
+                             !ending.byOthers && clause.form == ClauseForm::Finite && !clause.wording &&
+                             style.progressive == 1 && !ending.past;
+    if (tellsAspect && !ending.negative && isUnderWay(predicate.base))
+        shown.ongoing = true;
+    else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
+        shown.perfect = true;
     // "明日訪問します", "お送りします": it is still to come.
     if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers) && !ending.past &&
         !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request && ending.joint.empty() && !ending.question &&
-        !isOneOf(clause.verb,
-                 {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray", "hope"}))
+        !ending.request &&
+        (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
+        !ending.question && !ending.ongoing &&
+        !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
+                               "hope", "pray for", "be grateful for", "look forward to", "be", "would like"}))
         shown.volitional = true;
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
         !ending.desire && predicate.part == Part::Verb &&
@@ -791,6 +857,7 @@ English Grammar::sayAll(Clause& clause)
         isPersonalPronoun(subject->core.pieces.text()))
         owner = possessiveOf(subject->core.pieces.text());
     English said;
+    sayOpening(clause, said);
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
@@ -811,9 +878,16 @@ English Grammar::sayAll(Clause& clause)
                               subject->particle == "は" && !isActor(*subject) && clause.roles.object;
         if (isMatter) // パスワードは、数字を含めてください
             said.say(u"as for");
+        const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
+                                 subject->particle == "は" && isPerson(*subject) && !subject->determined &&
+                                 !subject->bare && !subject->plural && !subject->core.empty();
+        if (isAddressed) { // 参加する社員は、…してください: "employees who …, please"
+            makePlural(*subject);
+            subject->bare = true;
+        }
         said.say(whole(*subject, isNews(clause)));
         if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
-            said.say(u",").say(ending.please ? u"please" : u"");
+            said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
             said = sayVerbs(clause, said);
             sayObject(clause, said);
             sayCircumstances(clause, said);
@@ -848,6 +922,47 @@ English Grammar::sayAll(Clause& clause)
             !(*thing)->time && !(*thing)->asks && !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
     return said;
+}
+
+// "Unfortunately, …": what the writer thinks of the whole sentence
+void Grammar::sayOpening(Clause& clause, English& said) const
+{
+    if (clause.form != ClauseForm::Finite || !(text.empty() || text.pieces.list.back().text == u"."))
+        return;
+    for (auto way = clause.ways.begin(); way != clause.ways.end();)
+        if (isOneOf(platform::toUtf8(way->pieces.text()),
+                    {"unfortunately", "fortunately", "thankfully", "in principle", "for example",
+                     "as a result", "at this time", "in the unlikely event"})) {
+            said.say(*way).say(u",");
+            way = clause.ways.erase(way);
+        } else {
+            ++way;
+        }
+}
+
+// "I deeply apologize for the delay that …": behind a long object the adverb would tell of that.
+English Grammar::withManner(Clause& clause, English verbs) const
+{
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isLong = object && (!object->behind.empty() || object->bare) && clause.complement.empty();
+    if (clause.form != ClauseForm::Finite || !isLong || verbs.empty() || clause.predicate.ending.question)
+        return verbs;
+    const auto manner = std::ranges::find_if(clause.ways, [](const English& way) {
+        const Text text = way.pieces.text();
+        return text.ends_with(u"ly") && text.find(u' ') == Text::npos;
+    });
+    if (manner == clause.ways.end())
+        return verbs;
+    English all;
+    for (std::size_t i = 0; i < verbs.pieces.list.size(); ++i) {
+        const Piece& piece = verbs.pieces.list[i];
+        if (i + 1 == verbs.pieces.list.size())
+            all.say(*manner);
+        if (piece.text != u" ")
+            all.say(piece.text, piece.word);
+    }
+    clause.ways.erase(manner);
+    return all;
 }
 
 // "Slowly pull out the paper that is clogged", "Always unplug it": behind a long object it would tell of
@@ -979,7 +1094,7 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
         verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
                            clause.form, clause.complement);
     if (!ending.question || clause.form != ClauseForm::Finite)
-        return question.say(subject).say(verbs);
+        return question.say(subject).say(withManner(clause, std::move(verbs)));
     if (peek() && peek()->base == "。")
         asksNow = true;
     return asksWho ? English(subject).say(verbs) : question.say(asked(subject, verbs));
@@ -1077,9 +1192,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
-        said.say(verb == "wait" || predicate.base == "申し込む" ? u"for"
-                 : verb == "make a mistake"                     ? u"in"
-                                                                : u"");
+        const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
+        said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+                 : verb == "make a mistake"                                    ? u"in"
+                                                                               : u"");
         const bool indefinite =
             isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
                            "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});

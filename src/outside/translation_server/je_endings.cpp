@@ -1,8 +1,10 @@
 #include "outside/translation_server/je_endings.h"
 
+#include "outside/translation_server/je_requests.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace translation::je {
 
@@ -140,10 +142,39 @@ bool EndingReader::readDuty(JapaneseWord& word)
     return false;
 }
 
+bool EndingReader::readRequest(Ending& ending)
+{
+    if (!peek() || !mayBeginRequest(peek()->surface[0]))
+        return false;
+    Text rest;
+    for (std::size_t i = 0; peek(i) && peek(i)->detail != "句点"; ++i)
+        rest += peek(i)->surface;
+    const Request request = requestAt(rest);
+    std::size_t count = 0, length = 0;
+    for (; length < request.length; ++count)
+        length += peek(count)->surface.size();
+    if (request.length == 0 || length != request.length)
+        return false;
+    at += count;
+    if (list[at - 1].surface == u"たく" || (list[at - 1].surface == u"、" && list[at - 2].surface == u"たく"))
+        ending.joint = "たく";
+    if (std::exchange(ending.causative,
+                      false)) { // 送らせていただきたく存じます: it is the writer who wants to
+        ending.desire = ending.polite = ending.offers = true;
+        return true;
+    }
+    ending.request = true;
+    (request.isQuestion ? ending.could : ending.please) = true;
+    ending.honors = ending.offers = ending.potential = false;
+    return true;
+}
+
 // What others do for somebody, behind て: ください, くれませんか, いただけないでしょうか ask for it,
 // whatever they deny; 来てくれない tells of it. False when there is no such verb.
 bool EndingReader::readFavour(Ending& ending)
 {
+    if (readRequest(ending))
+        return true;
     // MeCab takes いただけません for い-た-だけ-ません.
     std::size_t verb = lengthOf({u"いただけ"});
     for (const char* base : {"くださる", "下さる", "くれる", "いただける", "頂ける", "もらえる"})
@@ -154,7 +185,12 @@ bool EndingReader::readFavour(Ending& ending)
     std::size_t end = verb;
     while (peek(end) && peek(end)->is("助動詞"))
         ++end;
-    const bool asks = isSurface("か", end) || isSurface("？", end);
+    const bool wasDone = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(at + verb),
+                                     list.begin() + static_cast<std::ptrdiff_t>(at + end),
+                                     [](const Morpheme& tense) { return tense.surface == u"た"; });
+    const bool asks = !wasDone && (isSurface("か", end) || isSurface("？", end));
+    const bool isOpen = isSurface("ば", end) || isSurface("と", end) || isSurface("たら", end - 1);
+    const bool isAble = !asks && !wasDone && !isOpen && (isBase("いただける") || isBase("頂ける"));
     const bool orders = peek()->form.starts_with("命令") || (isSurface("くれ") && isSurface("。", 1));
     if (peek()->form == "連用形" && end == verb && isSurface("、", verb)) {
         ending.byOthers = true; // 探してくださり、
@@ -162,9 +198,16 @@ bool EndingReader::readFavour(Ending& ending)
         at += verb;
         return true;
     }
+    if (asks && std::exchange(ending.causative, false)) { // 確認させていただけますか
+        ending.may = ending.offers = ending.question = true;
+        at += end + 1;
+        return true;
+    }
     ending.request = asks || orders;
     ending.could = asks;
-    ending.byOthers = !ending.request;
+    ending.byOthers = !ending.request && !isAble;
+    ending.honors = ending.honors || isAble; // ご利用いただけます
+    ending.potential = ending.potential || isAble;
     at += asks ? end : verb;
     // "送っていただけると助かります" asks, too.
     const std::size_t wish = asks ? 0 : end - verb;
@@ -312,7 +355,8 @@ EndingReader::Step EndingReader::readCopula(JapaneseWord& word)
         return Step::None;
     Ending& ending = word.ending;
     if (isSurface("な")) {
-        const bool isReason = isSurface("ので", 1) || (isSurface("の", 1) && isSurface("で", 2));
+        const bool isReason = isSurface("ので", 1) || (isSurface("の", 1) && isSurface("で", 2)) ||
+                              ((isSurface("の", 1) || isSurface("ん", 1)) && isBase("です", 2));
         word.predicate = word.predicate || (isReason && isThing(word)); // 消耗品なので
         ending.copula = false;
         ++at;
@@ -382,9 +426,18 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
     }
     if (isOneOf(base, {"ない", "ん", "ぬ"}))
         ending.negative = true;
-    else if (base == "たい")
+    else if (base == "たい") {
         ending.desire = true;
-    else if (base == "べし")
+        const std::size_t next = isSurface("、", 1) ? 2 : 1;
+        const bool goesOn = surface == "たく" && peek(next) &&
+                            (peek(next)->is("接頭詞") || peek(next)->detail == "サ変接続" || next == 2);
+        if (goesOn) { // 見学したく、ご連絡いたしました
+            ending.joint = "たく";
+            word.predicate = true;
+            ++at;
+            return Step::Last;
+        }
+    } else if (base == "べし")
         ending.should = true;
     else if (base == "ます")
         ending.polite = true;
@@ -401,6 +454,11 @@ EndingReader::Step EndingReader::readDenial(JapaneseWord& word)
     if (peek()->is("形容詞") && isBase("ない") && (word.part == Part::Adjective || isSurface("は"))) {
         word.ending.negative = word.predicate = true;
         ++at;
+        return Step::More;
+    }
+    if (word.part == Part::Adjective && isBase("ある") && isBase("ます", 1) && isBase("ん", 2)) {
+        word.ending.copula = word.ending.negative = word.predicate = true; // 必要ありません
+        at += 3;
         return Step::More;
     }
     const std::size_t topic = isSurface("は", 1) ? 1 : 0;
@@ -499,6 +557,10 @@ EndingReader::Step EndingReader::readWish(Ending& ending)
     if (!isBase("いただく") && !isBase("頂く") && !isBase("もらう"))
         return Step::None;
     ++at;
+    if (isBase("たい") && std::exchange(ending.causative, false)) { // 見学させていただきたい
+        ending.offers = true;
+        return Step::More;
+    }
     ending.request = isBase("たい");
     ending.byOthers = ending.fromOthers = !ending.request && !ending.causative;
     if (ending.causative && !ending.request) { // 連絡させていただきます
@@ -542,6 +604,11 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         return Step::More;
     } else if (isVerb && !ending.past && isSurface("こと") && peek(1) && peek(1)->detail == "句点") {
         ending.imperative = true; // 報告すること。
+        ++at;
+        return Step::More;
+    } else if (isVerb && ending.progressive && isSurface("ところ") &&
+               (isBase("です", 1) || isBase("だ", 1))) {
+        ending.ongoing = true; // 準備しているところです
         ++at;
         return Step::More;
     } else if (isVerb && ending.past && isSurface("ばかり")) {
@@ -605,7 +672,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         return Step::More;
     }
     if (isVerb && !ending.past && isSurface("こと") && isSurface("に", 1) && isBase("なる", 2)) {
-        ending.planned = true; // 会うことになりました
+        (ending.passive ? ending.planned : ending.volitional) = true; // 会うことになりました
         at += 3;
         while (peek() && peek()->is("助動詞"))
             ++at;
@@ -670,7 +737,8 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         return Step::Last;
     }
     if (peek()->is("名詞") && isSurface("必要") && word.part == Part::Verb &&
-        (isSurface("が", 1) || isSurface("は", 1)) && (isBase("ある", 2) || isBase("ない", 2))) {
+        (isSurface("が", 1) || isSurface("は", 1)) &&
+        (isBase("ある", 2) || isBase("ない", 2) || isBase("ござる", 2))) {
         ending.need = true;
         ending.negative = isBase("ない", 2);
         at += 3;
@@ -720,6 +788,11 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         along && (word.predicate || word.part == Part::Verb)) {
         word.ending.joint = "つれて"; // 長くなるにつれて
         at += along;
+        return Step::Last;
+    }
+    if (const std::size_t although = word.predicate ? lengthOf({u"ものの"}) : 0) { // 高いものの
+        word.ending.joint = "のに";
+        at += although;
         return Step::Last;
     }
     const Ending& ending = word.ending;

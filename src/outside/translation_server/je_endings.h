@@ -29,6 +29,8 @@ protected:
 
     // All endings from here on belong to the word.
     void readEnding(JapaneseWord&);
+    // いただけますと幸いです, いただきたく存じます: one is asked for it. False when no such words follow.
+    bool readRequest(Ending&);
     // What others do for somebody, when the word has taken the verb for it already: ご確認ください
     void readFavourBefore(JapaneseWord&);
 

@@ -124,6 +124,7 @@ private:
     bool relateTime(Nominal&, const JapaneseWord&);
     void place(Nominal&, std::string particle, std::size_t length);
     bool readPlace(Nominal&);
+    bool readTimeBefore(Nominal&);
     bool readCause(Nominal&);
     bool readPurpose(Nominal&);
     bool readOwner(Nominal&);
@@ -136,7 +137,6 @@ private:
 
     // What a predicate ends (je_predicates.cpp). False: it ends something else.
     void readPredicate();
-    bool readThanks(const JapaneseWord& predicate);
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readFact(const JapaneseWord& predicate);
     bool readOutlook(const JapaneseWord& predicate);
@@ -172,6 +172,13 @@ private:
     bool requestFollows() const;
     Text pronounFor(const Nominal&) const;
 
+    // Frames of letters (je_letters.cpp)
+    const JapaneseWord* wordBehind(std::size_t& ahead, English& much) const;
+    bool readThanks(const JapaneseWord& predicate);
+    bool readRegret(const JapaneseWord& predicate);
+    bool readNews(const JapaneseWord& predicate);
+    void sayLeft();
+
     // A clause in its steps (je_clauses.cpp)
     English clause(const JapaneseWord& predicate, ClauseForm);
     English sharedVerbs(Clause& with);
@@ -188,6 +195,10 @@ private:
     void chooseVerb(Clause&) const;
     void changeRoles(Clause&) const;
     void wordBesideNoun(Clause&) const;
+    void giveToReader(Clause&) const;
+    void dropLooseEnd(Clause&) const;
+    void sayOpening(Clause&, English& said) const;
+    English withManner(Clause&, English verbs) const;
     bool isDescribedDoer() const;
     void findDoer(Clause&) const;
     void chooseVoice(Clause&);

@@ -135,6 +135,12 @@ void mendVerbs(std::vector<Morpheme>& list)
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), subject);
             ++i;
         }
+        if (list[i].surface == u"いただき" && list[i].is("名詞") && list[i - 1].is("名詞")) { // no summit
+            list[i].base = Text(u"いただく");
+            list[i].wordClass = std::string("動詞");
+            list[i].detail = std::string("非自立");
+            list[i].form = std::string("連用形");
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");
@@ -175,6 +181,54 @@ void mendVerbs(std::vector<Morpheme>& list)
             verb.form = std::string("連用形");
             joint.detail = std::string("接続助詞");
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+        }
+    }
+}
+
+// につきまして says what について does, and お越し is one word.
+void simplifyPoliteness(std::vector<Morpheme>& list)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> polite[] = {
+        {u"につきまして", u"について"},
+        {u"に関しまして", u"に関して"},
+        {u"に対しまして", u"に対して"},
+        {u"に伴いまして", u"に伴って"},
+        {u"によりまして", u"によって"},
+        {u"におきまして", u"において"},
+        {u"に際しまして", u"に際して"},
+        {u"にあたりまして", u"にあたって"},
+        {u"に基づきまして", u"に基づいて"},
+        {u"といたしまして", u"として"},
+        {u"と致しまして", u"として"},
+        {u"を通じまして", u"を通じて"},
+        {u"に代わりまして", u"に代わって"},
+        {u"に先立ちまして", u"に先立って"},
+        {u"におかれまして", u""}};
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        if (list[i].surface == u"お" && i + 1 < list.size() && list[i + 1].surface == u"越し") {
+            join(list, i, 2);
+            list[i].base = list[i].surface;
+            list[i].wordClass = std::string("名詞");
+            list[i].detail = std::string("サ変接続");
+        }
+        if (i == 0 || std::u16string_view(u"にとを").find(list[i].surface[0]) == std::u16string_view::npos)
+            continue;
+        for (const auto& [said, meant] : polite) {
+            Text text;
+            std::size_t count = 0;
+            while (i + count < list.size() && text.size() < said.size() && said.starts_with(text))
+                text += list[i + count++].surface;
+            if (text != said)
+                continue;
+            join(list, i, count);
+            list[i].surface = list[i].base = Text(meant.empty() ? u"は" : meant);
+            list[i].wordClass = std::string("助詞");
+            list[i].detail = std::string(meant.empty() ? "係助詞" : "格助詞");
+            list[i].form.clear();
+            const bool isTwice = meant.empty() && i + 1 < list.size() && list[i + 1].surface == u"は";
+            if (isTwice) // 皆様におかれましては
+                join(list, i, 2), list[i].surface = u"は";
+            break;
         }
     }
 }
@@ -229,6 +283,7 @@ void tidy(std::vector<Morpheme>& list)
 {
     joinMeasures(list);
     joinSuppliers(list);
+    simplifyPoliteness(list);
     mendVerbs(list);
     splitNumbers(list);
     splitDenials(list);

@@ -326,6 +326,20 @@ bool Grammar::readTime(Nominal& noun)
             at += 2;
             return true;
         }
+    static const std::unordered_map<std::string, std::u16string_view> partsOfPeriod = {
+        {"上旬", u"early"},
+        {"中旬", u"the middle of"},
+        {"下旬", u"late"},
+        {"末", u"the end of"},
+        {"初め", u"the beginning of"}};
+    if (isOneOf(word.base, {"今月", "来月", "先月", "翌月", "今年", "来年", "毎月", "今週", "来週"}) &&
+        peek(1) && partsOfPeriod.contains(peek(1)->base)) { // 来月上旬
+        noun.core.say(Text(partsOfPeriod.at(peek(1)->base)), peek(1)->number).say(textOf(word));
+        noun.head = peek(1);
+        noun.time = noun.bare = true;
+        at += 2;
+        return true;
+    }
     const int era = firstYearOf(word.base);
     const std::size_t number = era ? 1 : 0;
     const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
@@ -944,8 +958,12 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
         measureTail = English(Text(rate), word.number);
         noun.head = nullptr;
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
-        noun.core = English(u"Mr.", word.number).say(noun.core);
-        noun.bare = true;
+        const JapaneseWord& before = words[at - 2];
+        const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
+        if (isPerson)
+            noun.core = English(u"Mr.", word.number).say(noun.core);
+        noun.bare = noun.bare || isPerson;
+        noun.head = word.predicate || before.part != Part::Noun ? noun.head : &before;
     } else {
         return false;
     }
@@ -1080,11 +1098,44 @@ Text Grammar::qualityOf(const Nominal& noun) const
     return quality == noun.head->choices.end() ? Text() : platform::fromUtf8(quality->entry.translation);
 }
 
+// 来週の火曜日, 明日の午後3時, 4月18日の夜
+bool Grammar::readTimeBefore(Nominal& noun)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> weeks = {
+        {"来週", u"next"}, {"今週", u"this"}, {"先週", u"last"}};
+    const JapaneseWord& next = *peek(1);
+    const auto week = weeks.find(noun.head->base);
+    if (week != weeks.end() && (next.base.ends_with("曜日") || next.base.ends_with("曜"))) {
+        modifier = English(Text(week->second), noun.head->number);
+        determinedNext = true;
+        ++at;
+        return true;
+    }
+    const bool isClock = (isOneOf(next.base, {"午前", "午後"}) && peek(2) && peek(2)->part == Part::Number) ||
+                         (next.part == Part::Number && peek(2) && peek(2)->base == "時");
+    if (noun.time && isClock) { // "at 3 p.m. on Tuesday"
+        noun.particle = "に";
+        noun.particleWord = peek()->number;
+        arguments.push_back(std::move(noun));
+        ++at;
+        return true;
+    }
+    const bool isDate = noun.time && noun.head->base == "日" && noun.behind.empty();
+    if (isDate && isOneOf(next.base, {"夜", "朝", "夕方", "晩", "午後", "午前"})) {
+        details = English(u"of", peek()->number).say(whole(noun));
+        ++at;
+        return true;
+    }
+    return false;
+}
+
 // "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
 bool Grammar::readOwner(Nominal& noun)
 {
     if (!isParticle("の") || !beginsNoun(1))
         return false;
+    if (readTimeBefore(noun))
+        return true;
     const bool isFeature =
         isOneOf(noun.head->base,
                 {"換気", "風通し", "日当たり", "見通し", "足場", "画質", "音質", "風", "雨",   "値段",
@@ -1150,6 +1201,16 @@ bool Grammar::readOwner(Nominal& noun)
     const std::string said = platform::toUtf8(noun.core.pieces.text());
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    const bool isName = noun.head->name && !noun.head->placeName && noun.behind.empty();
+    if (isName && peek()->name) { // 山田商事の佐藤
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
+    if (isName) { // 山本様のご紹介
+        modifier = whole(noun).say(u"'s", word);
         determinedNext = true;
         return true;
     }

@@ -1,9 +1,11 @@
 #include "outside/translation_server/je_phrases.h"
 
+#include "outside/translation_server/je_letter_formulas.h"
 #include "outside/translation_server/wording_pattern.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <span>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -13,7 +15,7 @@ namespace translation::je {
 namespace {
 
 // "(a|b|)" stands for one of these; the longest formula that fits is meant.
-constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
+constexpr FormulaPattern formulas[] = {
     {u"(いつも|平素より|平素は|日頃より|日頃は|)(大変|たいへん|)お世話になって(おります|います)",
      "thank you for your continued support"},
     {u"(大変|たいへん|)お世話になりました", "thank you for all your help"},
@@ -92,6 +94,65 @@ constexpr std::pair<std::u16string_view, std::string_view> formulas[] = {
 
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
+    {"おかげさまで", "thankfully"},
+    {"お陰様で", "thankfully"},
+    {"お蔭様で", "thankfully"},
+    {"念のため", "just in case"},
+    {"念の為", "just in case"},
+    {"誠意をもって", "in good faith"},
+    {"誠意を持って", "in good faith"},
+    {"先着順で", "on a first-come, first-served basis"},
+    {"先着順にて", "on a first-come, first-served basis"},
+    {"先着順に", "on a first-come, first-served basis"},
+    {"抽選で", "by lottery"},
+    {"着払いで", "by collect on delivery"},
+    {"着払いにて", "by collect on delivery"},
+    {"代金引換で", "by cash on delivery"},
+    {"税込みで", "including tax"},
+    {"税抜きで", "excluding tax"},
+    {"一括で", "in one payment"},
+    {"分割で", "in installments"},
+    {"まもなく", "soon"},
+    {"間もなく", "soon"},
+    {"近日中に", "soon"},
+    {"近いうちに", "soon"},
+    {"後日", "at a later date"},
+    {"後日改めて", "at a later date"},
+    {"後ほど", "later"},
+    {"のちほど", "later"},
+    {"早急に", "as soon as possible"},
+    {"さっそく", "right away"},
+    {"現時点では", "at this time"},
+    {"現時点で", "at this time"},
+    {"今のところ", "at the moment"},
+    {"ただ今", "currently"},
+    {"ただいま", "currently"},
+    {"只今", "currently"},
+    {"現在のところ", "at the moment"},
+    {"期日までに", "by the due date"},
+    {"期限までに", "by the deadline"},
+    {"例年", "every year"},
+    {"例年どおり", "as in previous years"},
+    {"例年通り", "as in previous years"},
+    {"週明けに", "early next week"},
+    {"来週早々", "early next week"},
+    {"来週早々に", "early next week"},
+    {"毎月末日までに", "by the end of every month"},
+    {"毎月末までに", "by the end of every month"},
+    {"毎月末に", "at the end of every month"},
+    {"毎月末日に", "at the end of every month"},
+    {"翌月末日までに", "by the end of the following month"},
+    {"翌月末までに", "by the end of the following month"},
+    {"専門に", "exclusively"},
+    {"独占的に", "exclusively"},
+    {"折り返し", "back"},
+    {"この機会に", "on this occasion"},
+    {"この機会にぜひ", "on this occasion"},
+    {"直近では", "most recently"},
+    {"前日までに", "by the day before"},
+    {"当日までに", "by that day"},
+    {"少々", "a little"},
+    {"多少", "slightly"},
     {"一緒に", "together"},
     {"世界中で", "all over the world"},
     {"同時に", "at the same time"},
@@ -402,6 +463,8 @@ constexpr Pair pairs[] = {
     {"人気", "ある", "popular", false},
     {"人気", "高い", "popular", false},
     {"都合", "いい", "convenient", false},
+    {"都合", "合う", "be available", true},
+    {"都合", "合わない", "not be available", true},
     {"都合", "良い", "convenient", false},
     {"都合", "よい", "convenient", false},
     {"都合", "悪い", "inconvenient", false},
@@ -441,6 +504,31 @@ constexpr Pair pairs[] = {
     {"風邪", "引く", "catch a cold", true},
     {"風邪", "ひく", "catch a cold", true},
     {"役", "立つ", "be useful", true},
+    {"役", "立てる", "be of help", true},
+    {"世話", "なる", "receive support", true},
+    {"在庫", "切らす", "be out of stock", true},
+    {"先約", "ある", "have a previous engagement", true},
+    {"用事", "ある", "have other business", true},
+    {"目", "通す", "read", true},
+    {"目", "通る", "be read", true},
+    {"席", "設ける", "arrange a dinner", true},
+    {"間", "合う", "be in time", true},
+    {"連絡", "取る", "contact", true},
+    {"連絡", "入れる", "contact", true},
+    {"連絡", "差し上げる", "contact", true},
+    {"電話", "差し上げる", "call", true},
+    {"電話", "入れる", "call", true},
+    {"足", "運ぶ", "visit", true},
+    {"力", "入れる", "put effort", true},
+    {"時間", "割く", "make time", true},
+    {"期待", "添う", "meet your expectations", true},
+    {"期待", "応える", "meet your expectations", true},
+    {"希望", "添う", "meet your wishes", true},
+    {"要望", "応える", "meet your wishes", true},
+    {"要望", "応じる", "meet your wishes", true},
+    {"意向", "沿う", "meet your wishes", true},
+    {"ごちそう", "なる", "be treated to a meal", true},
+    {"馳走", "なる", "be treated to a meal", true},
     {"気", "入る", "like", true},
     {"気", "付ける", "be careful", true},
     {"気", "つける", "be careful", true},
@@ -476,18 +564,20 @@ constexpr Pair pairs[] = {
 
 } // namespace
 
-// Which formulas a text that begins with the character can be, by their places.
-const std::vector<std::size_t>* formulasFrom(char16_t character)
+// Which formulas a text that begins with the character can be.
+const std::vector<const FormulaPattern*>* formulasFrom(char16_t character)
 {
-    static const std::unordered_map<char16_t, std::vector<std::size_t>> all = [] {
-        std::unordered_map<char16_t, std::vector<std::size_t>> places;
-        for (std::size_t i = 0; i < std::size(formulas); ++i) {
-            std::unordered_set<char16_t> first;
-            addFirstCharacters(formulas[i].first, first);
-            for (const char16_t c : first)
-                places[c].push_back(i);
-        }
-        return places;
+    static const std::unordered_map<char16_t, std::vector<const FormulaPattern*>> all = [] {
+        std::unordered_map<char16_t, std::vector<const FormulaPattern*>> found;
+        for (const std::span<const FormulaPattern> list :
+             {std::span<const FormulaPattern>(formulas), letterFormulas()})
+            for (const FormulaPattern& formula : list) {
+                std::unordered_set<char16_t> first;
+                addFirstCharacters(formula.first, first);
+                for (const char16_t c : first)
+                    found[c].push_back(&formula);
+            }
+        return found;
     }();
     const auto found = all.find(character);
     return found == all.end() ? nullptr : &found->second;
@@ -501,9 +591,9 @@ bool mayBeginFormula(char16_t character)
 Formula formulaAt(const Text& text)
 {
     Formula best;
-    const std::vector<std::size_t>* places = text.empty() ? nullptr : formulasFrom(text[0]);
-    for (std::size_t i = 0; places && i < places->size(); ++i) {
-        const auto& [pattern, english] = formulas[(*places)[i]];
+    const std::vector<const FormulaPattern*>* possible = text.empty() ? nullptr : formulasFrom(text[0]);
+    for (std::size_t i = 0; possible && i < possible->size(); ++i) {
+        const auto& [pattern, english] = *(*possible)[i];
         const std::size_t length = lengthCovered(pattern, text);
         if (length != Text::npos && length > best.length)
             best = {length, english};

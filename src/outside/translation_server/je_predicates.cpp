@@ -38,7 +38,8 @@ const std::unordered_map<std::string, std::string_view> joints = {
     {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},    {"ば", "if"},
     {"たら", "when"},     {"と", "when"},      {"ので", "because"},    {"から", "because"},
     {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},    {"つつ", "while"},
-    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}, {"つれて", "as"}};
+    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}, {"つれて", "as"},
+    {"たく", "and"}};
 
 std::string_view jointOf(const Ending& ending)
 {
@@ -153,7 +154,7 @@ Text Grammar::pronounFor(const Nominal& noun) const
 void Grammar::readPredicate()
 {
     const JapaneseWord& predicate = words[at++];
-    if (readThanks(predicate))
+    if (readThanks(predicate) || readRegret(predicate) || readNews(predicate))
         return;
     if (predicate.ending.joint.empty() &&
         (readAlso(predicate) || readException(predicate) || readReader(predicate) || readReason(predicate) ||
@@ -165,41 +166,6 @@ void Grammar::readPredicate()
     if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
-}
-
-// "…いただき、ありがとうございます" is "Thank you for …".
-bool Grammar::readThanks(const JapaneseWord& predicate)
-{
-    std::size_t ahead = 0;
-    English much;
-    for (; peek(ahead) && (peek(ahead)->part == Part::Symbol || peek(ahead)->part == Part::Adverb); ++ahead)
-        if (peek(ahead)->part == Part::Adverb)
-            much = English(u"very much", peek(ahead)->number);
-    const bool isGratitude = peek(ahead) && isOneOf(peek(ahead)->base, {"感謝", "お礼", "御礼", "助かる"}) &&
-                             peek(ahead)->predicate && peek(ahead)->ending.joint.empty() &&
-                             (predicate.ending.byOthers || predicate.ending.honors);
-    if (predicate.ending.joint != "て" || !peek(ahead) ||
-        !(isGratitude || peek(ahead)->base.starts_with("ありがとう")))
-        return false;
-    for (Nominal& part : arguments)
-        if (part.time && part.particle == "は")
-            part.particle.clear();
-    std::erase_if(arguments, [](const Nominal& part) { // "this time" says nothing
-        return part.head && isOneOf(part.head->base, {"このたび", "この度", "たび", "度"});
-    });
-    std::erase_if(arguments,
-                  [](const Nominal& part) { return part.core.pieces.text() == u"you"; }); // 貴社には
-    text.say(u"thank you", peek(ahead)->number).say(much).say(u"for");
-    const auto given = std::ranges::find(arguments, "を", &Nominal::particle);
-    if (given != arguments.end() &&
-        isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる", "賜る", "持つ", "寄せる"})) {
-        text.say(u"your").say(given->before).say(given->core).say(given->behind); // お時間をいただき
-        arguments.clear();
-    } else {
-        text.say(clause(predicate, ClauseForm::Gerund));
-    }
-    at += ahead + 1;
-    return true;
 }
 
 // "… とき", "… 場合は", "… こと": false when an ordinary noun follows the clause.
@@ -253,7 +219,8 @@ bool Grammar::readFact(const JapaneseWord& predicate)
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
                         "declare", "acknowledge", "remember"}));
-    const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) && peek(1)->base == "する" &&
+    const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) &&
+                            isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
         isDecision || ((isParticle("を") || isParticle("に")) && peek(verb) &&
@@ -285,12 +252,16 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
     const bool ends = noun.predicate && noun.ending.joint.empty();
-    if (ends && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し"})) {
+    if (noun.predicate && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し"})) {
         ++at;
         JapaneseWord planned = predicate;
         (noun.base.starts_with("見") ? planned.ending.expected : planned.ending.planned) = true;
         planned.ending.past = noun.ending.past;
-        text.say(clause(planned, ClauseForm::Finite));
+        planned.ending.joint = noun.ending.joint;
+        if (ends)
+            text.say(clause(planned, ClauseForm::Finite));
+        else if (!readCondition(planned)) // 送る予定でしたが、遅れています
+            readMainClause(planned);
         return true;
     }
     if (noun.base != "よう")
@@ -305,11 +276,17 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
             text.say(u",").say(platform::fromUtf8(joint));
         return true;
     }
-    if (!ends)
+    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので"});
+    if (!ends && !goesOn)
         return false;
+    text.say(noun.ending.joint == "ので" ? u"because" : u"", noun.number); // 届いていないようですので
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
     ++at;
     text.say(clause(predicate, ClauseForm::Finite));
+    if (goesOn) {
+        text.say(u",").say(noun.ending.joint == "ので" ? u"" : u"but", noun.number);
+        skipSymbol();
+    }
     return true;
 }
 

@@ -196,10 +196,21 @@ Text placePreposition(const Nominal& noun)
 
 Text timePreposition(const Nominal& noun, std::string_view head)
 {
-    return noun.head->base == "時"                            ? u"at"
-           : head.ends_with("day") || noun.head->base == "日" ? u"on"
-           : head.find("o'clock") != head.npos                ? u"at"
-                                                              : u"in";
+    const Text core = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();
+    for (const std::u16string_view end : {u"the end of", u"the beginning of"})
+        if (core.starts_with(end))
+            return u"at";
+    for (const std::u16string_view relative :
+         {u"next", u"this ", u"last ", u"early next", u"early this", u"late next", u"late this", u"late last",
+          u"early last", u"every", u"today", u"tomorrow", u"yesterday"})
+        if (core.starts_with(relative)) // 来週に, 今週の金曜日に
+            return {};
+    if (!noun.behind.empty() && isOneOf(head, {"night", "morning", "evening", "afternoon"}))
+        return u"on"; // 4月18日の夜に
+    return noun.head->base == "時"                                                      ? u"at"
+           : head.ends_with("day") || head.ends_with("days") || noun.head->base == "日" ? u"on"
+           : head.find("o'clock") != head.npos                                          ? u"at"
+                                                                                        : u"in";
 }
 
 // で: where, with what or why

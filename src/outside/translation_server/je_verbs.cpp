@@ -1,6 +1,7 @@
 // English verb phrases, nouns with their articles, and prepositions.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_names.h"
 #include "outside/translation_server/je_relations.h"
 #include "platform/text/cp932.h"
 
@@ -14,59 +15,6 @@ namespace {
 Text wide(std::string_view ascii)
 {
     return platform::fromUtf8(ascii);
-}
-
-// Hepburn, without marks for long vowels; other characters stay.
-Text romanized(const Text& kana, bool isName)
-{
-    static const std::unordered_map<char16_t, const char*> syllables = {
-        {u'あ', "a"},  {u'い', "i"},  {u'う', "u"},  {u'え', "e"},  {u'お', "o"},   {u'か', "ka"},
-        {u'き', "ki"}, {u'く', "ku"}, {u'け', "ke"}, {u'こ', "ko"}, {u'さ', "sa"},  {u'し', "shi"},
-        {u'す', "su"}, {u'せ', "se"}, {u'そ', "so"}, {u'た', "ta"}, {u'ち', "chi"}, {u'つ', "tsu"},
-        {u'て', "te"}, {u'と', "to"}, {u'な', "na"}, {u'に', "ni"}, {u'ぬ', "nu"},  {u'ね', "ne"},
-        {u'の', "no"}, {u'は', "ha"}, {u'ひ', "hi"}, {u'ふ', "fu"}, {u'へ', "he"},  {u'ほ', "ho"},
-        {u'ま', "ma"}, {u'み', "mi"}, {u'む', "mu"}, {u'め', "me"}, {u'も', "mo"},  {u'や', "ya"},
-        {u'ゆ', "yu"}, {u'よ', "yo"}, {u'ら', "ra"}, {u'り', "ri"}, {u'る', "ru"},  {u'れ', "re"},
-        {u'ろ', "ro"}, {u'わ', "wa"}, {u'を', "o"},  {u'ん', "n"},  {u'が', "ga"},  {u'ぎ', "gi"},
-        {u'ぐ', "gu"}, {u'げ', "ge"}, {u'ご', "go"}, {u'ざ', "za"}, {u'じ', "ji"},  {u'ず', "zu"},
-        {u'ぜ', "ze"}, {u'ぞ', "zo"}, {u'だ', "da"}, {u'ぢ', "ji"}, {u'づ', "zu"},  {u'で', "de"},
-        {u'ど', "do"}, {u'ば', "ba"}, {u'び', "bi"}, {u'ぶ', "bu"}, {u'べ', "be"},  {u'ぼ', "bo"},
-        {u'ぱ', "pa"}, {u'ぴ', "pi"}, {u'ぷ', "pu"}, {u'ぺ', "pe"}, {u'ぽ', "po"},  {u'ゔ', "vu"},
-        {u'ー', ""}};
-    static const std::unordered_map<char16_t, const char*> small = {
-        {u'ゃ', "ya"}, {u'ゅ', "yu"}, {u'ょ', "yo"}};
-    static const std::unordered_map<char16_t, char> smallVowels = {
-        {u'ぁ', 'a'}, {u'ぃ', 'i'}, {u'ぅ', 'u'}, {u'ぇ', 'e'}, {u'ぉ', 'o'}};
-    std::string text;
-    bool doubled = false;
-    for (const char16_t written : kana) {
-        const bool isKatakana = written >= u'ァ' && written <= u'ヴ';
-        const char16_t c = isKatakana ? static_cast<char16_t>(written - (u'ア' - u'あ')) : written;
-        if (c == u'っ') {
-            doubled = true;
-            continue;
-        }
-        if (const auto glide = small.find(c); glide != small.end() && text.ends_with('i')) {
-            text.pop_back(); // き+ゃ is kya, し+ゃ is sha
-            const bool soft = text.ends_with("sh") || text.ends_with("ch") || text.ends_with('j');
-            text += glide->second + (soft ? 1 : 0);
-            continue;
-        }
-        if (const auto vowel = smallVowels.find(c); vowel != smallVowels.end() && !text.empty()) {
-            text.back() = vowel->second; // フ+ァ is fa
-            continue;
-        }
-        const auto known = syllables.find(c);
-        std::string syllable =
-            known == syllables.end() ? platform::toUtf8(std::u16string(1, c)) : known->second;
-        if (doubled && !syllable.empty())
-            syllable.insert(0, 1, syllable[0]);
-        doubled = false;
-        text += syllable;
-    }
-    if (isName && !text.empty() && text[0] >= 'a' && text[0] <= 'z')
-        text[0] = static_cast<char>(text[0] - 32);
-    return platform::fromUtf8(text);
 }
 
 } // namespace
@@ -114,6 +62,10 @@ private:
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
+        if (ending.ongoing && !verb.starts_with("be ")) { // "is being prepared"
+            wrap("be", EnglishForm::Ing);
+            ending.perfect = ending.progressive = false;
+        }
         if (ending.shall && ending.potential) // 変更できるものとし
             ending.shall = false;
         if (ending.deemed) {
@@ -145,8 +97,10 @@ private:
             wrap("keep", EnglishForm::Ing);
         if (ending.starts)
             wrap("start", EnglishForm::Ing);
+        wantsPolitely = ending.desire && ending.polite && !ending.past && !ending.negative &&
+                        !ending.question && !ending.planned && !ending.need && !ending.must;
         if (ending.desire)
-            wrap("want", "to");
+            wrap(wantsPolitely ? "like" : "want", "to");
         if (ending.planned && ending.passive) // a thing has no plans
             wrap("be", "scheduled to");
         else if (ending.planned)
@@ -175,7 +129,8 @@ private:
 
     std::string modal() const
     {
-        return ending.must         ? "must"
+        return wantsPolitely       ? "would"
+               : ending.must       ? "must"
                : ending.should     ? "should"
                : ending.may        ? "may"
                : ending.perhaps    ? "might"
@@ -190,6 +145,8 @@ private:
     {
         if (!ending.negative)
             return helper;
+        if (helper == "can" && !style.shortNegations && !ending.question)
+            return "cannot";
         if (!style.shortNegations || isOneOf(helper, {"am", "may", "might"}))
             return helper + " not";
         return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
@@ -229,6 +186,7 @@ private:
 
     std::string verb;
     Ending ending;
+    bool wantsPolitely = false; // したいと思います: "would like to"
     const Style& style;
     std::vector<std::string> rest;
 };
@@ -258,6 +216,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
     std::string verb = isBe ? "be" : lemmaOf(predicate);
     if (verb.empty())
         verb = platform::toUtf8(predicate.surface);
+    if (form != ClauseForm::Finite)
+        ending.polite = false;
     if (verb == "can") {
         verb = "do";
         ending.potential = true;
@@ -304,7 +264,9 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
         return {};
-    const bool isTime = noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day"}));
+    const bool isTime =
+        noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
+                                                                            "evening", "afternoon"}));
     if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
         noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
         noun.head->choices.empty())

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/je_endings.h"
 #include "outside/translation_server/je_morphemes.h"
+#include "outside/translation_server/je_names.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
 #include "outside/translation_server/je_relations.h"
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 namespace translation::je {
 
@@ -86,8 +88,8 @@ public:
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
-            word.group =
-                word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base);
+            word.group = word.group || (word.part == Part::Noun && namesGroup(word.base) &&
+                                        lexicon.has(Lexicon::IsGroup, word.base));
         }
         return std::move(words);
     }
@@ -319,8 +321,10 @@ private:
             }
         const bool isPolite =
             first.is("接頭詞") && isOneOf(platform::toUtf8(first.surface), {"お", "ご", "御"});
-        if (isPolite && (longest(Part::Noun).first < 2 || (peek(1) && peek(1)->detail == "サ変接続") ||
-                         isKnownAction(1) || (isSurface("に", 2) && isBase("なる", 3)) || isHumbleVerb())) {
+        if (isPolite &&
+            (longest(Part::Noun).first < 2 || (peek(1) && peek(1)->detail == "サ変接続") ||
+             isKnownAction(1) || (isSurface("に", 2) && (isBase("なる", 3) || isBase("なれる", 3))) ||
+             isHumbleVerb())) {
             ++at;
             if (peek() && readPair()) // ご都合のよい
                 return true;
@@ -560,17 +564,8 @@ private:
                             !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
         if (isOnly)
             return addAdverb(1, "のみ", "only");
-        const bool isTopical = std::ranges::any_of(
-            words, [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "は"; });
-        if (isTopical && isSurface("お願い") && peek(1) && isSuru(*peek(1)) &&
-            words.back().part == Part::Particle &&
-            isOneOf(words.back().base, {"で", "にて", "により"})) { // お支払いは、銀行振込でお願いいたします
-            JapaneseWord& word = add(Part::Verb, 2, "行う");
-            word.choices = {ownChoice("make", WordClass::Verb)};
-            readEnding(word);
-            word.ending.request = word.ending.please = true;
+        if (readRequestedWay())
             return true;
-        }
         if (const std::size_t matter =
                 !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のことを"}) : 0) {
             add(Part::Particle, matter, "について"); // 御社のことを伺う
@@ -615,6 +610,33 @@ private:
             return true;
         }
         return false;
+    }
+
+    // お支払いは、銀行振込でお願いいたします: "use it for"; 取り消しは、明日までにお願いします: "make it"
+    bool readRequestedWay()
+    {
+        if (!isSurface("お願い") || !peek(1) || !isSuru(*peek(1)) || words.empty() ||
+            words.back().part != Part::Particle ||
+            !isOneOf(words.back().base, {"で", "にて", "に", "まで", "までに"}))
+            return false;
+        const auto topic = std::ranges::find_if(
+            words, [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "は"; });
+        if (topic == words.end() || topic == words.begin())
+            return false;
+        const bool isWay = isOneOf(words.back().base, {"で", "にて"});
+        const bool isBorne = isWay && words.size() > 2 && words[words.size() - 2].base.ends_with("負担");
+        if (isBorne) { // 送料はお客様のご負担でお願いします
+            words.erase(topic + 1, words.end());
+        } else if (isWay && !words[words.size() - 2].time) {
+            topic->base = "のために";
+            words.back().base = "を";
+        }
+        JapaneseWord& word = add(Part::Verb, 2, isBorne ? "負担" : "行う");
+        word.choices = {ownChoice(isBorne ? "bear" : isWay ? "use" : "make", WordClass::Verb)};
+        readEnding(word);
+        word.ending.request = word.ending.please = true;
+        word.ending.desire = false;
+        return true;
     }
 
     static Choice ownChoice(std::string_view english, WordClass wordClass)
@@ -890,7 +912,9 @@ private:
             !particle->is("助詞") ||
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も"}))
             return false;
-        const Pair* pair = pairOf(platform::toUtf8(first.surface), platform::toUtf8(last->base));
+        const bool isPolite = last->base == u"ござる"; // 限りがございます
+        const Pair* pair =
+            pairOf(platform::toUtf8(first.surface), isPolite ? "ある" : platform::toUtf8(last->base));
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
         JapaneseWord& word = add(pair->isVerb ? Part::Verb : Part::Adjective, 3, std::string(pair->english));
@@ -961,13 +985,16 @@ private:
         if (!peek(polite) || peek(polite)->detail != "サ変接続")
             return false;
         std::size_t end = polite + 1;
-        end += lengthOf({u"を", u"の", u"のほど", u"の程"}, end);
+        const std::size_t extent = lengthOf({u"のほど", u"の程"}, end);
+        end += extent ? extent : lengthOf({u"を", u"の"}, end);
         const std::size_t direct = end;
         while (isSurface("、", end) || isSurface("何卒", end) || isSurface("どうぞ", end) ||
                isSurface("よろしく", end) || isSurface("宜しく", end))
             ++end;
         const bool asks = (polite || direct > polite + 1) && isSurface("お願い", end) && peek(end + 1) &&
                           (isSuru(*peek(end + 1)) || isBase("申し上げる", end + 1));
+        if (!asks && readWantedAction(polite, direct))
+            return true;
         const std::string action = platform::toUtf8(peek(polite)->surface);
         std::vector<Choice> choices = asks ? meanings(action, Part::Verb, {}) : std::vector<Choice>();
         if (choices.empty())
@@ -980,7 +1007,49 @@ private:
         readEnding(word);
         word.ending.request = true;
         (isQuestion ? word.ending.could : word.ending.please) = true;
-        word.ending.question = word.ending.probably = false;
+        word.ending.question = word.ending.probably = word.ending.desire = false;
+        return true;
+    }
+
+    // ご連絡をいただけますと幸いです
+    bool readWantedAction(std::size_t polite, std::size_t favour)
+    {
+        if (!isSurface("を", polite + 1) || favour != polite + 2)
+            return false;
+        const std::string action = platform::toUtf8(peek(polite)->surface);
+        std::vector<Choice> choices = meanings(action, Part::Verb, {});
+        const std::size_t first = at;
+        at = first + favour;
+        Ending asked;
+        const bool isAsked = !choices.empty() && readRequest(asked);
+        const std::size_t count = at - first;
+        at = first;
+        if (!isAsked)
+            return false;
+        if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
+            words.back().base = "を";
+        JapaneseWord& word = add(Part::Verb, count, action);
+        word.choices = std::move(choices);
+        word.ending = asked;
+        word.predicate = true;
+        return true;
+    }
+
+    // お時間をいただけますと幸いです: the verb itself asks for the thing.
+    bool readWantedThing(JapaneseWord& word)
+    {
+        if (!isOneOf(word.base, {"いただける", "頂ける", "いただく", "頂く"}) || words.size() < 2 ||
+            words[words.size() - 2].base != "を")
+            return false;
+        --at;
+        if (!readRequest(word.ending)) {
+            ++at;
+            return false;
+        }
+        word.base = "くださる";
+        word.choices = {ownChoice("give", WordClass::Verb)};
+        word.predicate = true;
+        word.place.length = list[at - 1].place.end() - word.place.start;
         return true;
     }
 
@@ -1012,7 +1081,8 @@ private:
     // お読みになる, お読みください, お読みいただく are 読む. False for nouns with する.
     bool readHonorific(const Text& stem)
     {
-        const bool becomes = isSurface("に", 1) && isBase("なる", 2);
+        const bool isAble = isSurface("に", 1) && isBase("なれる", 2); // ご利用になれます
+        const bool becomes = isAble || (isSurface("に", 1) && isBase("なる", 2));
         const bool humble = isBase("申し上げる", 1) || isBase("する", 1) || isBase("いたす", 1) ||
                             isBase("致す", 1) || isBase("できる", 1); // お待ちします
         if (!becomes && !humble && !(peek(1) && isSuru(*peek(1))))    // ください, いただく
@@ -1027,7 +1097,7 @@ private:
             return false;
         JapaneseWord& word = add(Part::Verb, becomes ? 3 : 2, key);
         word.choices = std::move(choices);
-        word.ending.potential = list[at - 1].base == u"できる";
+        word.ending.potential = isAble || list[at - 1].base == u"できる";
         const bool goesOn = list[at - 1].form == "連用形" && isJoined();
         word.ending.please = list[at - 1].surface == u"ください" || list[at - 1].surface == u"下さい";
         word.ending.offers = humble;
@@ -1160,6 +1230,8 @@ private:
             word.ending.past = false;
         word.ending.potential = isOneOf(word.base, {"いただける", "頂ける"}); // カタログをいただけますか
         chooseMeaning(word);
+        if (readWantedThing(word))
+            return;
         if (word.base == "ござる" || word.base == "御座る") {
             word.base = "ある";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -1215,8 +1287,67 @@ private:
                                                                                 : WordClass::Noun)};
     }
 
+    // The English name of the morphemes, each by its meaning or its sound
+    std::string firmName(std::size_t first, std::size_t end) const
+    {
+        std::string name;
+        for (std::size_t i = first; i < end; ++i) {
+            const Morpheme& part = list[at + i];
+            const FirmKind* kind =
+                i + 1 == end && i > first ? firmKindOf(platform::toUtf8(part.surface)) : nullptr;
+            const bool isLoanword = part.surface[0] >= u'ァ' && part.surface[0] <= u'ヶ';
+            const std::vector<Choice> known = isLoanword && !kind
+                                                  ? meanings(platform::toUtf8(part.surface), Part::Noun, {})
+                                                  : std::vector<Choice>();
+            std::string word =
+                kind ? std::string(kind->english)
+                : !known.empty()
+                    ? known.front().entry.translation
+                    : platform::toUtf8(romanized(part.reading.empty() ? part.surface : part.reading, true));
+            if (word[0] >= 'a' && word[0] <= 'z')
+                word[0] = static_cast<char>(word[0] - 'a' + 'A');
+            name += (name.empty() ? "" : " ") + word;
+        }
+        return name;
+    }
+
+    bool isFirmMarkAt(std::size_t ahead) const
+    {
+        return peek(ahead) && isFirmMark(platform::toUtf8(peek(ahead)->surface));
+    }
+
+    // 株式会社山川, 青葉商事: the name of a firm is no mountain and no leaf.
+    bool readFirm()
+    {
+        const std::size_t first = isFirmMarkAt(0) ? 1 : 0;
+        std::size_t end = first;
+        while (peek(end) && peek(end)->is("名詞") && !isFirmMarkAt(end) &&
+               !isOneOf(peek(end)->detail, {"接尾", "数", "代名詞", "副詞可能", "非自立"}))
+            ++end;
+        if (end == first || (first && end == 2 && peek(1)->detail == "サ変接続"))
+            return false;
+        const std::size_t behind = !first && isFirmMarkAt(end) ? 1 : 0;
+        const FirmKind* kind =
+            end > first + 1 ? firmKindOf(platform::toUtf8(peek(end - 1)->surface)) : nullptr;
+        const bool isCountry = isOneOf(platform::toUtf8(peek(first)->surface),
+                                       {"日本", "中国", "韓国", "米国", "台湾", "アメリカ", "ドイツ"});
+        const bool isNamed =
+            kind && (kind->isAlwaysFirm || (peek(first)->detail == "固有名詞" && !isCountry));
+        if (!(first || behind || isNamed) || hasUsersWord(end))
+            return false;
+        const std::string name = firmName(first, end) + (first || behind ? " Co., Ltd." : "");
+        JapaneseWord& word = add(Part::Noun, end + behind, {});
+        word.base = platform::toUtf8(word.surface);
+        word.choices = {ownChoice(name, WordClass::ProperNoun)};
+        word.name = word.group = true;
+        readEnding(word);
+        return true;
+    }
+
     void readNoun()
     {
+        if (readFirm())
+            return;
         if (readNumber() || readBecoming() || readSharedAction())
             return;
         if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))

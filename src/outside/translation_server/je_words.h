@@ -44,6 +44,7 @@ struct Ending
         tries = false,                 // 開こうとする
         polite = false,                // ます, です
         deemed = false,                // 承諾したものとみなす
+        ongoing = false,               // 作成中
         humble = false,                // しております: the writer does it
         honors = false;                //  お受け取りになる: who is spoken to does it
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.

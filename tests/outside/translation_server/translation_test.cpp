@@ -537,7 +537,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
     const std::pair<const char*, const char*> cases[] = {
         {"このソフトウェアは日本語を英語に翻訳することができます。",
          "This software can translate Japanese into English."},
-        {"彼は英語が話せません。", "He can not speak English."},
+        {"彼は英語が話せません。", "He cannot speak English."},
         {"第1条（目的）", "Article 1 (purpose)"},
         {"第3世代の製品（図2を参照）は良い。", "The product (see figure 2) of the 3rd generation is good."},
         {"甲は業務（以下「本業務」という。）を委託し、乙はこれを受託する。",
@@ -586,11 +586,11 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
          "The result of the research was published in the medical journal last month."},
         {"申し訳ございませんが、その商品は在庫切れです。", "I am sorry, but that product is out of stock."},
         {"価格は予告なく変更されることがあります。", "The price may be changed without notice."},
-        {"会議の時間を変更したいのですが。", "I want to change the time of the meeting."},
+        {"会議の時間を変更したいのですが。", "I would like to change the time of the meeting."},
         {"ランプが点滅したら、電池を確認してください。", "If the lamp blinks, confirm the battery."},
         {"保存しないで終了すると、データが失われます。", "When you exit without saving, the data is lost."},
         {"6か月ごとにフィルターを交換してください。", "Replace the filter every 6 months."},
-        {"この機能は一部の国では利用できません。", "This function can not be used in some countries."},
+        {"この機能は一部の国では利用できません。", "This function cannot be used in some countries."},
         {"選挙は11月に行われる。", "The election is held in November."},
         {"選挙は五月に行われる。", "The election is held in May."},
         {"誰がこの手紙を書きましたか。", "Who wrote this letter?"},
@@ -691,7 +691,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
          {{"荷物はもう受け取りましたか。", "Did you receive the package already?"},
-          {"水が飲みたいです。", "I want to drink the water."}}},
+          {"水が飲みたいです。", "I would like to drink the water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
           {"注文した商品が届いた。", "The product that was ordered arrived."},
@@ -797,7 +797,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"委託者は、必要な書類を作業の開始前に受託者へ渡す。",
            "The client hands the necessary document to the contractor before the start of the work."},
           {"株主は、取締役会の承認を得なければ株式を譲渡できない。",
-           "If he does not obtain the approval of board of directors, the shareholder can not transfer "
+           "If he does not obtain the approval of board of directors, the shareholder cannot transfer "
            "shares."},
           {"この薬品は、水に入れると反応します。", "When you put it in the water, this chemical reacts."}}},
         {"verbs in a row",
@@ -824,10 +824,10 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         {"what is denied stays denied",
          {{"情報を第三者へ提供することはありません。",
            "We do not provide the information to the third party."},
-          {"その条件ではお引き受けいたしかねます。", "I can not accept in that condition."},
-          {"甲が承認しない限り、乙は販売できない。", "Unless Party A approves, Party B can not sell."}}},
+          {"その条件ではお引き受けいたしかねます。", "I cannot accept in that condition."},
+          {"甲が承認しない限り、乙は販売できない。", "Unless Party A approves, Party B cannot sell."}}},
         {"politeness adds no clause",
-         {{"製品を販売したいと考えております。", "We want to sell the product."},
+         {{"製品を販売したいと考えております。", "We would like to sell the product."},
           {"至急ご対応くださいますようお願い申し上げます。", "Please respond urgently."},
           {"注文をキャンセルされる場合は、ご連絡ください。", "If you cancel the order, please contact us."}}},
         {"too much, easily, again",
@@ -853,6 +853,29 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
             EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
+TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"資料をお送りいただけますと幸いです。", "Could you send me materials?"},
+        {"資料をお送りいただきたく、お願い申し上げます。", "Please send me materials."},
+        {"資料を送らせていただければと存じます。", "I would like to send materials."},
+        {"今週の金曜日までにお返事をいただけると助かります。", "Could you reply by this Friday?"},
+        {"資料はご利用いただけます。", "Materials can be used."},
+        {"資料をお送りするのが遅くなり、申し訳ございません。",
+         "I am sorry for the delay in sending materials."},
+        {"貴社の工場を見学させていただきたく、ご連絡いたしました。",
+         "I am writing because I would like to tour your factory."},
+        {"会議の日程が変更になりましたので、お知らせいたします。",
+         "This is to inform you that the schedule of the meeting was changed."},
+        {"青葉商事の森様がお見えになりました。", "Mr. Mori of Aoba Trading arrived."},
+        {"株式会社山田製作所の佐藤と申します。", "I am Sato of Yamada Manufacturing Co., Ltd."},
+        {"振込手数料はお客様のご負担でお願いいたします。", "Please bear the bank transfer fee."},
+        {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
 }
 
 TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
