@@ -46,6 +46,7 @@ struct DictionaryFile::State
     Statement find{database, "SELECT headword, class, translation, grammar, rank FROM entry WHERE key = ?1 "
                              "ORDER BY rank"};
     Statement prefix{database, "SELECT key FROM entry WHERE key >= ?1 ORDER BY key LIMIT 1"};
+    Statement keys{database, "SELECT DISTINCT key FROM entry WHERE key >= ?1 ORDER BY key"};
 
     // Runs changes as one; false when any of them failed.
     template <class Changes> bool change(Changes changes)
@@ -176,6 +177,20 @@ bool DictionaryFile::hasPrefix(std::string_view key) const
     } catch (const DatabaseError&) {
         return false;
     }
+}
+
+std::vector<std::string> DictionaryFile::keysFrom(std::string_view prefix) const
+{
+    std::vector<std::string> found;
+    try {
+        state->keys.bind(1, prefix);
+        while (state->keys.next() && state->keys.text(0).starts_with(prefix))
+            found.push_back(state->keys.text(0));
+        state->keys.reset();
+    } catch (const DatabaseError&) {
+        found.clear();
+    }
+    return found;
 }
 
 std::vector<std::string> DictionaryFile::headwordsOf(std::string_view translation, char first) const

@@ -43,6 +43,7 @@ public:
     std::vector<Entry> find(std::string_view key) const; // best first
     // Whether a headword begins so, to look for longer ones.
     bool hasPrefix(std::string_view key) const;
+    std::vector<std::string> keysFrom(std::string_view prefix) const; // the keys that begin so, sorted
     // Headwords that begin with this character and have the translation, the shortest first.
     std::vector<std::string> headwordsOf(std::string_view translation, char first) const;
     void forEach(const std::function<bool(const Entry&)>&) const; // by headword, until false

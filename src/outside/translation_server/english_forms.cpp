@@ -278,6 +278,8 @@ void addRegular(std::vector<EnglishReading>& found, std::string_view word, WordC
 std::vector<EnglishReading> readingsOf(std::string_view word)
 {
     std::vector<EnglishReading> found;
+    constexpr std::size_t Usual = 8; // more are rare
+    found.reserve(Usual);
     const auto [first, last] = irregular().readings.equal_range(std::string(word));
     for (auto reading = first; reading != last; ++reading)
         found.push_back(reading->second);

@@ -24,12 +24,12 @@ bool isThing(const JapaneseWord& word)
 
 bool EndingReader::isBase(std::string_view base, std::size_t ahead) const
 {
-    return peek(ahead) && platform::toUtf8(peek(ahead)->base) == base;
+    return peek(ahead) && isSame(peek(ahead)->base, base);
 }
 
 bool EndingReader::isSurface(std::string_view surface, std::size_t ahead) const
 {
-    return peek(ahead) && platform::toUtf8(peek(ahead)->surface) == surface;
+    return peek(ahead) && isSame(peek(ahead)->surface, surface);
 }
 
 std::size_t EndingReader::lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const

@@ -61,13 +61,10 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(
     lexicon.sentence.insert(0, " ");
 }
 
-void Lexicon::preferFitting(const std::string& key, std::span<Choice> meanings) const
+void Lexicon::preferFitting(const std::vector<Context>& known, std::span<Choice> meanings) const
 {
-    const auto known = sentence.empty() ? contexts.end() : contexts.find(key);
-    if (known == contexts.end())
-        return;
     std::vector<std::pair<std::ptrdiff_t, const Context*>> fitting;
-    for (const Context& context : known->second)
+    for (const Context& context : known)
         if (const auto clues = std::ranges::count_if(
                 context.clues, [&](const std::string& clue) { return sentence.find(clue) != sentence.npos; }))
             fitting.emplace_back(clues, &context);
@@ -103,7 +100,11 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
         if (!file)
             return i;
         const std::string kind = file->property("kind");
-        opened.push_back({source, std::move(file), kind != "basic" && kind != "technical"});
+        opened.push_back({source, std::move(file), kind != "basic" && kind != "technical", nullptr});
+        if (source.path.empty()) {
+            opened.back().lasting = std::make_shared<DictionaryFile::Reading>(*opened.back().file);
+            basicWords.clear(); // they carry the dictionary's id
+        }
     }
     dictionaries = std::move(opened);
     return std::nullopt;
@@ -116,8 +117,42 @@ void Lexicon::define(std::vector<Entry> words)
         defined[dictionary::keyOf(word.headword)].push_back(std::move(word));
 }
 
+const std::vector<std::string>& Lexicon::family(const Open& basic, std::string_view key) const
+{
+    const std::string_view first = key.substr(0, key.find(' '));
+    if (families.size() > MostCached)
+        families.clear();
+    const auto [cached, isNew] = families.try_emplace(std::string(first));
+    if (isNew)
+        cached->second = basic.file->keysFrom(std::string(first) + ' ');
+    return cached->second;
+}
+
+const Lexicon::BasicWord& Lexicon::basicWord(const Open& basic, const std::string& key) const
+{
+    if (basicWords.size() > MostCached)
+        basicWords.clear();
+    const auto [cached, isNew] = basicWords.try_emplace(key);
+    if (!isNew)
+        return cached->second;
+    BasicWord& word = cached->second;
+    // Most rows of words are in no dictionary.
+    if (key.find(' ') != key.npos && !std::ranges::binary_search(family(basic, key), key))
+        return word;
+    for (Entry& entry : basic.file->find(key))
+        word.meanings.push_back({std::move(entry), basic.source.id});
+    const auto known = contexts.find(key);
+    word.contexts = known == contexts.end() ? nullptr : &known->second;
+    return word;
+}
+
 const std::vector<Choice>& Lexicon::find(const std::string& key) const
 {
+    const bool isBasicOnly =
+        defined.empty() && dictionaries.size() == 1 && dictionaries.front().source.path.empty();
+    if (isBasicOnly)
+        if (const BasicWord& word = basicWord(dictionaries.front(), key); !word.contexts || sentence.empty())
+            return word.meanings;
     found = find(key, {});
     return found;
 }
@@ -126,29 +161,39 @@ std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>
 {
     const auto wanted = [&](int id) { return only.empty() || std::ranges::find(only, id) != only.end(); };
     std::vector<Choice> choices;
-    const auto add = [&](const std::vector<Entry>& entries, int id) {
-        for (const Entry& entry : entries)
-            choices.push_back({entry, id});
-    };
     if (const auto words = defined.find(key); words != defined.end() && wanted(DefinedWordsId))
-        add(words->second, DefinedWordsId);
+        for (const Entry& entry : words->second)
+            choices.push_back({entry, DefinedWordsId});
     for (const Open& open : dictionaries) {
         if (!wanted(open.source.id))
             continue;
         if (!open.source.path.empty()) {
-            add(open.file->find(key), open.source.id);
+            for (Entry& entry : open.file->find(key))
+                choices.push_back({std::move(entry), open.source.id});
             continue;
         }
-        if (basicWords.size() > MostCached)
-            basicWords.clear();
-        const auto [cached, isNew] = basicWords.try_emplace(key);
-        if (isNew)
-            cached->second = open.file->find(key);
+        const BasicWord& word = basicWord(open, key);
         const std::size_t first = choices.size();
-        add(cached->second, open.source.id);
-        preferFitting(key, std::span(choices).subspan(first));
+        choices.insert(choices.end(), word.meanings.begin(), word.meanings.end());
+        if (word.contexts && !sentence.empty())
+            preferFitting(*word.contexts, std::span(choices).subspan(first));
     }
     return choices;
+}
+
+bool Lexicon::basicHasPrefix(const Open& basic, const std::string& key) const
+{
+    if (key.find(' ') != key.npos) {
+        const std::vector<std::string>& words = family(basic, key);
+        const auto next = std::ranges::lower_bound(words, key);
+        return next != words.end() && next->starts_with(key);
+    }
+    if (basicPrefixes.size() > MostCached)
+        basicPrefixes.clear();
+    const auto [cached, isNew] = basicPrefixes.try_emplace(key);
+    if (isNew)
+        cached->second = basic.file->hasPrefix(key);
+    return cached->second;
 }
 
 bool Lexicon::hasPrefix(const std::string& key) const
@@ -157,14 +202,7 @@ bool Lexicon::hasPrefix(const std::string& key) const
     if (std::ranges::any_of(defined, begins))
         return true;
     return std::ranges::any_of(dictionaries, [&](const Open& open) {
-        if (!open.source.path.empty())
-            return open.file->hasPrefix(key);
-        if (basicPrefixes.size() > MostCached)
-            basicPrefixes.clear();
-        const auto [cached, isNew] = basicPrefixes.try_emplace(key);
-        if (isNew)
-            cached->second = open.file->hasPrefix(key);
-        return cached->second;
+        return open.source.path.empty() ? basicHasPrefix(open, key) : open.file->hasPrefix(key);
     });
 }
 

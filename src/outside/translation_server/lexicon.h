@@ -86,6 +86,7 @@ private:
         Source source;
         std::shared_ptr<dictionary::DictionaryFile> file;
         bool isUsersOwn = false;
+        std::shared_ptr<dictionary::DictionaryFile::Reading> lasting; // of the basic one, which nobody writes
     };
     const Open* learning() const;
     // "iron" with "shirt" in the sentence is アイロン: what a word means beside one of the clues.
@@ -95,8 +96,17 @@ private:
         std::string translation;
         std::vector<std::string> clues;
     };
+    struct BasicWord
+    {
+        std::vector<Choice> meanings;
+        const std::vector<Context>* contexts = nullptr; // null when every sentence has it as it is
+    };
     void readContexts();
-    void preferFitting(const std::string& key, std::span<Choice> meanings) const;
+    void preferFitting(const std::vector<Context>&, std::span<Choice> meanings) const;
+    const BasicWord& basicWord(const Open& basic, const std::string& key) const;
+    // All headwords of several words that begin with the first one of the key, sorted.
+    const std::vector<std::string>& family(const Open& basic, std::string_view key) const;
+    bool basicHasPrefix(const Open& basic, const std::string& key) const;
 
     std::string basicPath;
     bool english;
@@ -107,8 +117,9 @@ private:
     mutable std::string sentence; // of English only the words, each behind a blank
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.
-    mutable std::unordered_map<std::string, std::vector<dictionary::Entry>> basicWords;
+    mutable std::unordered_map<std::string, BasicWord> basicWords;
     mutable std::unordered_map<std::string, bool> basicPrefixes;
+    mutable std::unordered_map<std::string, std::vector<std::string>> families;
     mutable std::vector<Choice> found;
 };
 

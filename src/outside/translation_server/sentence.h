@@ -50,6 +50,10 @@ inline bool isOneOf(std::string_view word, std::initializer_list<std::string_vie
     return std::ranges::find(words, word) != words.end();
 }
 
+// Whether a text and a word in UTF-8 are the same, without a conversion of either. The word has no character
+// beyond U+FFFF.
+bool isSame(std::u16string_view text, std::string_view utf8);
+
 constexpr int NoWord = -1;
 
 struct Piece

@@ -12,6 +12,7 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <ranges>
 
 using nlohmann::json;
 
@@ -41,21 +42,54 @@ json jsonOf(const std::vector<Range>& ranges)
     return list;
 }
 
-json jsonOf(const Translation& translation)
+std::string dump(const json& value)
 {
-    json words = json::array();
-    for (const Word& word : translation.words)
-        if (word.wordClass != WordClass::None)
-            words.push_back({{"source", jsonOf(word.source)},
-                             {"translation", jsonOf(word.translation)},
-                             {"class", int(word.wordClass)},
-                             {"dictionary", word.dictionary}});
-    json phrases = json::array();
-    for (const Phrase& phrase : translation.phrases)
-        phrases.push_back(phrase.translation.length < 0
-                              ? json()
-                              : json({phrase.translation.start, phrase.translation.length}));
-    return {{"text", platform::toUtf8(translation.text)}, {"words", words}, {"phrases", phrases}};
+    return value.dump(-1, ' ', false, json::error_handler_t::replace);
+}
+
+// Translations are written without a tree of JSON values, which would cost as much as the translation itself.
+void write(std::string& out, const Range& range)
+{
+    out += '[' + std::to_string(range.start) + ',' + std::to_string(range.length) + ']';
+}
+
+template <class List, class WriteItem> void writeList(std::string& out, List&& list, WriteItem writeItem)
+{
+    out += '[';
+    const std::size_t first = out.size();
+    for (const auto& item : list) {
+        if (out.size() > first)
+            out += ',';
+        writeItem(item);
+    }
+    out += ']';
+}
+
+void write(std::string& out, const Word& word)
+{
+    const auto writeRange = [&](const Range& range) { write(out, range); };
+    out += "{\"class\":" + std::to_string(int(word.wordClass));
+    out += ",\"dictionary\":" + std::to_string(word.dictionary) + ",\"source\":";
+    writeList(out, word.source, writeRange);
+    out += ",\"translation\":";
+    writeList(out, word.translation, writeRange);
+    out += '}';
+}
+
+void write(std::string& out, const Translation& translation)
+{
+    out += "{\"phrases\":";
+    writeList(out, translation.phrases, [&](const Phrase& phrase) {
+        if (phrase.translation.length < 0)
+            out += "null";
+        else
+            write(out, phrase.translation);
+    });
+    out += ",\"text\":" + dump(platform::toUtf8(translation.text)) + ",\"words\":";
+    const auto hasClass = [](const Word& word) { return word.wordClass != WordClass::None; };
+    writeList(out, translation.words | std::views::filter(hasClass),
+              [&](const Word& word) { write(out, word); });
+    out += '}';
 }
 
 std::vector<int> idsOf(const json& message, const Lexicon& lexicon)
@@ -75,7 +109,7 @@ struct Service::State
     }
 
     json settings(const json& message);
-    json translate(const json& message) const;
+    std::string translate(const json& message) const; // the whole answer
     json equivalents(const json& message) const;
     json inflect(const json& message) const;
     json learn(const json& message);
@@ -140,7 +174,7 @@ json Service::State::settings(const json& message)
     return json::object();
 }
 
-json Service::State::translate(const json& message) const
+std::string Service::State::translate(const json& message) const
 {
     const Text source = textOf(message, "text");
     const auto reading = lexicon.read(platform::toUtf8(source));
@@ -157,20 +191,20 @@ json Service::State::translate(const json& message) const
     }
     const int kind = message.value("kind", 0),
               wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
-    json solutions = json::array();
-    std::vector<Text> seen;
+    std::vector<Translation> solutions;
     for (int variant = 0; static_cast<int>(solutions.size()) < wanted; ++variant) {
-        const std::optional<Translation> translation =
+        std::optional<Translation> translation =
             english ? englishToJapanese(source, EnglishKind(kind), phrases, lexicon, style, variant)
                     : japaneseToEnglish(source, JapaneseKind::of(kind), phrases, *japanese, lexicon, style,
                                         variant);
         if (!translation)
             break;
-        if (std::ranges::find(seen, translation->text) == seen.end())
-            solutions.push_back(jsonOf(*translation));
-        seen.push_back(translation->text);
+        if (std::ranges::find(solutions, translation->text, &Translation::text) == solutions.end())
+            solutions.push_back(std::move(*translation));
     }
-    return {{"solutions", solutions}};
+    std::string answer = "{\"id\":" + dump(message.value("id", json())) + ",\"solutions\":";
+    writeList(answer, solutions, [&](const Translation& solution) { write(answer, solution); });
+    return answer + '}';
 }
 
 // The form under which dictionaries have a word of the source.
@@ -403,7 +437,7 @@ std::string Service::answer(const std::string& line)
         if (request == "settings")
             reply = state->settings(message);
         else if (request == "translate")
-            reply = state->translate(message);
+            return state->translate(message);
         else if (request == "equivalents")
             reply = state->equivalents(message);
         else if (request == "inflect")
@@ -424,7 +458,7 @@ std::string Service::answer(const std::string& line)
         reply = {{"error", "not understood"}};
     }
     reply["id"] = id;
-    return reply.dump(-1, ' ', false, json::error_handler_t::replace);
+    return dump(reply);
 }
 
 } // namespace translation

@@ -37,19 +37,15 @@ char32_t takeUtf8(std::string_view& text, bool& valid)
 
 void appendUtf8(std::string& text, char32_t character)
 {
-    const auto tail = [&](int shift) { text += static_cast<char>(0x80 | ((character >> shift) & 0x3F)); };
-    if (character < 0x80) {
+    const auto tail = [&](int shift) { return static_cast<char>(0x80 | ((character >> shift) & 0x3F)); };
+    if (character < 0x80)
         text += static_cast<char>(character);
-    } else if (character < 0x800) {
-        text += static_cast<char>(0xC0 | character >> 6);
-        tail(0);
-    } else if (character < 0x10000) {
-        text += static_cast<char>(0xE0 | character >> 12);
-        tail(6), tail(0);
-    } else {
-        text += static_cast<char>(0xF0 | character >> 18);
-        tail(12), tail(6), tail(0);
-    }
+    else if (character < 0x800)
+        text.append({static_cast<char>(0xC0 | character >> 6), tail(0)});
+    else if (character < 0x10000)
+        text.append({static_cast<char>(0xE0 | character >> 12), tail(6), tail(0)});
+    else
+        text.append({static_cast<char>(0xF0 | character >> 18), tail(12), tail(6), tail(0)});
 }
 
 } // namespace
