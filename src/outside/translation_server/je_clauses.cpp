@@ -108,7 +108,13 @@ const Wording wordings[] = {
     {"起きる", Subject, {}, u"occur"},
     {"寄せる", Subject, {"苦情", "意見", "質問", "要望", "問い合わせ", "声", "相談"}, u"receive"},
     {"消える", Subject, {"火", "明かり", "ランプ", "電気", "照明", "炎"}, u"go out"},
-    {"消える", Subject, {}, u"disappear"}};
+    {"消える", Subject, {}, u"disappear"},
+    {"損傷", Subject, {}, u"be damaged"},
+    {"破損", Subject, {}, u"be damaged"},
+    {"遅延", Subject, {}, u"be delayed"},
+    {"上がる", Subject, {"意見", "声", "要望", "反対意見"}, u"be raised"},
+    {"出す", Subject, {"意見", "提案", "要望", "質問"}, u"express"},
+    {"出す", Object, {"意見", "提案", "要望"}, u"give"}};
 
 bool isOfFuture(const Nominal& part)
 {
@@ -228,19 +234,25 @@ English Grammar::sharedVerbs(Clause& with)
         if (with.form == ClauseForm::Imperative) // 混ぜて使わないでください: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
         Clause clause = gather(predicate, with.form);
+        sharesVerb = true;
         giveRoles(clause);
+        sharesVerb = false;
         chooseVerb(clause);
         clause.shown.passive = clause.shown.passive || with.shown.passive;
         clause.person = with.person;
         said.say(sayVerbs(clause, {}));
         sayObject(clause, said);
         sayCircumstances(clause, said);
+        if (clause.roles.object)
+            lastThing = personOf(*clause.roles.object) == Person::Plural ? u"them" : u"it";
         said.say(Text(verb.joint), predicate.number);
         arguments = std::move(parts);
         adverbs = std::move(ways);
     }
     if (isHelped && with.form == ClauseForm::Finite)
         with.person = Person::Plural; // the verb alone
+    if (isHelped && with.form == ClauseForm::Finite && with.shown.passive)
+        with.form = ClauseForm::Imperative; // "be offered"
     return said;
 }
 
@@ -295,7 +307,7 @@ void Grammar::joinBoth(Clause& clause) const
 }
 
 // Subject, object and topic, which は and が do not tell apart.
-void Grammar::giveRoles(Clause& clause) const
+void Grammar::giveRoles(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
@@ -306,6 +318,8 @@ void Grammar::giveRoles(Clause& clause) const
     if (!topic)
         topic = clause.take("も");
     giveTopic(clause);
+    if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
+        subject = clause.take("に"); // 当社は、次の各号に該当する場合
     readPolitePassive(clause);
     if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
         object = std::exchange(subject, std::nullopt); // "水が飲みたい"
@@ -323,14 +337,77 @@ void Grammar::giveRoles(Clause& clause) const
             topic.reset();
         }
     if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
-        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について")) {
+        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について") &&
+        clause.verb != "be governed by") {
         subject = clause.take("について"); // 定めのない事項については、…決定する
         clause.shown.passive = true;
     }
     if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
         object = clause.take("について");
+    const auto isMatter = [](const Nominal& part) { return part.isTopic && part.particle == "について"; };
+    if (!subject && !topic && !object && clause.form == ClauseForm::Finite && speaker.empty() &&
+        (clause.verb == "be governed by" || clause.verb == "be" || isDoneByThings(predicate)))
+        subject = clause.take(isMatter); // 定めのない事項については、法令の定めるところによる
     giveObjectOfFeeling(clause);
     giveHolder(clause);
+    nameNobody(clause);
+}
+
+// 原因を調査した, 本書二通を作成する: reports and rules tell what is done, and by whom only when they name
+// him.
+void Grammar::nameNobody(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    const JapaneseWord* last = lastPredicate();
+    const bool isPlain = !ending.polite && !ending.request && !ending.imperative && !ending.question &&
+                         !ending.desire && !ending.offers && !ending.byOthers && !ending.passive &&
+                         !ending.honors && !ending.together && !ending.volitional;
+    const bool isOpinion = ending.should && last && !last->ending.polite; // 上げるべきとの意見
+    const bool isDocument =
+        isRules || isOpinion ||
+        (last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last));
+    const bool isPart = !shared.empty() && !object; // 権利を譲渡し、又は担保に供してはならない
+    if (isPart && isRules && clause.form == ClauseForm::Finite && !subject && !topic && isPlain &&
+        lastSubject.empty() && lastActor.empty() && laterActor().empty()) {
+        std::vector<Nominal>& parts = shared.front().parts;
+        const auto thing = std::ranges::find(parts, "を", &Nominal::particle);
+        if (thing == parts.end())
+            return;
+        subject = std::move(*thing);
+        subject->particle = "は";
+        parts.erase(thing);
+        clause.shown.passive = true;
+        return;
+    }
+    if (sharesVerb || predicate.base == "する" || clause.form != ClauseForm::Finite || subject || topic ||
+        !isPlain || !isDocument || !predicate.needsObject || !speaker.empty() || kind.subject != u"I" ||
+        isItem() || clause.verb == "be")
+        return;
+    if (!object && lastIsDone && !text.empty() && text.pieces.list.back().text == u"and") {
+        clause.shown.passive = true; // 賃金は、二十日に締め切り、月末に支払う
+        return;
+    }
+    if (object && object->core.pieces.text().starts_with(u"that ") && lastSubject.empty() &&
+        lastActor.empty() && ending.past) { // 必要はないと結論付けた
+        clause.parts.insert(clause.parts.begin(), *std::exchange(object, std::nullopt));
+        clause.parts.front().isFact = true;
+        clause.parts.front().particle.clear();
+        clause.shown.passive = true;
+        return;
+    }
+    if (!object && isRules && lastSubject.empty() && lastActor.empty() && laterActor().empty() &&
+        isOneOf(predicate.base, {"支払う", "払う", "支給", "返還", "通知", "送付"})) {
+        clause.shown.passive = true; // 休日に当たる場合は、前日に支払う
+        return;
+    }
+    if (!object || object->asks || !lastSubject.empty() || !lastActor.empty() || !laterActor().empty() ||
+        object->core.pieces.text().starts_with(u"wh") || object->core.pieces.text().starts_with(u"that "))
+        return;
+    subject = std::exchange(object, std::nullopt);
+    subject->particle = "は";
+    clause.shown.passive = true;
 }
 
 // What は marks: whose quality it is, what something is done to, or who does it.
@@ -356,6 +433,17 @@ void Grammar::giveTopic(Clause& clause) const
             clause.shown.passive = true;
         }
     }
+    const bool isHandled =
+        isRules && topic && !subject && object && !topic->time && topic->head && !isActing(*topic->head) &&
+        !isActor(*topic) && predicate.needsObject && clause.form == ClauseForm::Finite && !ending.passive &&
+        ending.joint.empty() && !ending.must && !ending.need && predicate.base != "する" &&
+        clause.verb != "be" &&
+        !isOneOf(clause.verb, {"have", "contain", "include", "show", "affect", "exceed", "mean"});
+    if (isHandled) { // 敷金は、残額を返還する
+        subject = std::exchange(object, std::nullopt);
+        clause.shown.passive = true;
+        return;
+    }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
     if (topic && !subject && !object && isOrder && !isAddressed) // "この薬は…飲んでください"
@@ -363,10 +451,12 @@ void Grammar::giveTopic(Clause& clause) const
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
-        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite && !ending.past &&
+        const bool isReport = ending.past && isSinoAction(predicate); // 調査は、全国で実施した
+        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&
+                            (!ending.past || isReport) &&
                             (ending.joint.empty() || // 本契約は日本語で作成し、…とする
                              (ending.joint == "て" && lastPredicate() && !lastPredicate()->ending.polite &&
-                              !lastPredicate()->ending.past && !requestFollows()));
+                              (!lastPredicate()->ending.past || isReport) && !requestFollows()));
         const bool isStatement = clause.form == ClauseForm::Finite && ending.polite && !ending.past &&
                                  !ending.offers && !ending.byOthers && !ending.question && !ending.desire &&
                                  ending.joint.empty() && !ending.honors && !ending.together &&
@@ -387,6 +477,14 @@ void Grammar::readPolitePassive(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     const auto& [subject, object, topic] = clause.roles;
+    const bool isThought = object && object->bare && object->core.pieces.text().starts_with(u"that ");
+    if (isThought && ending.passive && !subject && !topic && clause.form == ClauseForm::Finite) {
+        clause.parts.insert(clause.parts.begin(), *object); // 無効と判断された: "it was judged that"
+        clause.parts.front().isFact = true;
+        clause.parts.front().particle.clear();
+        clause.roles.object.reset();
+        return;
+    }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && ending.passive &&
         isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
@@ -583,6 +681,42 @@ void Grammar::chooseVerb(Clause& clause) const
     }
     if (clause.verb == "go out" && predicate.base == "消える" && predicate.ending.progressive)
         clause.sayWith(u"be out", "be out");
+    const auto isAmount = [](const Nominal& part) {
+        return isOneOf(part.particle, {"と", "に"}) && part.head && part.head->counter &&
+               isOneOf(part.head->base, {"円", "ドル", "ユーロ", "%", "％", "人", "件", "名", "台", "社"});
+    };
+    if (predicate.base == "なる" && clause.has(isAmount) && (subject || topic)) { // 売上高は百億円となった
+        Nominal amount = *clause.take(isAmount);
+        amount.particle.clear();
+        clause.sayWith(u"be", "amount");
+        clause.parts.push_back(std::move(amount));
+    }
+    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
+        clause.has([](const Nominal& part) { return part.isFact; }))
+        clause.sayWith(u"be found", "be found"); // …ことが分かった
+    const auto isPost = [](const Nominal& part) {
+        return part.particle == "に" && part.head && part.head->base == "これ";
+    };
+    if (isOneOf(predicate.base, {"当たる", "あたる"}) && subject && topic && clause.has(isPost)) {
+        clause.sayWith(u"serve as", "serve as"); // 議長は、社長がこれに当たる
+        (void)clause.take(isPost);
+        object = std::exchange(topic, std::nullopt);
+    }
+    const bool isLiable = predicate.base == "負う" && object && object->head && object->behind.empty() &&
+                          object->head->base == "責任" && predicate.ending.negative;
+    if (isLiable) { // その責任を負わない, 一切の責任を負わない
+        const Text which = object->before.pieces.text();
+        clause.sayWith(u"be liable", "be liable");
+        if (which == u"that" || which == u"this")
+            clause.ways.push_back(English(u"for it", object->head->number));
+        else if (!which.empty())
+            clause.ways.push_back(English(u"in any way", object->head->number));
+        object.reset();
+    }
+    if (predicate.base == "当たる" && clause.has([](const Nominal& part) { return part.time; }))
+        clause.sayWith(u"fall on", "fall on"); // 休日に当たる
+    if (predicate.base == "該当" && clause.has("に"))
+        clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
     if (predicate.base == "なる" && clause.verb == "become" && predicate.ending.progressive &&
         clause.has("に"))
         clause.sayWith(u"be", "become"); // 灰色になっている
@@ -603,6 +737,8 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.shown.passive = !object;
         clause.shown.past = clause.shown.progressive = false;
     }
+    if (predicate.base == "考える" && predicate.ending.passive && clause.has("として"))
+        clause.sayWith(u"consider", "consider"); // 原因として考えられる
     if (predicate.base == "求める" && predicate.ending.passive)
         clause.sayWith(u"request", "request");
     if (predicate.base == "存じる" && predicate.ending.progressive)
@@ -895,6 +1031,7 @@ English Grammar::sayAll(Clause& clause)
         }
         if (subject->particle == "が" && isActor(*subject))
             lastActor = pronounFor(*subject);
+        joinedSubject = pronounFor(*subject);
         if (clause.form == ClauseForm::Finite &&
             (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) &&
             !ending.joint.empty())
@@ -907,10 +1044,12 @@ English Grammar::sayAll(Clause& clause)
         said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
-        said.say(suppliedSubject(clause));
+        said.say(joinSubject(suppliedSubject(clause)));
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
+    lastIsDone =
+        clause.shown.passive && clause.form == ClauseForm::Finite && (!subject || !isActor(*subject));
     sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
@@ -1013,6 +1152,9 @@ bool Grammar::isExistence(const Clause& clause) const
            clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" && clause.parts.empty()) ||
+            (clause.predicate.base == "いる" && subject.particle == "は" && clause.parts.empty() &&
+             clause.predicate.ending.negative && subject.head && subject.head->base.ends_with("者") &&
+             !isOneOf(subject.head->base, {"担当者", "責任者", "管理者"})) || // 負傷者はいなかった
             (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
              !clause.has("で")));
 }
@@ -1057,8 +1199,9 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const Ending& shown = clause.shown;
     return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
            !clause.roles.object && !clause.predicate.ending.passive && shared.empty() &&
-           (shown.potential || (shown.may && subject->particle == "は") || shown.must || shown.need ||
-            shown.should || shown.shall) &&
+           (shown.potential || (shown.may && subject->particle == "は") ||
+            (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
+            shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
                                   "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
@@ -1104,16 +1247,18 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "visit", "work",  "start", "stop",    "begin",  "end",         "finish",  "reply",   "answer",
-        "wait",  "call",  "read",  "eat",     "help",   "inform",      "tell",    "contact", "study",
-        "drive", "rest",  "apply", "look",    "know",   "understand",  "think",   "have",    "do",
-        "exit",  "speak", "say",   "consult", "drink",  "write",       "notify",  "report",  "operate",
-        "act",   "pay",   "order", "talk",    "affect", "participate", "respond", "discuss", "explain"};
+        "strive",     "visit",   "work",        "start",   "stop",    "begin",  "end",  "finish",
+        "reply",      "answer",  "wait",        "call",    "read",    "eat",    "help", "inform",
+        "tell",       "contact", "study",       "drive",   "rest",    "apply",  "look", "know",
+        "understand", "think",   "have",        "do",      "exit",    "speak",  "say",  "consult",
+        "drink",      "write",   "notify",      "report",  "operate", "act",    "pay",  "order",
+        "talk",       "affect",  "participate", "respond", "discuss", "explain"};
     return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
-           clause.verb != "be" && clause.verb.find(' ') == std::string::npos && !clause.roles.topic &&
-           !clause.wording;
+           clause.verb != "be" &&
+           (clause.verb.find(' ') == std::string::npos || clause.verb == "dispose of") &&
+           !clause.roles.topic && !clause.wording;
 }
 
 // Who is told, lent or given something, where English must name him
@@ -1246,12 +1391,31 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         } else {
             ++part;
         }
+    const auto isLong = [](const English& way) { // "transfer it to others without the consent"
+        const Text words = way.pieces.text();
+        return words.starts_with(u"without ") || words.starts_with(u"except ") ||
+               words.starts_with(u"unless ");
+    };
     for (const English& way : clause.ways) // "I thank you very much"
-        said.say(way.pieces.text() == u"very" && clause.complement.empty()
+        said.say(isLong(way) ? English()
+                 : way.pieces.text() == u"very" && clause.complement.empty()
                      ? English(u"very much", clause.predicate.number)
-                     : way);
+                     : ownedBy(clause, way));
     for (auto part = parts.rbegin(); part != parts.rend(); ++part)
         sayCircumstance(clause, *part, said);
+    for (const English& way : clause.ways)
+        said.say(isLong(way) ? way : English());
+}
+
+// "at its own expense"
+English Grammar::ownedBy(const Clause& clause, English way) const
+{
+    constexpr std::u16string_view Anyone = u"one's own";
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    for (Piece& piece : way.pieces.list)
+        if (const std::size_t place = piece.text.find(Anyone); place != Text::npos && subject)
+            piece.text.replace(place, Anyone.size(), possessiveOf(pronounFor(*subject)) + u" own");
+    return way;
 }
 
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English& said) const
@@ -1268,7 +1432,10 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         said.say(u"on", part.particleWord).say(whole(part));
     else if (part.particle == "は" && part.head && part.head->base == "日" && !part.behind.empty())
         said.say(u"on", part.particleWord).say(whole(part)); // 風の強い日は
-    else if (isDifference)                                   // "10%増加した"
+    else if (part.particle.empty() && part.time && !part.isRepeated && part.head && part.relation.empty() &&
+             isOneOf(part.head->base, {"日", "月", "年"}) && !part.plural) // 7月15日、会議を開く
+        said.say(part.head->base == "日" ? u"on" : u"in", part.particleWord).say(whole(part));
+    else if (isDifference) // "10%増加した"
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));

@@ -32,6 +32,12 @@ bool EndingReader::isSurface(std::string_view surface, std::size_t ahead) const
     return peek(ahead) && isSame(peek(ahead)->surface, surface);
 }
 
+// これは私が買ったものです says what this is.
+bool EndingReader::isThingNamed() const
+{
+    return !list.empty() && isOneOf(platform::toUtf8(list.front().base), {"これ", "それ", "あれ"});
+}
+
 std::size_t EndingReader::lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const
 {
     const bool mayFit = peek(ahead) && std::ranges::any_of(texts, [&](std::u16string_view text) {
@@ -424,6 +430,7 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
         ++at;
         return Step::More;
     }
+    std::size_t opinion = 0;
     if (isOneOf(base, {"ない", "ん", "ぬ"}))
         ending.negative = true;
     else if (base == "たい") {
@@ -438,13 +445,13 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
             return Step::Last;
         }
     } else if (base == "べし")
-        ending.should = true;
+        ending.should = true, opinion = lengthOf({u"ではないか"}, 1);
     else if (base == "ます")
         ending.polite = true;
     else
         return Step::None;
     word.predicate = true;
-    ++at;
+    at += 1 + (opinion && isSurface("と", opinion + 1) ? opinion : 0); // 上げるべきではないかと
     return Step::More;
 }
 
@@ -615,6 +622,19 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.just = true;
         at += isSurface("の", 1) ? 2 : 1;
         return Step::More;
+    } else if (isVerb && !ending.past && isSurface("こと") && isSurface("なく", 1)) { // 通知することなく
+        ending.joint = "ないで";
+        at += 2;
+        return Step::Last;
+    } else if (isVerb && !isThingNamed() && isSurface("もの") &&
+               (isBase("です", 1) || (isBase("だ", 1) && isBase("ある", 2) && !isBase("ない", 3)))) {
+        at += isBase("です", 1) ? 2 : 3; // 本規約は、条件を定めるものである
+        return Step::More;
+    } else if (isVerb && isSurface("もの") && isSurface("と", 1) && peek(2) &&
+               isOneOf(platform::toUtf8(peek(2)->surface),
+                       {"予想", "見込ま", "推定", "想定", "期待", "判断", "推測"})) { // 続くものと予想される
+        ++at;
+        return Step::Last;
     } else if (isVerb && !ending.past && isSurface("もの") && isSurface("と", 1) && isBase("する", 2)) {
         ending.shall = true;
         at += 3;
@@ -671,7 +691,8 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         at += 2;
         return Step::More;
     }
-    if (isVerb && !ending.past && isSurface("こと") && isSurface("に", 1) && isBase("なる", 2)) {
+    if (isVerb && !ending.past && isSurface("こと") && (isSurface("に", 1) || isSurface("と", 1)) &&
+        isBase("なる", 2)) {
         (ending.passive ? ending.planned : ending.volitional) = true; // 会うことになりました
         at += 3;
         while (peek() && peek()->is("助動詞"))

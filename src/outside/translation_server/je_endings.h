@@ -54,6 +54,7 @@ private:
     Step readQuestionMark(JapaneseWord&);
     Step readJoint(JapaneseWord&);
 
+    bool isThingNamed() const;
     std::size_t denialLength(std::size_t ahead) const;
     std::size_t refusalLength(std::size_t ahead) const;
     std::size_t consentLength(std::size_t ahead) const;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 
 namespace translation::je {
@@ -204,6 +205,12 @@ void Grammar::readAdjective()
                 (peek(1)->base == "ため" && hasArgument("が"))) &&
                !isParticle("の", 2)) { // 必要なときは
         readPredicate();
+    } else if (!word.predicate && peek(1) && peek(1)->part == Part::Conjunction && peek(2) &&
+               peek(2)->part == Part::Adjective && !peek(2)->predicate && beginsNoun(3) &&
+               isOneOf(peek(1)->base, {"かつ", "且つ", "または", "又は", "及び", "および"})) {
+        const bool isEither = isOneOf(peek(1)->base, {"または", "又は"}); // 非独占的かつ譲渡不能な権利
+        modifier.say(textOf(word)).say(isEither ? u"or" : u"and", peek(1)->number);
+        at += 2;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));
         ++at;
@@ -260,6 +267,67 @@ bool Grammar::readParentheses()
     return true;
 }
 
+// その結果、 and ただし、 link the sentence to the one before.
+bool Grammar::opensSentence() const
+{
+    static const std::unordered_set<std::u16string_view> links = {u"therefore",
+                                                                  u"however",
+                                                                  u"furthermore",
+                                                                  u"in addition",
+                                                                  u"for this reason",
+                                                                  u"please note that",
+                                                                  u"as a result",
+                                                                  u"on the other hand",
+                                                                  u"from the above",
+                                                                  u"under these circumstances",
+                                                                  u"in this case",
+                                                                  u"in that case",
+                                                                  u"for example",
+                                                                  u"after that",
+                                                                  u"unfortunately",
+                                                                  u"fortunately",
+                                                                  u"in principle",
+                                                                  u"first",
+                                                                  u"next",
+                                                                  u"finally",
+                                                                  u"with this",
+                                                                  u"in the future",
+                                                                  u"currently",
+                                                                  u"at that time",
+                                                                  u"also",
+                                                                  u"in other words",
+                                                                  u"on the contrary",
+                                                                  u"in some cases",
+                                                                  u"as described above"};
+    return arguments.empty() && adverbs.size() == 1 && shared.empty() &&
+           (text.empty() || text.pieces.list.back().text == u".") &&
+           links.contains(adverbs.front().pieces.text());
+}
+
+// 始業は午前9時、終業は午後6時とする: the last だ says both.
+bool Grammar::readEquation()
+{
+    if (arguments.size() != 2 || arguments[0].particle != "は" || !arguments[1].particle.empty() ||
+        arguments[0].time || !arguments[1].core.pieces.list.size())
+        return false;
+    std::size_t next = 0;
+    while (peek(next) && !isParticle("は", next) && !peek(next)->predicate)
+        ++next;
+    if (!isParticle("は", next))
+        return false;
+    while (peek(next) && !peek(next)->predicate)
+        ++next;
+    if (!peek(next) || !peek(next)->ending.copula)
+        return false;
+    text.say(whole(arguments[0]))
+        .say(personOf(arguments[0]) == Person::Plural ? u"are" : u"is")
+        .say(whole(arguments[1]))
+        .say(u",")
+        .say(u"and");
+    arguments.clear();
+    return true;
+}
+
 void Grammar::readSymbol()
 {
     if (readParentheses())
@@ -271,6 +339,14 @@ void Grammar::readSymbol()
     }
     const auto sign = signs.find(symbol.base);
     const bool comma = isOneOf(symbol.base, {"、", "，"});
+    if (comma && opensSentence()) { // その結果、
+        text.say(std::exchange(adverbs, {}).front());
+        if (text.pieces.list.back().text != u"please note that")
+            text.say(u",", symbol.number);
+        return;
+    }
+    if (comma && readEquation())
+        return;
     if (comma && (!arguments.empty() || !adverbs.empty())) { // inside a clause English has none
         apart = arguments.size();
         apartAdverbs = adverbs.size();

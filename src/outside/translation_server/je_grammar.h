@@ -23,6 +23,7 @@ struct Nominal
          yours = false;
     bool isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
     bool isTopic = false;    // については
+    bool isFact = false;     // 延期することが: what "it" stands for
     std::string relation;    // "後" of 使用後
 };
 
@@ -68,6 +69,10 @@ bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
+
+// 甲は, 従業員は, 前項の: who and what only rules speak of, in plain words
+bool isOfRules(const std::vector<JapaneseWord>& words);
+bool isSinoAction(const JapaneseWord& verb); // 実施, 調査: what reports tell without a doer
 
 class Grammar
 {
@@ -122,6 +127,11 @@ private:
     Progress readNoun(Nominal&);
     bool sayNoun(Nominal&, const JapaneseWord&);
     bool relateTime(Nominal&, const JapaneseWord&);
+    void ownEvent(Nominal&) const;
+    bool readPeriodBefore(const Nominal&, const JapaneseWord&);
+    bool readChange(Nominal&);
+    bool readEquation();
+    bool opensSentence() const;
     void place(Nominal&, std::string particle, std::size_t length);
     bool readPlace(Nominal&);
     bool readTimeBefore(Nominal&);
@@ -139,6 +149,9 @@ private:
     void readPredicate();
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readFact(const JapaneseWord& predicate);
+    bool readPurposeOfText(const JapaneseWord& predicate);
+    bool readJudgedFact(const JapaneseWord& predicate);
+    bool readMeans(const JapaneseWord& predicate);
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
     bool readCircumstance(const JapaneseWord& predicate);
@@ -153,12 +166,16 @@ private:
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
+    Text readLink();
     std::vector<Nominal> takeSecondRound();
     bool isInCondition() const;
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);
     std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
+    std::vector<Nominal> setDistantAside(const JapaneseWord& predicate);
+    void shareDuty(JapaneseWord& predicate) const;
+    bool describesLater() const;
     bool readException(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
     bool readReason(const JapaneseWord& predicate);
@@ -186,10 +203,11 @@ private:
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
     void joinBoth(Clause&) const;
-    void giveRoles(Clause&) const;
+    void giveRoles(Clause&);
     void giveTopic(Clause&) const;
     void readPolitePassive(Clause&) const;
     void giveObjectOfFeeling(Clause&) const;
+    void nameNobody(Clause&);
     void giveHolder(Clause&) const;
     void stateIdentity(Clause&) const;
     void chooseVerb(Clause&) const;
@@ -218,11 +236,14 @@ private:
     void sayFirstAdverbs(Clause&, English& said) const;
     void sayObject(Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
+    English ownedBy(const Clause&, English way) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;
     bool isInstruction() const;
+    bool isItem() const;
+    Text joinSubject(Text subject);
     bool followsAction(const JapaneseWord& last) const;
     Text reader() const;
     Text laterActor() const;
@@ -242,6 +263,7 @@ private:
     const std::vector<JapaneseWord> words;
     const JapaneseKind& kind;
     const Style& style;
+    const bool isRules = isOfRules(words); // of a contract or a company, which ask nobody in person
     std::size_t at = 0;
 
     std::vector<Nominal> arguments; // of the verb to come
@@ -266,6 +288,9 @@ private:
     Text lastThing;           // "it" or "them", for the last thing spoken of
     Text lastSubject;         // "he", who also does what follows: 彼は起きて、走る
     bool lastActs = false;    // the last subject is a firm, which can do what people do
+    bool sharesVerb = false;  // one of several verbs with one object is read
+    bool lastIsDone = false;  // the last subject is a thing that something is done to
+    Text joinedSubject;       // whom the clause before "and" is about, so that he needs no second name
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question

@@ -45,7 +45,17 @@ void nameStatements(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         const Morpheme& before = list[i - 1];
         if (list[i].is("助詞") && list[i].surface == u"を")
-            return; // 1年を期間とする
+            return;                                                                  // 1年を期間とする
+        const bool isPolite = i + 3 < list.size() && list[i + 1].surface == u"し" && // 有効とします
+                              list[i + 2].surface == u"ます" && list[i + 3].is("記号") && before.is("名詞") &&
+                              before.surface != u"もの";
+        if (isPolite && list[i].is("助詞") && list[i].surface == u"と") {
+            join(list, i, 3);
+            list[i].base = Text(u"です");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+            continue;
+        }
         const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
         const bool goesOn = list[i + 1].surface == u"し"; // 任期は四年とし、
         if (!ends || !list[i].is("助詞") || list[i].surface != u"と" ||
@@ -148,6 +158,13 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].detail = std::string("非自立");
             list[i].form = std::string("連用形");
         }
+        if (list[i - 1].surface == u"結論" && (list[i].base == u"付ける" || list[i].base == u"づける")) {
+            join(list, i - 1, 2);
+            list[i - 1].base = Text(u"結論付ける");
+            list[i - 1].wordClass = std::string("動詞");
+            list[i - 1].detail = std::string("自立");
+            --i;
+        }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);
             list[i].base = list[i].surface;
@@ -246,6 +263,86 @@ void joinSuppliers(std::vector<Morpheme>& list)
         }
 }
 
+// につきまして says what について does, におきまして what において does.
+void plainParticles(std::vector<Morpheme>& list)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> polite[] = {
+        {u"につきまして", u"について"},   {u"におきまして", u"において"}, {u"に関しまして", u"に関して"},
+        {u"に対しまして", u"に対して"},   {u"によりまして", u"によって"}, {u"に際しまして", u"に際して"},
+        {u"にあたりまして", u"にあたり"}, {u"に伴いまして", u"に伴い"},   {u"といたしまして", u"として"},
+        {u"としまして", u"として"}};
+    constexpr std::size_t Parts = 4; // に つき まし て
+    for (std::size_t i = 1; i + Parts <= list.size(); ++i) {
+        if (!list[i].is("助詞") || !(list[i].surface == u"に" || list[i].surface == u"と") ||
+            list[i + 2].surface != u"まし" || list[i + 3].surface != u"て")
+            continue;
+        const Text whole = list[i].surface + list[i + 1].surface + u"まして";
+        const auto found = std::ranges::find(polite, whole, [](const auto& row) { return row.first; });
+        if (found == std::end(polite))
+            continue;
+        join(list, i, Parts);
+        list[i].surface = list[i].base = Text(found->second);
+        list[i].detail = std::string("格助詞");
+    }
+}
+
+// 同一の条件, which MeCab counts
+void joinSame(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 2 < list.size(); ++i)
+        if (list[i].surface == u"同" && list[i + 1].surface == u"一" &&
+            (list[i + 2].is("名詞") || list[i + 2].surface == u"の")) {
+            join(list, i, 2);
+            list[i].base = Text(u"同じ");
+            list[i].wordClass = std::string("連体詞");
+            list[i].detail.clear();
+        }
+}
+
+// 休日に当たる場合: a verb, where に当たる is no particle
+void splitMeeting(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 1 < list.size(); ++i) {
+        const Text whole = list[i].surface;
+        const bool isClause = isOneOf(platform::toUtf8(list[i + 1].surface),
+                                      {"場合", "とき", "時", "際", "日", "。", "ため", "者", "もの"});
+        if (!isClause || !list[i].is("助詞") || !(whole == u"に当たる" || whole == u"にあたる"))
+            continue;
+        const Morpheme both = list[i];
+        list[i] = {.place = {both.place.start, 1},
+                   .surface = u"に",
+                   .base = u"に",
+                   .wordClass = "助詞",
+                   .detail = "格助詞"};
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    {.place = {both.place.start + 1, both.place.length - 1},
+                     .surface = whole.substr(1),
+                     .base = u"当たる",
+                     .wordClass = "動詞",
+                     .detail = "自立",
+                     .form = "基本形"});
+    }
+}
+
+// 「利用者」とは、…をいう: what a word means
+void nameDefinitions(std::vector<Morpheme>& list)
+{
+    std::size_t verb = list.size();
+    while (verb > 0 && !list[verb - 1].is("動詞"))
+        --verb;
+    if (verb < 2 || list[verb - 2].surface != u"を" ||
+        !isOneOf(platform::toUtf8(list[verb - 1].base), {"いう", "言う", "指す", "さす"}))
+        return;
+    for (std::size_t i = 1; i + 2 < verb; ++i)
+        if (list[i].surface == u"と" && list[i].is("助詞") && list[i + 1].surface == u"は") {
+            join(list, i, 2);
+            list[i].surface = list[i].base = Text(u"は");
+            list[i].detail = std::string("係助詞");
+            list[verb - 2].base = Text(u"意味する");
+            return;
+        }
+}
+
 bool isKanji(char16_t c)
 {
     return c >= 0x4E00 && c < 0xA000;
@@ -281,6 +378,10 @@ void splitDenials(std::vector<Morpheme>& list)
 
 void tidy(std::vector<Morpheme>& list)
 {
+    plainParticles(list);
+    joinSame(list);
+    splitMeeting(list);
+    nameDefinitions(list);
     joinMeasures(list);
     joinSuppliers(list);
     simplifyPoliteness(list);

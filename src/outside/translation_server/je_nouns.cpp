@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -156,6 +157,10 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"従来", u"conventional"},
                                                                          {"通常", u"normal"},
                                                                          {"一部", u"some"},
+                                                                         {"一切", u"all"},
+                                                                         {"前回", u"previous"},
+                                                                         {"次回", u"next"},
+                                                                         {"全国", u"nationwide"},
                                                                          {"現在", u"current"},
                                                                          {"以下", u"following"},
                                                                          {"添付", u"attached"},
@@ -260,7 +265,9 @@ void makePlural(Nominal& noun)
 {
     Text& last = noun.core.pieces.list.back().text;
     noun.plural = true;
-    if (isOneOf(platform::toUtf8(last), {"data", "information", "equipment", "software", "furniture",
+    const bool isPlural = last.ends_with(u"ions") || last.ends_with(u"ents"); // "laws and regulations"
+    if (isPlural ||
+        isOneOf(platform::toUtf8(last), {"data", "information", "equipment", "software", "furniture",
                                          "luggage", "work", "money", "materials", "specifications", "goods",
                                          "damages", "personnel", "fixtures", "parts", "contents"}))
         return;
@@ -359,10 +366,17 @@ bool Grammar::readTime(Nominal& noun)
         return true;
     }
     if (isOneOf(word.base, {"午前", "午後"}) && isNumberOf(1, "時")) {
-        noun.core.say(westernNumber(peek(1)->surface), peek(1)->number)
-            .say(word.base == "午後" ? u"p.m." : u"a.m.", word.number);
+        Text hour = westernNumber(peek(1)->surface);
+        const bool hasMinutes = isNumberOf(3, "分"), isHalf = peek(3) && peek(3)->base == "半";
+        if (hasMinutes) { // 4:05
+            const Text minutes = westernNumber(peek(3)->surface);
+            hour += (minutes.size() == 1 ? u":0" : u":") + minutes;
+        } else if (isHalf) {
+            hour += u":30";
+        }
+        noun.core.say(hour, peek(1)->number).say(word.base == "午後" ? u"p.m." : u"a.m.", word.number);
         noun.head = peek(2);
-        at += 3;
+        at += hasMinutes ? 5 : isHalf ? 4 : 3;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
         noun.core.say(month, word.number);
         noun.head = peek(1);
@@ -507,6 +521,13 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
         counted.head->pronoun)
         return false;
+    if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
+        counted.core = English(number.core).say(u"of").say(whole(counted));
+        counted.before = counted.behind = {};
+        counted.bare = true;
+        counted.plural = !isSingle;
+        return true;
+    }
     English count;
     for (const Piece& piece : number.core.pieces.list) // "3 books", not "3 copies books"
         if (piece.text != u" " && (piece.word != number.head->number || unit.kind == Unit::Amount))
@@ -603,6 +624,9 @@ void Grammar::readNominal()
     }
     if (std::exchange(pluralNext, false) && !noun.core.empty())
         makePlural(noun);
+    if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
+        if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
+            first = first == u"this" ? u"these" : u"those";
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
         return;
     readRole(noun);
@@ -632,6 +656,12 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         return Progress::GoesOn;
     }
     if (readTime(noun)) {
+        if (words[at - 1].predicate) { // 始業は午前九時とし
+            noun.head = &words[--at];
+            arguments.push_back(std::move(noun));
+            readPredicate();
+            return Progress::IsTaken;
+        }
         if (peek())
             (void)readRemark(noun); // 10月5日（月）
         return Progress::Ends;
@@ -657,6 +687,7 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
         return false;
     ++at;
     const bool hasName = known->kind == Unit::Amount || isOneOf(unit.base, {"通", "部"});
+    noun.plural = hasName && !isOne(digits);
     English count(digits, number.number);
     if (hasName)
         count.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
@@ -701,6 +732,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {number.surface == u"一" ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
         return {digits + u"0%", number.number};
+    if (unit.base == "年度") // 2023年度
+        return English(u"fiscal", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -720,7 +753,7 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     }
     if (known && known->kind == Unit::Label)
         return English(name, unit.number).say(digits, number.number);
-    Text written = digits;
+    Text written = inMillions(digits);
     if (unit.base == "円" && written.size() == 4 && std::ranges::all_of(written, isDigit))
         written.insert(1, 1, u','); // 3,000 yen
     English phrase(written, number.number);
@@ -745,6 +778,8 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit == std::end(limits) || (limit->japanese == "前" && counts))
         return false;
     const int word = words[at++].number;
+    if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
+        noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord* last = lastPredicate();
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
     const bool isAhead = limit->japanese == "前" && isParticle("まで");          // 一か月前までに
@@ -762,8 +797,9 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
+    const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
     const std::size_t share =
-        isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年", "回", "人"}) ? 1 : 0;
+        isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年", "回", "人"})) ? 1 : 0;
     if (isOne(digits) && known && peek(share) && peek(share)->part == Part::Number && noun.core.empty() &&
         kind != Unit::Label) {
         at += share; // 一日に一時間
@@ -791,9 +827,15 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
     noun.core.say(measure);
     noun.determined = !noun.plural;
-    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分"});
+    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
+    if (unit.base == "年度")
+        noun.bare = true, noun.plural = false;
+    const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
+    noun.time = noun.time && !isMinimum;
     while (!isYear && readLimit(noun)) // 三日ほど前
         ;
+    if (readChange(noun))
+        return Progress::IsTaken;
     noun.core.say(std::exchange(measureTail, {}));
     if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
         noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
@@ -808,6 +850,21 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         return Progress::IsTaken;
     }
     return endMeasure(noun, unit, digits);
+}
+
+// 8.5%増の: "up 8.5%", of the noun to come
+bool Grammar::readChange(Nominal& noun)
+{
+    const bool isMore = peek() && isOneOf(peek()->base, {"増", "増加", "高", "アップ"});
+    const bool isLess = peek() && isOneOf(peek()->base, {"減", "減少", "安", "ダウン"});
+    if (!(isMore || isLess) || !isParticle("の", 1) || !beginsNoun(2))
+        return false;
+    details = English(u",")
+                  .say(isMore ? u"up" : u"down", peek()->number)
+                  .say(noun.core)
+                  .say(std::exchange(measureTail, {}));
+    at += 2;
+    return true;
 }
 
 // What a measured thing goes on with
@@ -828,6 +885,7 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
     const bool isDuration =
+        words[at - 1].base == "間" ||
         isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
     const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
     if (isDuration && !hasRemark) // 三十分間何も操作しない
@@ -841,7 +899,10 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
                                   Unit::Kind kind)
 {
     const JapaneseWord& unit = *noun.head;
-    if (kind == Unit::Place || kind == Unit::Label || isOneOf(unit.base, {"時", "分", "日", "月"}))
+    const bool isSpan = !noun.before.empty() && isOneOf(platform::toUtf8(noun.before.pieces.text()),
+                                                        {"the past", "the next"}); // 過去五年間の推移
+    if (isSpan || kind == Unit::Place || kind == Unit::Label ||
+        isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
     const Unit* known = unitOf(unit.base);
     English description = noun.before.say(digits, number.number);
@@ -879,12 +940,21 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.time = false;
         return Progress::GoesOn;
     }
+    if (readPeriodBefore(noun, word))
+        return Progress::IsTaken;
+    if (!noun.core.empty() && !word.suffix && !word.time && noun.head->part == Part::Noun)
+        ownEvent(noun);
+    const bool isCounted = !noun.core.empty() && !word.suffix && !word.counter && peek() &&
+                           peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
+                           words[at - 2].part == Part::Number && !isOne(noun.core.pieces.text()); // 15都市
     if (relateTime(noun, word)) {
         if (!measureTail.empty())
             return Progress::IsTaken;
     } else if (!sayNoun(noun, word)) {
         noun.core.say(textOf(word));
     }
+    if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
+        makePlural(noun);
     if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
         (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
@@ -898,6 +968,67 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     arguments.push_back(std::move(noun));
     readPredicate();
     return Progress::IsTaken;
+}
+
+// 本契約終了, 本サービス利用者: the end of this Agreement
+void Grammar::ownEvent(Nominal& noun) const
+{
+    const Text said = English(noun.before).say(noun.core).pieces.text();
+    if (!said.starts_with(u"this ") || !noun.behind.empty() || noun.time)
+        return;
+    noun.behind = English(u"of").say(noun.before).say(noun.core);
+    noun.before = noun.core = {};
+    noun.determined = noun.bare = false;
+}
+
+// 毎月二十日, 翌月末日, 前年同期比10%: the period says which day, or what is compared.
+bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> months = {
+        {"毎月", u"every month"},       {"当月", u"the same month"}, {"翌月", u"the following month"},
+        {"今月", u"this month"},        {"来月", u"next month"},     {"先月", u"last month"},
+        {"翌年", u"the following year"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> often = {
+        {"毎月", u"a month"}, {"毎週", u"a week"}, {"毎年", u"a year"}, {"毎日", u"a day"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> compared = {
+        {"前期比", u"from the previous term"},
+        {"前年比", u"from the previous year"},
+        {"前年度比", u"from the previous fiscal year"},
+        {"前年同期比", u"from the same period of the previous year"},
+        {"前年同月比", u"from the same month of the previous year"},
+        {"前月比", u"from the previous month"},
+        {"前回比", u"from the last time"}};
+    if (!noun.core.empty() || !peek())
+        return false;
+    if (word.base == "全国" && peek()->part == Part::Number) { // 全国15都市
+        details = English(u"nationwide", word.number);
+        return true;
+    }
+    const std::string_view inPeriod = word.base.ends_with("年") ? "月" : "日";
+    const bool isDay = peek()->part == Part::Number ? peek(1) && peek(1)->base == inPeriod
+                                                    : isOneOf(peek()->base, {"末日", "末", "初日"});
+    if (const auto month = months.find(word.base); month != months.end() && isDay) {
+        English rest; // 受領した日の翌月末日
+        if (!noun.behind.empty() && noun.behind.pieces.list.front().text == u"of" && word.base == "翌月") {
+            rest = noun.behind;
+            rest.pieces.list.erase(rest.pieces.list.begin(), rest.pieces.list.begin() + 2);
+        }
+        details = English(u"of").say(rest.empty() ? Text(month->second) : Text(u"the month following"),
+                                     word.number);
+        details.say(rest);
+        return true;
+    }
+    if (const auto rate = often.find(word.base);
+        rate != often.end() && peek()->part == Part::Number && peek(1) && peek(1)->base == "回") {
+        measureTail = English(Text(rate->second), word.number); // 毎月一回
+        return true;
+    }
+    if (const auto basis = compared.find(word.base);
+        basis != compared.end() && peek()->part == Part::Number) {
+        measureTail = English(Text(basis->second), word.number);
+        return true;
+    }
+    return false;
 }
 
 // 運転中, 使用後, 商品到着後; with a number behind it, as in 到着後七日以内, it belongs to that.
@@ -914,6 +1045,7 @@ bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
         return true;
     }
     if (!isSuffix) {
+        ownEvent(noun);
         const Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
         constexpr std::size_t Article = 4;
         noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(Article) : event,
@@ -922,6 +1054,16 @@ bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
     noun.relation = relation;
     noun.particleWord = word.number;
     noun.time = false;
+    const auto later = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const JapaneseWord& word) {
+            return word.predicate || (word.part == Part::Particle && word.base == "を");
+        });
+    const bool isOfObject = hasNumber && !arguments.empty() && arguments.back().particle == "を" &&
+                            noun.behind.empty() && later != words.end() && !later->predicate;
+    if (isOfObject) { // 本製品を受領後十日以内に検査を行う
+        noun.behind = English(u"of").say(whole(arguments.back()));
+        arguments.pop_back();
+    }
     if (hasNumber)
         measureTail = English(prepositionNamed(relation), word.number).say(whole(noun));
     return true;
@@ -957,6 +1099,10 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     } else if (isRate) { // 月額三千円
         measureTail = English(Text(rate), word.number);
         noun.head = nullptr;
+    } else if (!isFirst && at > 1 && words[at - 2].name && !words[at - 2].placeName &&
+               !titleOf(word.base).empty()) { // 田中部長
+        noun.core = English(Text(titleOf(word.base)), word.number).say(noun.core);
+        noun.bare = true;
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
         const JapaneseWord& before = words[at - 2];
         const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
@@ -1171,8 +1317,9 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     // 部長の田中
-    if (isOneOf(noun.head->base, {"部長", "課長", "係長", "店長", "所長", "社長", "支店長", "工場長", "担当",
-                                  "担当者", "営業担当", "責任者"}) &&
+    if (isOneOf(noun.head->base,
+                {"代表取締役", "取締役", "監査役", "委員", "議長", "部長", "課長", "係長", "店長", "所長",
+                 "社長", "支店長", "工場長", "担当", "担当者", "営業担当", "責任者"}) &&
         peek()->name && !peek()->placeName) {
         modifier = noun.before.say(noun.core).say(std::exchange(noun.behind, {}));
         return true;
@@ -1199,6 +1346,31 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     const std::string said = platform::toUtf8(noun.core.pieces.text());
+    const bool isDated =
+        noun.time && noun.before.empty() && noun.behind.empty() &&
+        isOneOf(noun.head->base, {"今日", "本日", "昨日", "明日", "今年", "昨年", "去年", "本年", "来年",
+                                  "今月", "先月", "来月", "今週", "先週", "来週", "昨年度", "来年度"});
+    if (isDated && !peek()->time && peek()->part == Part::Noun) { // "today's meeting"
+        modifier = English(platform::fromUtf8(said) + u"'s", noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    const bool isShareOf = // 回答者の六割
+        noun.head->person && !noun.plural && noun.behind.empty() &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
+                    words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
+                    [](const JapaneseWord& word) {
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "半数"});
+                    });
+    if (isShareOf) {
+        makePlural(noun);
+        details = English(u"of", word).say(u"the").say(noun.before).say(noun.core);
+        return true;
+    }
+    if (noun.plural && noun.head->counter && noun.before.pieces.text() == u"the past") {
+        details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
+        return true;
+    }
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
         determinedNext = true;
@@ -1296,7 +1468,15 @@ bool Grammar::readPartner(Nominal& noun)
     }
     if (peek()->part == Part::Conjunction && beginsNoun(1)) {
         const bool isEither = isOneOf(peek()->base, {"又は", "または", "若しくは", "もしくは"});
-        if (isEither || isOneOf(peek()->base, {"及び", "および", "並びに", "ならびに"})) {
+        const bool isBoth = isOneOf(peek()->base, {"及び", "および", "並びに", "ならびに"});
+        if ((isEither || isBoth) && isQuality(*noun.head) && isQuality(*peek(1)) && isParticle("の", 2) &&
+            !noun.determined) { // 営業上及び技術上の秘密
+            details = std::move(noun.behind);
+            modifier = noun.before.say(noun.core).say(isEither ? u"or" : u"and", word);
+            ++at;
+            return true;
+        }
+        if (isEither || isBoth) {
             ++at;
             joinNext(noun, isEither ? u"or" : u"and", word);
             return true;
@@ -1317,6 +1497,17 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
+    const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    const bool mayCompare = verb != words.end() && isOneOf(verb->base, {"ある", "行う", "開始"});
+    const bool isSource =
+        (!mayCompare || noun.head->person || noun.head->group || noun.time || noun.bare) &&
+        verb != words.end() && verb->part == Part::Verb &&
+        isOneOf(verb->base, {"ある",     "受ける", "受け取る", "受領", "提出",   "提案", "報告", "説明",
+                             "出す",     "行う",   "開始",     "施行", "発生",   "送付", "連絡", "送る",
+                             "申し出る", "請求",   "通知",     "交付", "支払う", "挨拶"});
+    if (noun.particle == "より" && isSource) // 監督官庁より処分を受ける
+        noun.particle = "から";
     if (noun.particle == "より" && !isParticle("も") &&
         isOneOf(noun.head->base,
                 {"貴社", "御社", "弊社", "当社", "甲", "乙", "売主", "買主", "先方", "担当者"}) &&
@@ -1355,6 +1546,18 @@ void Grammar::readRole(Nominal& noun)
         noun.core = English(u"up to", noun.particleWord).say(noun.core);
         noun.particle.clear();
         noun.isRepeated = true;
+    }
+    if (isOneOf(noun.particle, {"までを", "までが"}) && !arguments.empty() &&
+        arguments.back().particle == "から") { // 正午から午後一時までを休憩とする
+        noun.core = English(u"the period from", arguments.back().particleWord)
+                        .say(whole(arguments.back()))
+                        .say(u"to", noun.particleWord)
+                        .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.time = false;
+        noun.particle.erase(0, std::string_view("まで").size());
+        arguments.pop_back();
     }
     if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
         noun.particle = "まで"; // 十時から六時までに変更する

@@ -114,6 +114,29 @@ Text numberText(const Text& digits, const Style& style)
     return wanted == u"legal" ? words + u" (" + digits + u")" : words;
 }
 
+Text inMillions(const Text& digits)
+{
+    std::string plain;
+    for (const char16_t c : digits)
+        if (c >= u'0' && c <= u'9')
+            plain += static_cast<char>(c);
+        else if (c != u',')
+            return digits;
+    constexpr std::size_t HundredMillion = 9, Billion = 10, Million = 6, MostFigures = 5;
+    if (plain.size() < HundredMillion || plain.size() > 15)
+        return digits;
+    const bool isBillion = plain.size() >= Billion;
+    const std::size_t group = isBillion ? Billion - 1 : Million;
+    std::string whole = plain.substr(0, plain.size() - group), part = plain.substr(plain.size() - group);
+    part.erase(part.find_last_not_of('0') + 1);
+    if (part.size() + whole.size() > MostFigures)
+        return digits;
+    Text groups = platform::fromUtf8(whole);
+    addCommas(groups);
+    return groups + (part.empty() ? Text() : u"." + platform::fromUtf8(part)) +
+           (isBillion ? u" billion" : u" million");
+}
+
 Text monthName(const Text& number)
 {
     static constexpr std::u16string_view months[] = {u"January",   u"February", u"March",    u"April",

@@ -9,7 +9,8 @@ Text westernNumber(const Text& number); // "1400万" is 14,000,000, "二十五" 
 // As the settings want numbers: "100", "one hundred", or "one hundred (100)" for contracts.
 Text numberText(const Text& digits, const Style& style);
 
-Text monthName(const Text& number); // empty for numbers that are no month
+Text inMillions(const Text& digits); // "12 billion" for 12,000,000,000; other numbers stay
+Text monthName(const Text& number);  // empty for numbers that are no month
 
 // What a number counts.
 struct Unit

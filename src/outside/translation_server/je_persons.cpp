@@ -34,22 +34,24 @@ const Words firmActions = {"受け付ける", "返金", "値上げ",   "値下�
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
-    "近づく",         "離れる",     "着く",     "到着",     "遅れる", "行く",   "来る",     "帰る",
-    "入る",           "出る",       "出かける", "起きる",   "寝る",   "眠る",   "働く",     "住む",
-    "泊まる",         "休む",       "会う",     "話す",     "歩く",   "走る",   "乗る",     "降りる",
-    "待つ",           "座る",       "立つ",     "登る",     "泳ぐ",   "遊ぶ",   "急ぐ",     "黙る",
-    "笑う",           "泣く",       "怒る",     "驚く",     "困る",   "疲れる", "慣れる",   "従う",
-    "頼る",           "気づく",     "勝つ",     "負ける",   "向かう", "参加",   "出席",     "欠席",
-    "出張",           "旅行",       "勉強",     "食事",     "運動",   "相談",   "連絡",     "訪問",
-    "到着",           "出発",       "卒業",     "結婚",     "入社",   "退職",   "成功",     "失敗",
-    "努力",           "注意",       "賛成",     "反対",     "同意",   "合意",   "協力",     "ログイン",
-    "ログアウト",     "アクセス",   "クリック", "タップ",   "操作",   "作業",   "返信",     "回答",
-    "対応",           "感謝",       "満足",     "遅刻",     "参る",   "伺う",   "思う",     "考える",
-    "分かる",         "わかる",     "知る",     "そうする", "誓う",   "頼む",   "申し込む", "応募",
-    "登録",           "同行",       "面会",     "合格",     "触る",   "触れる", "さわる",   "手伝う",
-    "ダブルクリック", "右クリック", "答える",   "応じる",   "努める", "悩む",   "学ぶ",     "通う",
-    "暮らす",         "過ごす",     "渡る",     "逃げる",   "避難",   "運転",   "違反",     "依頼",
-    "来社",           "終了",       "検索",     "設定",     "感電",   "転倒",   "転落"};
+    "近づく",   "離れる", "着く",     "到着",     "遅れる",   "行く",           "来る",       "帰る",
+    "入る",     "出る",   "出かける", "起きる",   "寝る",     "眠る",           "働く",       "住む",
+    "泊まる",   "休む",   "会う",     "話す",     "歩く",     "走る",           "乗る",       "降りる",
+    "待つ",     "座る",   "立つ",     "登る",     "泳ぐ",     "遊ぶ",           "急ぐ",       "黙る",
+    "笑う",     "泣く",   "怒る",     "驚く",     "困る",     "疲れる",         "慣れる",     "従う",
+    "早退",     "欠勤",   "休職",     "退職",     "出勤",     "勤務",           "入社",       "加入",
+    "脱退",     "退会",   "辞任",     "就任",     "外出",     "頼る",           "気づく",     "勝つ",
+    "負ける",   "向かう", "参加",     "出席",     "欠席",     "出張",           "旅行",       "勉強",
+    "食事",     "運動",   "相談",     "連絡",     "訪問",     "到着",           "出発",       "卒業",
+    "結婚",     "入社",   "退職",     "成功",     "失敗",     "努力",           "注意",       "賛成",
+    "反対",     "同意",   "合意",     "協力",     "ログイン", "ログアウト",     "アクセス",   "クリック",
+    "タップ",   "操作",   "作業",     "返信",     "回答",     "対応",           "感謝",       "満足",
+    "遅刻",     "参る",   "伺う",     "思う",     "考える",   "分かる",         "わかる",     "知る",
+    "そうする", "誓う",   "頼む",     "申し込む", "応募",     "登録",           "同行",       "面会",
+    "合格",     "触る",   "触れる",   "さわる",   "手伝う",   "ダブルクリック", "右クリック", "答える",
+    "応じる",   "努める", "悩む",     "学ぶ",     "通う",     "暮らす",         "過ごす",     "渡る",
+    "逃げる",   "避難",   "運転",     "違反",     "依頼",     "来社",           "終了",       "検索",
+    "設定",     "感電",   "転倒",     "転落"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",           "戻る",       "移る",   "移動",         "クリック",
@@ -62,6 +64,21 @@ bool isActor(const JapaneseWord& word)
     return word.person || word.group || word.name ||
            (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ"}));
 }
+
+const Words ruleWords = {
+    "甲",         "乙",       "丙",     "本契約",   "本規約",   "本規程",   "本規則",   "本条",   "前項",
+    "前条",       "当会社",   "従業員", "社員",     "監査役",   "株主総会", "買主",     "売主",   "借主",
+    "貸主",       "賃借人",   "賃貸人", "受領者",   "開示者",   "委託者",   "受託者",   "受注者", "発注者",
+    "本覚書",     "各号",     "規程",   "就業規則", "賃金",     "賞与",     "取締役会", "取締役", "当事者",
+    "相手方",     "条",       "労働者", "組合員",   "使用者",   "理事会",   "理事",     "総会",   "次の各号",
+    "保険契約者", "被保険者", "請負人", "注文者",   "権利",     "義務",     "規則",     "規約",   "議長",
+    "議案",       "支払日",   "欠席者", "議事録",   "両当事者", "給与",     "損害賠償", "代金",   "納期",
+    "秘密情報",   "敷金",     "賃料"};
+
+// 実施 is not what people tell of themselves, but 購入 is.
+const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
+                               "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
+                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待"};
 
 // この装置は、信号を受信して処理します: it does so itself.
 bool isMachine(std::string_view word)
@@ -90,6 +107,21 @@ bool isPlainStatement(const Ending& ending)
 }
 
 } // namespace
+
+bool isOfRules(const std::vector<JapaneseWord>& words)
+{
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    return last != words.rend() && !last->ending.polite && !last->ending.request &&
+           std::ranges::any_of(words, [](const JapaneseWord& word) { return ruleWords.contains(word.base); });
+}
+
+bool isSinoAction(const JapaneseWord& verb)
+{
+    return verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
+           verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
+           verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
+}
 
 bool isActing(const JapaneseWord& noun)
 {
@@ -135,7 +167,7 @@ bool Grammar::isInstruction() const
     });
     const bool isMedicine =
         last && last->base == "飲む" && std::ranges::find(words, "薬", &JapaneseWord::base) != words.end();
-    if (!last || last != &*behind || last->part != Part::Verb || kind.subject != u"I" ||
+    if (isRules || !last || last != &*behind || last->part != Part::Verb || kind.subject != u"I" ||
         !isPlainStatement(last->ending) || (isOwnAction(*last) && !isMedicine) ||
         !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
         return false;
@@ -163,7 +195,8 @@ bool Grammar::isInstruction() const
     });
     for (std::size_t i = 1; i < words.size(); ++i) {
         const JapaneseWord &word = words[i], &before = words[i - 1];
-        if (saysFuture(before.base) || isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
+        if (saysFuture(before.base) || before.base == "in the future" ||
+            isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
             return false;
         if (word.part != Part::Particle)
             continue;
@@ -230,6 +263,24 @@ Text Grammar::reader() const
     return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
 }
 
+// 支払を停止したとき。: an item of a list, which tells of whom the list is about
+bool Grammar::isItem() const
+{
+    const auto behind = std::ranges::find_if(
+        words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.part != Part::Symbol; });
+    return behind != words.rend() && behind->part == Part::Noun && !behind->predicate &&
+           isOneOf(behind->base, {"とき", "時", "場合"});
+}
+
+// "He got up, and read": one subject for both.
+Text Grammar::joinSubject(Text subject)
+{
+    const bool follows = !text.empty() && text.pieces.list.back().text == u"and";
+    const bool isSame = follows && !subject.empty() && subject == joinedSubject;
+    joinedSubject = subject == u"it" && lastSubject != u"it" ? Text() : subject;
+    return isSame ? Text() : subject;
+}
+
 // 解約する場合、借主は…: who the rule is about does what stands before, too.
 Text Grammar::laterActor() const
 {
@@ -287,13 +338,16 @@ Text Grammar::suppliedSubject(Clause& clause) const
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
     const Text supplied =
-        !speaker.empty()                                                              ? speaker
-        : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it") ? kind.subject
-        : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault              ? kind.subject
-        : ending.byOthers && isDefault && !isLast                                     ? Text(u"you")
-        : clause.shown.honors && isDefault                                            ? Text(u"you")
-        : isWeather                                                                   ? Text(u"it")
-        : goesOn                                                                      ? lastSubject
+        clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
+        : !speaker.empty()                                          ? speaker
+        : isItem() && isDefault && !isThing                         ? Text(u"they")
+        : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
+            ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
+        : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault ? kind.subject
+        : ending.byOthers && isDefault && !isLast                        ? Text(u"you")
+        : clause.shown.honors && isDefault                               ? Text(u"you")
+        : isWeather                                                      ? Text(u"it")
+        : goesOn                                                         ? lastSubject
         : ending.humble && isDefault && !isThing ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
         : !lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
                 !isThing
@@ -307,7 +361,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isThing                            ? Text(u"it")
         : isRule                             ? Text(u"you")
         : isLast && followsAction(predicate) ? Text(u"it")
-        : isLast                             ? Text(isFirmAction(predicate) && !ending.past ? u"we" : u"I")
+        : isLast                             ? Text((isFirmAction(predicate) && !ending.past) ||
+                                                            (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
+                                                        ? u"we"
+                                                        : u"I")
         : isDefault && ending.joint == "ので" && !ending.may && last->ending.request &&
                 (last->ending.could || last->ending.please)
             ? kind.subject // 遅れそうなので、お待ちいただけますか

@@ -24,6 +24,9 @@ struct Pair
 bool mayBeginPair(char16_t first);
 const Pair* pairOf(std::string_view noun, std::string_view predicate);
 
+// 田中部長 is "Manager Tanaka"; empty for other words.
+std::u16string_view titleOf(std::string_view office);
+
 // 事前に is "in advance"; empty for other texts.
 bool mayBeginAdverbial(char16_t first);
 std::string_view adverbialPhrase(std::string_view text);

@@ -34,12 +34,12 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
-    {"て", "and"},        {"で", "and"},       {"し", "and"},          {"が", "but"},
-    {"けど", "but"},      {"けれど", "but"},   {"けれども", "but"},    {"ば", "if"},
-    {"たら", "when"},     {"と", "when"},      {"ので", "because"},    {"から", "because"},
-    {"のに", "although"}, {"ても", "even if"}, {"ながら", "while"},    {"つつ", "while"},
-    {"たり", "or"},       {"てから", "after"}, {"次第", "as soon as"}, {"つれて", "as"},
-    {"たく", "and"}};
+    {"て", "and"},        {"で", "and"},          {"し", "and"},       {"が", "but"},
+    {"けど", "but"},      {"けれど", "but"},      {"けれども", "but"}, {"ば", "if"},
+    {"たら", "when"},     {"と", "when"},         {"ので", "because"}, {"から", "because"},
+    {"のに", "although"}, {"ものの", "although"}, {"ても", "even if"}, {"ながら", "while"},
+    {"つつ", "while"},    {"たり", "or"},         {"てから", "after"}, {"次第", "as soon as"},
+    {"つれて", "as"},     {"たく", "and"}};
 
 std::string_view jointOf(const Ending& ending)
 {
@@ -55,14 +55,14 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",     "いう", "思う",   "考える", "述べる", "伝える", "聞く",   "信じる",   "感じる",
-        "答える",   "書く", "主張",   "判断",   "予想",   "発表",   "報告",   "説明",     "表示",
-        "呼ぶ",     "約束", "連絡",   "記載",   "伺う",   "存じる", "申す",   "願う",     "期待",
-        "確信",     "理解", "認める", "決める", "知る",   "分かる", "わかる", "教える",   "通知",
-        "予測",     "推定", "定める", "規定",   "言える", "見る",   "話す",   "誓う",     "指摘",
-        "提案",     "結論", "推測",   "みなす", "見なす", "ある",   "する",   "なる",     "承知",
-        "警告",     "祈る", "心配",   "疑う",   "解釈",   "称する", "記す",   "申し出る", "申し上げる",
-        "お知らせ", "回答", "評価"};
+        "言う",     "いう", "思う",   "考える",     "述べる", "伝える", "聞く",   "信じる",   "感じる",
+        "答える",   "書く", "主張",   "判断",       "予想",   "発表",   "報告",   "説明",     "表示",
+        "呼ぶ",     "約束", "連絡",   "記載",       "伺う",   "存じる", "申す",   "願う",     "期待",
+        "確信",     "理解", "認める", "決める",     "知る",   "分かる", "わかる", "教える",   "通知",
+        "予測",     "推定", "定める", "規定",       "言える", "見る",   "話す",   "誓う",     "指摘",
+        "提案",     "結論", "推測",   "みなす",     "見なす", "ある",   "する",   "なる",     "承知",
+        "警告",     "祈る", "心配",   "疑う",       "解釈",   "称する", "記す",   "申し出る", "申し上げる",
+        "お知らせ", "回答", "評価",   "結論付ける", "想定",   "見込む", "推測"};
     return verbs.contains(verb.base);
 }
 
@@ -100,16 +100,51 @@ std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
     return outer;
 }
 
+// 個人情報を、法令に基づく場合を除き、提供しない: what stands before the comma belongs to the last verb.
+std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
+{
+    std::vector<Nominal> distant;
+    const std::size_t count = std::min(apart, arguments.size());
+    const auto comma = arguments.begin() + static_cast<std::ptrdiff_t>(count);
+    if (std::any_of(arguments.begin(), comma, [](const Nominal& part) { return part.particle == "が"; }))
+        return distant;
+    const bool hasOwnSubject =
+        std::any_of(comma, arguments.end(), [](const Nominal& part) { return part.particle == "が"; });
+    const bool hasOwnObject =
+        std::any_of(comma, arguments.end(), [](const Nominal& part) { return part.particle == "を"; });
+    for (std::size_t i = 0; i < std::min(apart, arguments.size());) {
+        const std::string& particle = arguments[i].particle;
+        const bool isDistant =
+            particle == "を"
+                ? hasOwnObject || hasOwnSubject || !predicate.needsObject
+                : isOneOf(particle, {"について", "に関して", "に対して", "に対し"}) && hasOwnSubject;
+        if (!isDistant) {
+            ++i;
+            continue;
+        }
+        distant.push_back(std::move(arguments[i]));
+        arguments.erase(arguments.begin() + static_cast<std::ptrdiff_t>(i));
+        --apart;
+    }
+    return distant;
+}
+
 // "このエラーは、…ないときに表示される": it is the error that is shown, and in the clause that ends here a
 // pronoun stands for it.
 std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
 {
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time;
-    if (!hasTopic) // 本件については、検討してから返事する
-        return setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
-                             arguments.front().particle == "について");
+    const std::vector<Nominal> distant = setDistantAside(predicate);
+    if (!hasTopic) { // 本件については、検討してから返事する
+        std::vector<Nominal> first =
+            setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
+                          arguments.front().particle == "について");
+        first.insert(first.end(), distant.begin(), distant.end());
+        return first;
+    }
     std::vector<Nominal> outer = setFirstAside(true);
-    const Nominal& topic = outer.front();
+    outer.insert(outer.end(), distant.begin(), distant.end());
+    const Nominal topic = outer.front();
     const Text pronoun = pronounFor(topic);
     const bool isActor =
         (isPersonalPronoun(pronoun) && !isOneOf(platform::toUtf8(pronoun), {"it", "they"})) || // 当社は
@@ -163,7 +198,7 @@ void Grammar::readPredicate()
          readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
          readRelativeClause(predicate)))
         return;
-    if (readShared(predicate) || readWay(predicate) || readCondition(predicate))
+    if (readMeans(predicate) || readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -174,6 +209,8 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     const JapaneseWord* noun = peek();
     if (!noun || noun->part != Part::Noun)
         return false;
+    if (noun->base == "こと" && (readPurposeOfText(predicate) || readJudgedFact(predicate)))
+        return true;
     if (isOneOf(noun->base, {"こと", "の"}))
         return readFact(predicate);
     if (noun->base == "方" && noun->suffix) { // 行き方
@@ -199,6 +236,70 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     return readCircumstance(predicate);
 }
 
+// 本契約は、条件を定めることを目的とする
+bool Grammar::readPurposeOfText(const JapaneseWord& predicate)
+{
+    const bool isPurpose = isParticle("を", 1) && peek(2) && peek(2)->base == "目的" && isParticle("と", 3);
+    const bool isJoined = isParticle("を目的として", 1);
+    if (!(isPurpose && peek(4) && peek(4)->base == "する") || isJoined)
+        return false;
+    std::vector<Nominal> whose = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const JapaneseWord& purpose = *peek(2);
+    text.say(u"the purpose", purpose.number);
+    if (!whose.empty())
+        text.say(u"of", whose.front().particleWord).say(whole(whose.front()));
+    text.say(peek(4)->ending.past ? u"was" : u"is", peek(4)->number)
+        .say(clause(predicate, ClauseForm::Infinitive));
+    const bool goesOn = !peek(4)->ending.joint.empty();
+    at += 5;
+    if (goesOn) {
+        skipSymbol();
+        text.say(u",").say(u"and");
+    }
+    return true;
+}
+
+// 延期することが決定された, 確認することが重要だ, …ことが分かった: "it was decided to postpone it"
+bool Grammar::readJudgedFact(const JapaneseWord& predicate)
+{
+    std::size_t verb = 2;
+    while (peek(verb) && peek(verb)->part == Part::Adverb)
+        ++verb;
+    const JapaneseWord* judged = peek(verb);
+    if (!isParticle("が", 1) || !judged || !judged->predicate)
+        return false;
+    const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか"});
+    const bool isJudged = isFound || (judged->part == Part::Verb && judged->ending.passive) ||
+                          (judged->part == Part::Adjective &&
+                           isOneOf(judged->base, {"重要", "大切", "必要", "望ましい", "可能", "困難",
+                                                  "難しい", "不可欠", "有効", "効果的", "多い", "大事"}));
+    if (!isJudged || judged->base == "多い")
+        return false;
+    const JapaneseWord& noun = words[at++];
+    const bool isNamed = isFound || std::ranges::any_of(arguments, isSubject);
+    Nominal fact;
+    fact.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+                        : clause(predicate, ClauseForm::Infinitive);
+    fact.head = &noun;
+    fact.bare = fact.isFact = true;
+    (void)readParticle(fact.particleWord);
+    arguments.push_back(std::move(fact));
+    return true;
+}
+
+// 官報に掲載して行う: "carried out by publishing it"
+bool Grammar::readMeans(const JapaneseWord& predicate)
+{
+    if (predicate.ending.joint != "て" || !peek() || !isOneOf(peek()->base, {"行う", "行なう", "おこなう"}) ||
+        predicate.part != Part::Verb)
+        return false;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    English means = English(u"by", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(means));
+    return true;
+}
+
 // 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
 bool Grammar::readFact(const JapaneseWord& predicate)
 {
@@ -209,7 +310,14 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
           !arguments.front().head->person && !arguments.front().head->group &&
           !arguments.front().head->pronoun && isParticle("を"))); // 点検は週に一度行うことを勧める
-    std::size_t verb = 0;                                         // "forget to call"
+    if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
+        peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
+        text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
+        text.say(u"that", noun.number).say(clause(predicate, ClauseForm::Finite));
+        at += 2;
+        return true;
+    }
+    std::size_t verb = 0; // "forget to call"
     while (peek(verb) && peek(verb)->part != Part::Verb)
         ++verb;
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
@@ -226,6 +334,12 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         isDecision || ((isParticle("を") || isParticle("に")) && peek(verb) &&
                        isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse",
                                                       "want", "agree", "demand", "wish"}));
+    if (isNamed) // 一年間、製品が適合していることを保証する
+        while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+            --apart;
+        }
     Nominal action;
     // 決まったことをまとめる: "what was decided"
     const bool isResult = !isNamed && !isAim && noun.base == "こと" && predicate.ending.past &&
@@ -330,7 +444,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                             "かわり", "ほか", "度", "なか", "前", "後"});
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("は", 1) || beginsNoun(1) ||
-                          peek(1)->part == Part::Adverb;
+                          (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
     if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
         return false;
     ++at;
@@ -357,7 +471,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     } else {
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
-            predicate.ending.past &&
+            predicate.ending.past && !isItem() &&
             (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り"}) ||
              (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
@@ -379,15 +493,20 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         const bool isPlain = !predicate.ending.desire && !predicate.ending.negative &&
                              !predicate.ending.potential && !predicate.ending.passive &&
-                             !isDoneByThings(predicate) && predicate.part == Part::Verb && speaker.empty();
+                             !isDoneByThings(predicate) && predicate.part == Part::Verb &&
+                             (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "うえ", "上", "直前",
+                                                                     "直後"})); // 同意したうえで、利用する
         const bool isGerund = (formal->second.gerund && !isNamed && isPlain) ||
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
+        English circumstance;
         const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
         const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
                             particle.starts_with("にのみ") ||
-                            particle.starts_with("にだけ"); // 合意がある場合に限り
-        text.say(isOnly                         ? u"only"
+                            particle.starts_with("にだけ");   // 合意がある場合に限り
+        const bool isOfNoun = !isComma() && describesLater(); // 開始する前に取得した情報
+        circumstance
+            .say(isOnly                         ? u"only"
                  : particle.starts_with("を除") ? u"except" // 求められた場合を除き
                  : isEven                       ? u"even"
                  : isUntil                      ? u"until"
@@ -403,10 +522,17 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
             .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
         speaker.clear();
         arguments = std::move(outer);
+        if (isOfNoun) {
+            apart = arguments.size();
+            apartAdverbs = adverbs.size();
+            adverbs.push_back(std::move(circumstance));
+            return true;
+        }
+        text.say(circumstance);
     }
     if (isComma())
         text.say(u",", words[at++].number);
-    else
+    else if (peek() && peek()->part != Part::Symbol)
         text.say(u",");
     return true;
 }
@@ -428,12 +554,15 @@ bool Grammar::readException(const JapaneseWord& predicate)
 // 高いという声: "the opinion that it is high"
 bool Grammar::readOpinion(const JapaneseWord& predicate)
 {
-    if (!isParticle("という") || !beginsNoun(1))
+    const bool isThat = isParticle("と") && isParticle("の", 1) && beginsNoun(2); // との意見
+    if (!isThat && !(isParticle("という") && beginsNoun(1)))
         return false;
-    const int word = words[at++].number;
+    const int word = words[at].number;
+    at += isThat ? 2 : 1;
     if (isDescribedDoer()) // 株式を取得したいという会社: it is the firm that wants to
         return readRelativeClause(predicate);
-    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    std::vector<Nominal> outer = setFirstAside(
+        !arguments.empty() && (arguments.front().particle == "は" || (apart == 1 && arguments.size() > 1)));
     details = English(u"that", word).say(clause(predicate, ClauseForm::Finite));
     arguments = std::move(outer);
     return true;
@@ -780,6 +909,11 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
+    const bool isCondition =
+        predicate.part == Part::Adjective && !hasArgument("が") && !hasArgument("は") &&
+        isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"});
+    if (isCondition)
+        speaker = u"it"; // 当社が必要と判断した場合
     JapaneseWord told = predicate;
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
@@ -801,6 +935,8 @@ English Grammar::described(const JapaneseWord& predicate)
     const bool isAim =
         !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
         predicate.part == Part::Verb &&
+        !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
+          !hasArgument("を")) && // 本条に定める義務
         isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力", "機会", "権利",
                                "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕"});
     // 部品を取り付ける位置: "the position to attach the part"
@@ -881,6 +1017,10 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     for (auto part = arguments.begin(); part != arguments.end(); ++part)
         if (part->particle == "と" && !part->behind.empty())
             topic = part;
+    const bool isLast = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.predicate; });
+    if (isLast && topic != arguments.end() && topic->particle != "は") // 許可なく、利用する行為
+        topic = arguments.end();
     if (topic != arguments.end()) {
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
         arguments.erase(arguments.begin(), topic + 1);
@@ -927,6 +1067,16 @@ const JapaneseWord* Grammar::lastPredicate() const
     return last == words.rend() ? nullptr : &*last;
 }
 
+// Whether the next verb tells of a noun behind it.
+bool Grammar::describesLater() const
+{
+    for (std::size_t i = 0; peek(i); ++i)
+        if (peek(i)->predicate)
+            return peek(i)->ending.joint.empty() && beginsNoun(i + 1) &&
+                   !formalNouns.contains(peek(i + 1)->base) && peek(i + 1)->base != "こと";
+    return false;
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -942,6 +1092,17 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return false;
     if (ending.joint == "と" && ending.negative)
         joint = "if"; // ふたが閉まっていないと、動かない
+    if (ending.joint == "てから" && hasArgument("は") && describesLater()) { // 同意のうえ、利用する者
+        std::vector<Nominal> whole = setFirstAside(true);
+        English after = English(u"after", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+        arguments = std::move(whole);
+        adverbs.push_back(std::move(after));
+        apart = arguments.size();
+        apartAdverbs = 0;
+        if (isComma())
+            ++at;
+        return true;
+    }
     const bool isReason = joint == "because" && !hasArgument("が");
     std::vector<Nominal> outer;
     if (!isReason)
@@ -985,11 +1146,34 @@ std::vector<Nominal> Grammar::takeSecondRound()
     return second;
 }
 
+// 出勤し、打刻しなければならない: both must be done.
+void Grammar::shareDuty(JapaneseWord& predicate) const
+{
+    const JapaneseWord* last = lastPredicate();
+    Ending& ending = predicate.ending;
+    const bool isPlain = predicate.part == Part::Verb && !ending.negative && !ending.progressive &&
+                         !ending.potential && !ending.must && !ending.shall && !ending.may && !ending.should;
+    if (!last || !isPlain || last->ending.negative || last->part != Part::Verb)
+        return;
+    for (std::size_t i = 0; peek(i) && peek(i) != last; ++i)
+        if (isParticle("が", i) || isParticle("は", i) ||
+            (peek(i)->predicate && peek(i)->ending.joint != "て"))
+            return;
+    ending.must = last->ending.must;
+    ending.shall = last->ending.shall;
+    ending.should = last->ending.should;
+    ending.potential = last->ending.potential && !last->ending.past;
+}
+
 // 音が小さくて聞こえないとき: the condition is both, though each has its own subject.
 bool Grammar::isInCondition() const
 {
-    for (std::size_t i = 0; peek(i) && !isComma(i); ++i)
-        if (const JapaneseWord& word = *peek(i); word.predicate && word.ending.joint != "て")
+    // 甲が本契約に違反し、是正しないときは: nobody but 甲 has been named yet
+    const bool isOpen = isComma() && hasArgument("が") && !hasArgument("は") && text.empty();
+    for (std::size_t i = isOpen ? 1 : 0; peek(i) && (isOpen || !isComma(i)); ++i)
+        if (const JapaneseWord& word = *peek(i); isParticle("は", i))
+            return false;
+        else if (word.predicate && word.ending.joint != "て")
             return standsBeforeClause(jointOf(word.ending)) ||
                    (word.ending.joint.empty() && peek(i + 1) &&
                     isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
@@ -1022,6 +1206,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         timed.ending.past = true;
     if (joint == "or" && laterAsks && last && last->ending.negative)
         timed.ending.negative = true; // "分解したり改造したりしないでください"
+    if (joint == "and" && isComma() && !asks && !laterAsks)
+        shareDuty(timed);
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
     if (ending.could && asks && !ending.negative) { // 送っていただけますか
@@ -1046,8 +1232,11 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         skipSymbol();
         return;
     }
-    if (joint == "and" && !isComma() && isInCondition()) {
-        inner = clause(timed, ClauseForm::Finite).say(u"and", predicate.number);
+    if (joint == "and" && isInCondition()) {
+        timed.ending.past = timed.ending.past && last && last->ending.past && !isItem();
+        inner = clause(timed, ClauseForm::Finite);
+        skipSymbol();
+        inner.say(readLink(), predicate.number);
         return;
     }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to
@@ -1065,7 +1254,15 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         return;
     if (isComma())
         text.say(u",", words[at++].number);
-    text.say(platform::fromUtf8(joint), predicate.number);
+    text.say(joint == "and" ? readLink() : platform::fromUtf8(joint), predicate.number);
+}
+
+// "or" behind 停止し、又は, else "and"
+Text Grammar::readLink()
+{
+    const bool isEither = peek() && isOneOf(peek()->base, {"または", "又は", "もしくは", "若しくは"});
+    at += isEither || (peek() && isOneOf(peek()->base, {"かつ", "且つ"})) ? 1 : 0;
+    return isEither ? u"or" : u"and";
 }
 
 } // namespace translation::je

@@ -85,7 +85,7 @@ const Words surfaces = {"ground",   "floor",   "road",     "shelf",    "surface"
                         "platform", "network", "Internet", "internet", "map",     "street",  "line",
                         "label",    "top",     "stairs",   "side",     "stand",   "bench",   "bed",
                         "island",   "ship",    "machine",  "device",   "board",   "display", "panel",
-                        "carpet",   "page",    "keyboard", "computer", "server"};
+                        "carpet",   "page",    "keyboard", "computer", "server",  "trend"};
 const Words points = {"station",      "press conference",
                       "meeting",      "airport",
                       "bank",         "home",
@@ -132,27 +132,27 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"mix", u"with"},       {"be mixed", u"with"}, {"replace", u"with"},   {"fill", u"with"},
-    {"translate", u"into"}, {"convert", u"into"},  {"divide", u"into"},    {"change", u"to"},
-    {"insert", u"into"},    {"splash", u"on"},     {"pour", u"into"},      {"fall", u"into"},
-    {"participate", u"in"}, {"comply", u"with"},   {"be careful", u"of"},  {"agree", u"with"},
-    {"depend", u"on"},      {"focus", u"on"},      {"concentrate", u"on"}, {"invest", u"in"},
-    {"succeed", u"in"},     {"fail", u"in"},       {"be", u"@"},           {"live", u"@"},
-    {"stay", u"@"},         {"exist", u"@"},       {"appear", u"@"},       {"display", u"@"},
-    {"save", u"@"},         {"store", u"@"},       {"keep", u"at"},        {"write", u"@"},
-    {"build", u"@"},        {"publish", u"@"},     {"install", u"@"},      {"hold", u"@"},
-    {"have", u"@"},         {"place", u"@"},       {"put", u"@"},          {"include", u"@"},
-    {"contain", u"@"},      {"be included", u"@"}, {"print", u"@"},        {"remain", u"@"},
-    {"occur", u"@"},        {"arise", u"@"},       {"happen", u"@"},       {"enter", u"@"},
-    {"open", u"@"},         {"find", u"@"},        {"sit", u"@"},          {"stand", u"@"},
-    {"lie", u"@"},          {"hang", u"@"},        {"park", u"@"},         {"leave", u"@"},
-    {"record", u"@"},       {"register", u"@"},    {"get caught", u"@"},   {"catch", u"@"},
-    {"stop", u"@"},         {"arrive", u"@"},      {"gather", u"@"},       {"post", u"@"},
-    {"list", u"@"},         {"draw", u"@"},        {"set up", u"@"},       {"establish", u"@"},
-    {"set", u"to"},         {"specify", u"in"},    {"prescribe", u"in"},   {"mention", u"in"},
-    {"state", u"in"},       {"describe", u"in"},   {"load", u"@"},         {"spread", u"@"},
-    {"carry", u"to"},       {"be usable", u"@"},   {"hide", u"@"},         {"work", u"for"},
-    {"use", u"for"},        {"stipulate", u"in"}};
+    {"mix", u"with"},       {"be mixed", u"with"},  {"replace", u"with"},  {"fill", u"with"},
+    {"translate", u"into"}, {"convert", u"into"},   {"divide", u"into"},   {"change", u"to"},
+    {"insert", u"into"},    {"strive", u"for"},     {"splash", u"on"},     {"pour", u"into"},
+    {"fall", u"into"},      {"participate", u"in"}, {"comply", u"with"},   {"be careful", u"of"},
+    {"agree", u"with"},     {"depend", u"on"},      {"focus", u"on"},      {"concentrate", u"on"},
+    {"invest", u"in"},      {"succeed", u"in"},     {"fail", u"in"},       {"be", u"@"},
+    {"live", u"@"},         {"stay", u"@"},         {"exist", u"@"},       {"appear", u"@"},
+    {"display", u"@"},      {"save", u"@"},         {"store", u"@"},       {"keep", u"at"},
+    {"write", u"@"},        {"build", u"@"},        {"publish", u"@"},     {"install", u"@"},
+    {"hold", u"@"},         {"have", u"@"},         {"place", u"@"},       {"put", u"@"},
+    {"include", u"@"},      {"contain", u"@"},      {"be included", u"@"}, {"print", u"@"},
+    {"remain", u"@"},       {"occur", u"@"},        {"arise", u"@"},       {"happen", u"@"},
+    {"enter", u"@"},        {"open", u"@"},         {"find", u"@"},        {"sit", u"@"},
+    {"stand", u"@"},        {"lie", u"@"},          {"hang", u"@"},        {"park", u"@"},
+    {"leave", u"@"},        {"record", u"@"},       {"register", u"@"},    {"get caught", u"@"},
+    {"catch", u"@"},        {"stop", u"@"},         {"arrive", u"@"},      {"gather", u"@"},
+    {"post", u"@"},         {"list", u"@"},         {"draw", u"@"},        {"set up", u"@"},
+    {"establish", u"@"},    {"set", u"to"},         {"specify", u"in"},    {"prescribe", u"in"},
+    {"mention", u"in"},     {"state", u"in"},       {"describe", u"in"},   {"load", u"@"},
+    {"spread", u"@"},       {"carry", u"to"},       {"be usable", u"@"},   {"hide", u"@"},
+    {"work", u"for"},       {"use", u"for"},        {"stipulate", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact",  "visit",
@@ -256,6 +256,20 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
+    if (noun.particle == "に" && noun.time && !noun.isRepeated &&
+        isOneOf(verb, {"postpone", "reschedule", "move", "change", "move up"}))
+        return u"to"; // 九月一日に延期する
+    if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
+        !hasObject)
+        return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ
+    const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by"});
+    if (noun.particle == "に" && isFollowed)
+        return {};
+    if (noun.particle == "について" && isOneOf(verb, {"be liable", "be responsible", "bear"}))
+        return u"for";
+    if (noun.particle == "の間" && noun.head && noun.head->person &&
+        noun.core.pieces.text().find(u" and ") == Text::npos) // 若者の間で
+        return u"among";
     const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
     const bool isCause =
         isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
@@ -295,7 +309,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
-        verb.ends_with(" caught in") ||
+        verb.ends_with(" as") || verb.ends_with(" caught in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);

@@ -43,6 +43,14 @@ constexpr Relation relations[] = {
     {"を予定している", "planned for", DescribesNoun},
     {"に応じて", "according to"},
     {"に応じ", "according to"},
+    {"に基づいて", "based on"},
+    {"に基づき", "based on"},
+    {"に従い", "in accordance with"},
+    {"に従って", "in accordance with"},
+    {"に照らして", "in light of"},
+    {"に照らし", "in light of"},
+    {"の割合で", "at a rate of"},
+    {"の割合による", "at a rate of", DescribesNoun},
     {"に合わせて", "to match"},
     {"に合わせ", "to match"},
     {"にあわせて", "to match"},
@@ -73,6 +81,8 @@ constexpr Relation relations[] = {
     {"に代わって", "instead of"},
     {"に代わり", "instead of"},
     {"に代えて", "instead of"},
+    {"にかけて", "to"},
+    {"記載の", "described in", DescribesNoun},
     {"ではなく", "instead of"},
     {"より前に", "before"},
     {"より後に", "after"},
@@ -96,6 +106,25 @@ constexpr Relation relations[] = {
     {"のように", "like"},
     {"と同時に", "at the same time as"},
     {"とは別に", "separately from"},
+    {"を考慮して", "in consideration of"},
+    {"を考慮し", "in consideration of"},
+    {"を踏まえて", "in light of"},
+    {"を踏まえ", "in light of"},
+    {"をふまえ", "in light of"},
+    {"を受けて", "in response to"},
+    {"を受け", "in response to"},
+    {"を添えて", "with"},
+    {"を添付して", "with"},
+    {"を添付した", "with", DescribesNoun},
+    {"を上限として", "up to"},
+    {"を上限に", "up to"},
+    {"を限度として", "up to"},
+    {"を限度に", "up to"},
+    {"を差し引いた", "after deducting", DescribesNoun},
+    {"を控除した", "after deducting", DescribesNoun},
+    {"を参考に", "based on"},
+    {"を参考にして", "based on"},
+    {"を介して", "through"},
     {"を通じて", "through"},
     {"を通して", "through"},
     {"を経て", "through"},
@@ -258,7 +287,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付").find(first) !=
+    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -101,7 +101,7 @@ private:
                         !ending.question && !ending.planned && !ending.need && !ending.must;
         if (ending.desire)
             wrap(wantsPolitely ? "like" : "want", "to");
-        if (ending.planned && ending.passive) // a thing has no plans
+        if (ending.planned && (ending.passive || verb == "be")) // a thing has no plans
             wrap("be", "scheduled to");
         else if (ending.planned)
             wrap("plan", "to");
@@ -247,13 +247,15 @@ Person Grammar::personOf(const Nominal& subject) const
     const Text said = subject.core.pieces.text();
     if (said == u"we" || said == u"you" || said == u"they") // 弊社
         return Person::Plural;
-    const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
+    std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
+    head.resize(std::min(head.size(), head.find(" of "))); // "board of directors"
     if (head == "I")
         return Person::First;
     // "prices", "materials", but "news" and "status"
     const bool isPluralWord = head.ends_with('s') && !head.ends_with("ss") && !head.ends_with("us") &&
                               !head.ends_with("is") && !isOneOf(head, {"news", "gas"});
-    if (subject.plural || isPluralWord ||
+    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z'; // "Yamamoto Foods"
+    if (subject.plural || (isPluralWord && !isProper) ||
         isOneOf(head,
                 {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
         return Person::Plural;
@@ -264,6 +266,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
         return {};
+    if (noun.time && noun.head && !noun.determined && !noun.bare && !noun.plural)
+        for (const std::string_view start : {"previous ", "following ", "current ", "same ", "next day"})
+            if (lemmaOf(*noun.head).starts_with(start)) // "the previous fiscal year"
+                return {u"the"};
     const bool isTime =
         noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
                                                                             "evening", "afternoon"}));
@@ -271,7 +277,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
         noun.head->choices.empty())
         return {};
-    const std::string head = lemmaOf(*noun.head);
+    std::string head = lemmaOf(*noun.head);
+    head.resize(std::min(head.size(), head.find(" of ")));
     if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
                                   "娘", "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)

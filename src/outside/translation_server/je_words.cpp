@@ -40,6 +40,8 @@ bool fits(const Choice& choice, Part part)
         return wordClass == WordClass::Adverb || wordClass == WordClass::Noun;
     case Part::Noun:
         return wordClass != WordClass::Verb && wordClass != WordClass::Interjection;
+    case Part::Conjunction: // かつ is no 勝つ
+        return wordClass != WordClass::Verb;
     default:
         return true;
     }
@@ -72,11 +74,12 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある", "いる", "かかる", "故障", "完了", "終了", "発生", "完成",   "到着",
-                "倒産", "死亡", "成立",   "消滅", "満了", "経過", "発効", "低下",   "増加",
-                "変形", "動作", "減少",   "上昇", "下落", "変動", "移動", "準拠",   "従う",
-                "適合", "該当", "違反",   "合致", "対応", "依存", "関係", "属する", "反する",
-                "相当", "同意", "合意",   "なる", "戻る", "移る", "進む", "異なる", "違う"};
+                "ある", "いる",   "かかる", "故障", "完了", "終了", "発生", "完成", "到着", "倒産", "死亡",
+                "成立", "消滅",   "満了",   "経過", "発効", "低下", "増加", "変形", "動作", "減少", "上昇",
+                "下落", "変動",   "移動",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応", "依存",
+                "関係", "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む", "異なる",
+                "違う", "出席",   "欠席",   "参加", "勤務", "出勤", "入社", "退職", "居住", "加入", "在籍",
+                "就任", "所属",   "失効",   "遅延", "推移", "向上"};
             word.needsObject =
                 !intransitive.contains(word.base) && word.part == Part::Verb &&
                 (lexicon.has(Lexicon::NeedsObject, word.base) ||
@@ -87,7 +90,7 @@ public:
                           "名前を付けて保存", "抜き差し", "水洗い"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
-                          !isOneOf(word.base, {"ネジ", "ねじ", "文字", "ドライバー", "頭"});
+                          !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
             word.group = word.group || (word.part == Part::Noun && namesGroup(word.base) &&
                                         lexicon.has(Lexicon::IsGroup, word.base));
         }
@@ -107,9 +110,9 @@ private:
     static bool namesPerson(std::string_view word)
     {
         static constexpr std::string_view endings[] = {
-            "子ども", "子供", "甲", "乙", "者", "株主", "売主", "買主", "借主", "貸主",
-            "人",     "員",   "客", "師", "士", "社長", "部長", "課長", "会長", "店長"};
-        return !isOneOf(word, {"無人", "全員", "定員", "満員"}) &&
+            "子ども", "子供", "甲", "乙", "者", "株主", "売主", "買主", "借主", "貸主", "人",
+            "役",     "員",   "客", "師", "士", "社長", "部長", "課長", "会長", "店長"};
+        return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
 
@@ -165,7 +168,9 @@ private:
         Text before;
         for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {
             const Morpheme& last = list[at + count - 1];
-            const bool beginsNumber = count > 1 && last.detail == "数" && list[at + count - 2].detail != "数";
+            const bool beginsNumber = count > 1 && last.detail == "数" &&
+                                      list[at + count - 2].detail != "数" &&
+                                      list[at + count - 2].surface != u"第"; // 第一審
             if (last.is("記号") || beginsNumber || (count > 1 && isApart(list[at], last)))
                 break;
             if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
@@ -208,10 +213,11 @@ private:
                                                       &Reader::readFormula,      &Reader::readAdverbialPhrase,
                                                       &Reader::readQuestion,     &Reader::readPair,
                                                       &Reader::readActionBefore, &Reader::readRequestedAction,
-                                                      &Reader::readPoliteAction, &Reader::readOwnedThing,
-                                                      &Reader::readPolitePrefix, &Reader::readPrefix,
-                                                      &Reader::readApology,      &Reader::readRelation,
-                                                      &Reader::readSpan,         &Reader::readPhrase};
+                                                      &Reader::readPoliteAction, &Reader::readWishedAction,
+                                                      &Reader::readOwnedThing,   &Reader::readPolitePrefix,
+                                                      &Reader::readPrefix,       &Reader::readApology,
+                                                      &Reader::readRelation,     &Reader::readSpan,
+                                                      &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -250,6 +256,28 @@ private:
                 return true;
             }
         return false;
+    }
+
+    // 退職を希望する: "want to retire"
+    bool readWishedAction()
+    {
+        if (list[at].detail != "サ変接続" || !isSurface("を", 1) || !isSurface("希望", 2) || !peek(3) ||
+            !isSuru(*peek(3)))
+            return false;
+        const std::string action = platform::toUtf8(list[at].surface);
+        std::vector<Choice> choices = meanings(action, Part::Verb, {});
+        if (choices.empty())
+            return false;
+        if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
+            words.back().base = "を"; // 契約の更新を希望する
+        JapaneseWord& word = add(Part::Verb, 4, action);
+        word.choices = std::move(choices);
+        word.predicate = true;
+        const std::string form = list[at - 1].form;
+        readEnding(word);
+        joinIfOpen(word, form);
+        word.ending.desire = true;
+        return true;
     }
 
     // お探しの商品, お使いのパソコン
@@ -465,9 +493,48 @@ private:
         return true;
     }
 
+    // 送料は乙の負担とする: it is borne by 乙.
+    bool readBurden()
+    {
+        const bool isBehindNoun = !words.empty() && words.back().part == Part::Noun;
+        const std::size_t burden = isBehindNoun ? lengthOf({u"の負担"}) : 0;
+        const std::size_t end = burden + (isSurface("と", burden) || isSurface("に", burden) ? 1 : 0);
+        const bool isStated = burden && peek(end) && (isBase("する", end) || isBase("だ", end));
+        if (!isStated || (isBase("だ", end) && end > burden))
+            return false;
+        add(Part::Particle, 1, "によって");
+        JapaneseWord& word = add(Part::Verb, end, "負担");
+        word.choices = {ownChoice("bear", WordClass::Verb)};
+        word.ending.passive = word.ending.shall = word.predicate = true;
+        if (list[at - 1].surface == u"で" || (list[at - 1].surface == u"し" && isJoined()))
+            word.ending.joint = "て";
+        else
+            readEnding(word);
+        return true;
+    }
+
+    // 法令の定めるところによる: it is governed by them.
+    bool readGoverning()
+    {
+        const std::size_t rule = lengthOf({u"の定めるところによ", u"の定めるところに", u"に定めるところに",
+                                           u"の定めに", u"の規定に", u"の例に"});
+        if (!rule || words.empty() || words.back().part != Part::Noun || !isBase("よる", rule) ||
+            !(peek(rule + 1) &&
+              (peek(rule + 1)->is("記号") || isBase("ます", rule + 1) || isSurface("もの", rule + 1))))
+            return false;
+        JapaneseWord& word = add(Part::Verb, rule + 1, "準拠");
+        word.choices = {ownChoice("be governed by", WordClass::Verb)};
+        word.predicate = true;
+        words[words.size() - 2].ending = {};
+        readEnding(word);
+        return true;
+    }
+
     // Particles and adverbs of several morphemes, and phrases that say nothing in English
     bool readPhrase()
     {
+        if (readBurden() || readGoverning())
+            return true;
         if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
             if (!words.empty() && words.back().part == Part::Noun)
                 words.back().predicate = true; // 最新かどうか
@@ -910,14 +977,16 @@ private:
         const Morpheme &first = list[at], *particle = peek(1), *last = peek(2);
         if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last ||
             !particle->is("助詞") ||
-            !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も"}))
+            !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
             return false;
         const bool isPolite = last->base == u"ござる"; // 限りがございます
         const Pair* pair =
             pairOf(platform::toUtf8(first.surface), isPolite ? "ある" : platform::toUtf8(last->base));
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
-        JapaneseWord& word = add(pair->isVerb ? Part::Verb : Part::Adjective, 3, std::string(pair->english));
+        const std::size_t length = last->detail == "サ変接続" && isBase("する", 3) ? 4 : 3; // 担保に供する
+        JapaneseWord& word =
+            add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
         const std::string form = list[at - 1].form;
         readEnding(word);
@@ -1363,10 +1432,13 @@ private:
             return;
         const Morpheme& last = list[at + count - 1];
         // 安全のため, 安全を: the thing, not how something is.
-        const bool isThing = isSurface("の", count) || isSurface("が", count) || isSurface("を", count) ||
-                             isSurface("は", count) || isSurface("について", count) ||
-                             isSurface("により", count) || isSurface("によって", count) ||
-                             isSurface("による", count) || isSurface("に関して", count);
+        const bool isMinded =
+            isSurface("に", count) && (isSurface("留意", count + 1) || isSurface("配慮", count + 1) ||
+                                       isSurface("注意", count + 1)); // 健康に留意する
+        const bool isThing =
+            isMinded || isSurface("の", count) || isSurface("が", count) || isSurface("を", count) ||
+            isSurface("は", count) || isSurface("について", count) || isSurface("により", count) ||
+            isSurface("によって", count) || isSurface("による", count) || isSurface("に関して", count);
         const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
                                 !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
@@ -1381,7 +1453,8 @@ private:
                 !actions.empty())
                 choices = std::move(actions);
         const bool isNamed = count == 1 && last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
-                             (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1));
+                             (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
+                              !titleOf(platform::toUtf8(peek(1)->surface)).empty());
         if (isNamed) // 山本様 is no foot of a mountain
             std::erase_if(choices, [](const Choice& choice) {
                 return choice.entry.wordClass != WordClass::ProperNoun;

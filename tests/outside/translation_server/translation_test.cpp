@@ -558,7 +558,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
          "Party B must not entrust the business to the third party without the consent of Party A."},
         {"このシステムは来月から使えるようになります。", "This system will be usable from next month."},
-        {"彼は6時に起きて、本を読む。", "He gets up at 6 o'clock, and he reads the book."},
+        {"彼は6時に起きて、本を読む。", "He gets up at 6 o'clock, and reads the book."},
         {"水以外の液体を入れないでください。", "Do not put the liquid other than the water."},
         {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
         {"設定を変更した後、コンピューターを再起動してください。",
@@ -716,7 +716,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
-          {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and I went to the school."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and went to the school."},
           {"手を洗ってから食べます。", "After washing the hand, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
@@ -757,6 +757,30 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"rules and reports name nobody who is not named",
+         {{"振込手数料は甲の負担とする。", "The bank transfer fee shall be borne by Party A."},
+          {"賃金は、毎月20日に締め切り、当月25日に支払う。",
+           "The wage is closed on the 20th of every month, and is paid on the 25th of the same month."},
+          {"この件については、次回の会議で引き続き検討することとなった。",
+           "This matter will be considered continuously at the next meeting."},
+          {"新製品の発売日を9月1日に延期することが決定された。",
+           "It was decided to postpone the release date of the new product to September 1."}}},
+        {"what stands before the first verb counts for the last one",
+         {{"従業員は、始業時刻までに出勤し、タイムカードに打刻しなければならない。",
+           "The employee must go to work by the starting time, and must clock in to the time card."},
+          {"「利用者」とは、本規約に同意のうえ、本サービスを利用する個人又は法人をいう。",
+           "\"User\" means the individual or corporation who uses this service after agreeing with these "
+           "Terms."},
+          {"買主は、本製品を受領後10日以内に検査を行い、その結果を売主に通知しなければならない。",
+           "The buyer must carry out the inspection within 10 days after the receipt of this product, and "
+           "must "
+           "notify the seller of that result."}}},
+        {"times and changes are those of what they describe",
+         {{"当期の売上高は、前期比8.5%増の120億円となりました。",
+           "Sales of the current term were 12 billion yen, up 8.5% from the previous term."},
+          {"前項の規定は、本契約終了後も3年間効力を有する。",
+           "The provision of the preceding paragraph has an effect for 3 years after the end of this "
+           "Agreement."}}},
         {"a number is what the sentence states",
          {{"既定値は0です。", "The default value is 0."}, {"これは図1ではない。", "This is not figure 1."}}},
         {"units are written, known or not",
@@ -797,16 +821,16 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"委託者は、必要な書類を作業の開始前に受託者へ渡す。",
            "The client hands the necessary document to the contractor before the start of the work."},
           {"株主は、取締役会の承認を得なければ株式を譲渡できない。",
-           "If he does not obtain the approval of board of directors, the shareholder cannot transfer "
+           "If he does not obtain the approval of the board of directors, the shareholder cannot transfer "
            "shares."},
           {"この薬品は、水に入れると反応します。", "When you put it in the water, this chemical reacts."}}},
         {"verbs in a row",
          {{"機器を洗って乾かせば、さびにくくなります。",
-           "If you wash the device and dry, it does not rust easily."},
+           "If you wash the device and dry it, it does not rust easily."},
           {"新しい電池と古い電池を混ぜて使わないでください。",
-           "Do not mix the new battery and the old battery and use."},
+           "Do not mix the new battery and the old battery and use them."},
           {"乙は、本製品を貸与し、または販売してはならない。",
-           "Party B must not loan this product or sell."}}},
+           "Party B must not lend this product or sell it."}}},
         {"one verb for two",
          {{"赤い線は最高気温を、青い線は最低気温を表します。",
            "The red line represents the maximum temperature, and the blue line represents the minimum "
@@ -816,7 +840,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"値段が高いという意見を聞きます。", "I hear the opinion that the price is high."}}},
         {"what contracts rule",
          {{"本規則は四月一日から施行する。", "This rule is enforced from April 1."},
-          {"いずれの当事者も責任を負わない。", "Neither party bears the responsibility."},
+          {"いずれの当事者も責任を負わない。", "Neither party is liable."},
           {"賃料は月額10万円とする。", "The rent is 100,000 yen a month."}}},
         {"a choice between two deeds has one doer",
          {{"買主は、減額を請求するか、または契約を解除することができる。",
