@@ -43,9 +43,16 @@ bool Grammar::readContrast(Clause& read)
         return false;
     const int number = words[at++].number;
     const Pieces how = isPhrase && is(Tag::Adverb) ? readAdverb(read) : Pieces();
+    const std::string place = is(Tag::Preposition) ? words[at].lemma : std::string();
+    const bool isPlace = how.empty() && preposition(place, OfVerb, style).size() > 2 &&
+                         preposition(place, OfVerb, style).ends_with(u'で');
     at += is(Tag::Preposition) ? 1 : 0;
-    read.adverbials.push_back(
-        nounPhrase(true).pieces.add(how.empty() ? u"" : u"に").add(how).add(u"ではなく", number));
+    Pieces avoided = nounPhrase(true).pieces;
+    if (isPlace) // ", never in front of it"
+        avoided.add(preposition(place, OfVerb, style)).add(u"はなく", number);
+    else
+        avoided.add(how.empty() ? u"" : u"に").add(how).add(u"ではなく", number);
+    read.adverbials.push_back(std::move(avoided));
     return true;
 }
 
@@ -99,7 +106,7 @@ bool Grammar::readRemark(Draft& draft)
 // ", taking care not to drop it", ", causing damage"
 bool Grammar::readSideAction(Draft& draft)
 {
-    if (!is(Tag::Ing) || isModifier(0))
+    if (tagBehindAdverbs(0) != Tag::Ing || isModifier(0)) // ", always working in one direction"
         return false;
     const std::size_t start = at;
     const bool isResult = isAmong(Words::Resulting, words[at].lemma);

@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -37,13 +38,8 @@ Clause Grammar::clause(bool withSubject)
         readVerb(read);
         subjectIsIt = outerIsIt;
         actor = outerActor;
-        if (isNotAll && read.predicate) {
-            const Predicate& verb = *read.predicate;
-            read.predicate =
-                Predicate((read.past ? verb.past() : verb.attributive()) + u"わけ", Predicate::Kind::Copula);
-            read.negative = true;
-            read.past = false;
-        }
+        if (isNotAll && read.predicate)
+            read.sayNotAll();
     }
     --depth;
     return read;
@@ -204,6 +200,45 @@ bool Grammar::beginsWithHelper() const
     return is(Tag::Be) || is(Tag::Do) || is(Tag::Modal) || is(Tag::Have);
 }
 
+// "Wearing loose clothing", "Replacing batteries is": what is done, no thing that does it.
+bool Grammar::beginsAction() const
+{
+    if (!is(Tag::Ing) || !isModifier(0))
+        return is(Tag::Ing);
+    if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",
+                                  "exist", "grow", "lead", "work", "rise", "fall"}))
+        return false;
+    const bool isKnownThing = is(Tag::Noun, 1) && isWordGroup(1); // "wearing loose clothing"
+    if (is(Tag::Adjective, 1) || is(Tag::Participle, 1) || isKnownThing)
+        return true;
+    const bool isOne = is(Tag::Be, 2) || is(Tag::Verb, 2) ? words[at + 2].form == EnglishForm::S : false;
+    return is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S && isOne;
+}
+
+// "Saving the file takes time": …には時間がかかる; "Deleting a folder deletes its files": 削除すると、…
+bool Grammar::readActionAsSubject(Clause& read)
+{
+    const std::size_t start = at;
+    const Clause action = clause(false);
+    if (!is(Tag::Verb) && !is(Tag::Be) && !is(Tag::Modal) && !is(Tag::Adverb) && !is(Tag::Do)) {
+        at = start;
+        return false;
+    }
+    std::size_t next = 0;
+    while (is(Tag::Modal, next) || is(Tag::Adverb, next) || is(Tag::Not, next) || is(Tag::Do, next))
+        ++next;
+    const bool happens = is(Tag::Verb, next) &&
+                         !isOneOf(words[at + next].lemma, {"take", "require", "need", "cost", "depend",
+                                                           "mean", "involve", "remain", "become", "seem"});
+    if (!happens) {
+        read.subject = NounPhrase{finish(action, Ending::Nominal)};
+        return true;
+    }
+    read.front.push_back(finish(action, Ending::Attributive).add(u"と、"));
+    read.subject = NounPhrase();
+    return true;
+}
+
 void Grammar::readSubject(Clause& read)
 {
     if (readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
@@ -214,13 +249,8 @@ void Grammar::readSubject(Clause& read)
         ++at;
         return;
     }
-    if (is(Tag::Ing) && !isModifier(0)) { // "Saving the file takes time"
-        const std::size_t start = at;
-        Clause action = clause(false);
-        if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))
-            read.subject = NounPhrase{finish(action, Ending::Nominal)};
-        else
-            at = start;
+    if (beginsAction()) {
+        readActionAsSubject(read);
         return;
     }
     if (!beginsNoun())
@@ -282,8 +312,11 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
         return finish(done, Ending::Attributive).add(u"ための", joint.number);
     Text text = preposition(joint.lemma, use, style);
+    if (joint.lemma == "by" && use == OfVerb && !hasWording("by", use, style))
+        return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください
+                         : finish(done, Ending::Nominal).add(u"で", joint.number);
     if (joint.lemma == "by")
-        text = use == OfNoun ? u"による" : u"によって";
+        text = u"による";
     return finish(done, Ending::Nominal).add(std::move(text), joint.number);
 }
 
@@ -314,6 +347,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
                             });
         return isDone ? u"で" : u"後に";
     }
+    if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
+        return u"で";
     if (isOneOf(lemma, {"in", "on", "at"}) &&
         (isPoint || (verb && isAmong(Words::BeingSomewhere, verb->lemma))))
         return u"に";
@@ -354,13 +389,14 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
         return isMonth || isWeek ? u"に" // "the invoice for March"
                : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
-               : text.ends_with(u'超') ? u"にわたって"
-                                       : u"間";
+               : text.ends_with(u'超')                                       ? u"にわたって"
+               : noun.counted || text.starts_with(u'数') || isDigit(text[0]) ? u"間"
+                                                                             : u"の間"; // "for the winter"
     }
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
     Text usual = preposition(lemma, use, style);
-    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") &&
+    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") && lemma != "via" &&
         !usual.ends_with(u"まで")) // "put it under the tap"
         usual.back() = u'に';
     return usual;
@@ -409,14 +445,28 @@ Pieces Grammar::facingSide(const EnglishWord& with)
             ++facing;
     const bool isFacing = beginsNoun() && peek(facing + 1) && words[at + facing].surface == u"facing";
     const Text side(isFacing ? valueFor(sides, words[at + facing + 1].lemma) : u"");
-    if (side.empty())
+    if (side.empty() && !(isFacing && beginsNoun(facing + 1)))
         return {};
     const std::size_t outer = std::exchange(end, at + facing);
     Pieces thing = simpleNoun().pieces;
     end = outer;
     at += at < end && words[at].surface == u"facing" ? 1 : 0;
+    thing.add(u"を");
+    if (side.empty()) // "facing the back of the camera"
+        return thing.add(nounPhrase(true).pieces).add(u"に向けて", with.number);
     const int number = words[at++].number;
-    return thing.add(u"を").add(side + u"に", number).add(u"向けて", with.number);
+    return thing.add(side + u"に", number).add(u"向けて", with.number);
+}
+
+// ケースの中に, その中に
+static Pieces placed(Pieces thing, const Text& particle, int word)
+{
+    const bool isIt = particle.size() > 1 && particle.starts_with(u'の') && thing.list.size() == 1 &&
+                      (thing.list[0].text == u"それ" || thing.list[0].text == u"それら");
+    if (!isIt)
+        return thing.add(particle, word);
+    thing.list[0].text = u"その";
+    return thing.add(particle.substr(1), word);
 }
 
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
@@ -441,6 +491,13 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     if (isOneOf(word.lemma, {"within", "no later than", "not later than"}) && use != OfNoun)
         if (Pieces deadline = deadlineAfter(word); !deadline.empty())
             return deadline;
+    if (word.lemma == "from" && is(Tag::Preposition) && beginsNoun(1) &&
+        isOneOf(words[at].lemma, {"inside", "under", "behind", "above", "below", "between", "around"})) {
+        Pieces place = prepositionPhrase(OfNoun); // "from inside the printer": プリンターの中から
+        if (!place.empty() && place.list.back().text.ends_with(u'の'))
+            place.list.back().text.pop_back();
+        return place.add(use == OfNoun ? u"からの" : u"から", word.number);
+    }
     // "after saving files" is an action, "with running water" a thing.
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
@@ -453,6 +510,23 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         (is(Tag::Ing) &&
          (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
         return actionPhrase(word, use, verb);
+    if (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2) && use == OfVerb) {
+        const EnglishWord &joint = words[at], &second = words[at + 1]; // "before and during use"
+        at += 2;
+        const NounPhrase shared = nounPhrase(false);
+        static constexpr std::pair<std::string_view, std::u16string_view> times[] = {
+            {"before", u"前"}, {"during", u"中"}, {"after", u"後"}};
+        const auto phrase = [&](const EnglishWord& each) {
+            const Text time(valueFor(times, each.lemma));
+            return Pieces(shared.pieces)
+                .add(time.empty() ? particleFor(each, use, shared, verb) : time, each.number);
+        };
+        const bool isTime = !valueFor(times, second.lemma).empty();
+        return phrase(word)
+            .add(joint.lemma == "or" ? u"か" : u"と", joint.number)
+            .add(phrase(second))
+            .add(isTime ? u"に" : u"");
+    }
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
@@ -470,7 +544,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return noun.pieces.add(u"の", word.number); // "the agenda for Friday"
     if (use == OfNoun || isOwn) {
         const bool isAge = word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳');
-        return noun.pieces.add(isAge ? u"未満の" : preposition(word.lemma, use, style), word.number);
+        return placed(std::move(noun.pieces), isAge ? u"未満の" : preposition(word.lemma, use, style),
+                      word.number);
     }
     if (word.lemma == "without")
         leaveOut(noun.pieces, u"任意の");
@@ -479,21 +554,31 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         Clause action = clause(false);
         action.imperative = false;
         action.subject = std::move(noun);
-        const Text joint = verb && verb->lemma == "take"      ? u"のに"
-                           : verb && verb->lemma == "arrange" ? u"ように"
-                                                              : u"ために";
+        const Text joint = verb && verb->lemma == "take" ? u"のに" : u"ように";
         return finish(action, Ending::Attributive).add(joint, word.number);
     }
     static constexpr std::pair<std::string_view, std::u16string_view> states[] = {
-        {"on", u"を付けた状態で"},     {"off", u"を外した状態で"},   {"open", u"を開いた状態で"},
-        {"closed", u"を閉じた状態で"}, {"close", u"を閉じた状態で"}, {"attached", u"を取り付けた状態で"}};
+        {"on", u"を付けた状態で"},
+        {"off", u"を外した状態で"},
+        {"open", u"を開いた状態で"},
+        {"closed", u"を閉じた状態で"},
+        {"close", u"を閉じた状態で"},
+        {"attached", u"を取り付けた状態で"},
+        {"attach", u"を取り付けた状態で"},
+        {"in place", u"を取り付けた状態で"},
+        {"install", u"を取り付けた状態で"},
+        {"remove", u"を取り外した状態で"},
+        {"switch on", u"をオンにした状態で"},
+        {"turn on", u"をオンにした状態で"},
+        {"switch off", u"をオフにした状態で"},
+        {"turn off", u"をオフにした状態で"}};
     if (const Text state(word.lemma == "with" && peek() && (!peek(1) || is(Tag::Punctuation, 1))
                              ? valueFor(states, words[at].lemma)
                              : u"");
         !state.empty()) // "with the lid on"
         return noun.pieces.add(state, words[at++].number);
     const Text particle = particleFor(word, use, noun, verb);
-    Pieces phrase = std::exchange(noun.pieces, {}).add(particle, word.number);
+    Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
     if (found)
         *found = std::move(noun);
     return phrase;
@@ -532,6 +617,10 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
         phrase.add(prepositionPhrase(OfVerb, verb));
     }
+    if (read.negative && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
+        phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
+        phrase.add(u"も");
+    }
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
@@ -554,9 +643,15 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         return true;
     }
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
-    if (!read.object.empty() && (is(Tag::Participle) || isOpen) && isOneOf(verb.lemma, {"keep", "leave"})) {
+    const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
+    if (!read.object.empty() && (is(Tag::Participle) || isOpen || isClosed) &&
+        isOneOf(verb.lemma, {"keep", "leave"})) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
-        read.complement = {(isOpen ? Text(u"開けた") : verbOf(state, true).past()) + u"ままに", state.number};
+        read.complement = {(isOpen     ? Text(u"開けた")
+                            : isClosed ? Text(u"閉じた")
+                                       : verbOf(state, true).past()) +
+                               u"ままに",
+                           state.number};
         read.say(Predicate::of(u"する", "vs-i"));
         return true;
     }
@@ -661,6 +756,15 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.verbText = action.verbText;
         read.helperWord = verb->number;
         read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+    } else if (verb && verb->lemma == "cause" && hasObject) { // "can cause the printer to vibrate"
+        read.adverbials.push_back(std::exchange(read.object, {})
+                                      .add(u"が")
+                                      .add(finish(action, Ending::Attributive))
+                                      .add(u"原因に", number));
+        read.say(Predicate::of(u"なる", "v5r"));
+    } else if (verb && isOneOf(verb->lemma, {"allow", "enable", "permit"}) && hasObject && isToReader &&
+               letsReader(read, action)) {
+        read.helperWord = number;
     } else if (verb && isOneOf(verb->lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
         read.adverbials.push_back(
             finish(action, Ending::Attributive).add(u"ように", number)); // "set to turn off"
@@ -705,9 +809,29 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
     } else {
         const bool isDuration = verb && verb->lemma == "take" && !hasObject; // 着くのに1時間かかる
-        read.adverbials.push_back(
-            finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", number));
+        Pieces purpose = finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", number);
+        if (read.imperative && !read.negative && depth == 1 && read.before.empty() && hasObject)
+            read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
+        else
+            read.adverbials.push_back(std::move(purpose));
     }
+    return true;
+}
+
+// "The app lets you share photos": アプリでは写真を共有できる. False when somebody is allowed to.
+bool Grammar::letsReader(Clause& read, const Clause& action) const
+{
+    const bool isReader = read.object.text() == pronoun("you", style);
+    if (!isReader || !read.subject || read.subject->person || read.subject->pronoun || !action.predicate ||
+        !action.predicate->isVerb() || read.group.passive)
+        return false;
+    read.object = action.object;
+    read.adopt(action);
+    read.subject->pieces.add(u"で");
+    read.verbWord = action.verbWord;
+    read.verbText = action.verbText;
+    read.predicate = action.predicate->potential();
+    read.group.modal.clear();
     return true;
 }
 
@@ -728,10 +852,11 @@ Clause Grammar::saidBy(const Clause& speaker)
 bool Grammar::isDoneByOthers() const
 {
     std::size_t i = 0;
-    while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i))
+    while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i) || is(Tag::Pronoun, i))
         ++i;
-    return is(Tag::Participle, i) && peek() && !possessive(words[at].lemma, style).empty() &&
-           (!peek(i + 1) || !is(Tag::Preposition, i + 1));
+    const bool isOwn = peek() && (isOneOf(words[at].lemma, {"the", "it", "them"}) ||
+                                  !possessive(words[at].lemma, style).empty());
+    return is(Tag::Participle, i) && isOwn && (!is(Tag::Preposition, i + 1) || isWord("by", i + 1));
 }
 
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
@@ -766,7 +891,14 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         return true;
     }
     if (isClause && isOneOf(verb.lemma, {"make sure", "ensure"})) {
-        read.object = finish(clause(), Ending::Nominal);
+        Clause state = clause();
+        if (const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
+            read.imperative && (before.ends_with(u"前に") || before.ends_with(u"後に"))) {
+            read.front.push_back(
+                state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
+            state.adverbials.pop_back();
+        }
+        read.object = finish(state, Ending::Nominal);
         return true;
     }
     if (isWord("whether") && is(Tag::To, 1) && read.object.empty()) { // "decide whether to renew it"
@@ -777,8 +909,12 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.object = finish(action, Ending::Plain).add(u"かどうか", whether);
         return true;
     }
-    const bool asks = isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) ||
-                      (verb.lemma == "know" && read.negative);
+    const bool isRequest = std::any_of(&verb, words.data() + at, [](const EnglishWord& word) {
+        return word.lemma == "for"; // "Ask your dealer for help if …"
+    });
+    const bool asks =
+        (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
+        (verb.lemma == "know" && read.negative);
     const bool isQuestion = (asks && isWord("if")) || (isWord("whether") && read.object.empty());
     if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
         return false;
@@ -790,6 +926,11 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     read.object.add(u"かどうか", number);
     return true;
 }
+
+// What is done to things that one lets do something.
+static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
+    {"cool", u"冷ます"}, {"cool down", u"冷ます"}, {"dry", u"乾かす"},    {"soak", u"浸す"},
+    {"run", u"動かす"},  {"rest", u"寝かせる"},    {"stand", u"寝かせる"}};
 
 // "lets you share", "made me wait", "had the car repaired", "may result in injury"
 bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
@@ -853,13 +994,26 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
         const EnglishWord& done = words[at++];
+        if (isWord("by") && beginsNoun(1)) { // "have it checked by a mechanic"
+            const int by = words[at++].number;
+            read.adverbials.push_back(nounPhrase(true).pieces.add(u"に", by));
+        }
         read.say(Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
         read.verbWord = done.number;
         return true;
     }
     const bool isOffer = read.imperative && isOneOf(words[at - 1].lemma, {"me", "us"}); // "let me help"
     if (verb.lemma == "let" && is(Tag::Verb) && !isOffer) {
+        const bool thing = !words[at - 1].isPerson && !isAmong(Words::Person, words[at - 1].lemma);
         Clause action = clause(false);
+        if (isToReader && letsReader(read, action))
+            return true;
+        if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
+            !kept.empty()) { // "let it cool": 冷ます
+            read.adopt(action);
+            read.say(Predicate::of(kept, kept == u"寝かせる" ? "v1" : "v5s"));
+            return true;
+        }
         if ((read.negative || read.imperative) && action.predicate &&
             action.predicate->isVerb()) { // "never let children play"
             read.adopt(action);
@@ -935,6 +1089,11 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.say(Predicate(u"まま", Predicate::Kind::Copula));
         return true;
     }
+    if (passive && verb.lemma.find(' ') != std::string::npos && beginsNoun() && !isDay() &&
+        !isAmong(Words::Giving, verb.lemma)) { // "is pressed against the wall"
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
+        return true;
+    }
     if (passive && isAmong(Words::Naming, verb.lemma) && beginsNoun()) {
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
@@ -980,7 +1139,11 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
 
-    if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
+    const bool isByItself =
+        isOneOf(noun.head, {"itself", "themselves"}) && read.subject && !read.subject->person;
+    if (isByItself) { // "switches itself off"
+        read.adverbials.push_back({u"自動的に", words[at - 1].number});
+    } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
     } else if (isReceiver) {     // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
@@ -1002,7 +1165,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                 piece.text = read.negative ? u"" : u"何か";
         if (read.subject && read.subject->head == "you")
             read.subject.reset();
-    } else if (isAmount || noun.pieces.text().ends_with(u"離して")) {
+    } else if (isAmount || noun.pieces.text().ends_with(u"離して") ||
+               (noun.head == "time" && noun.pieces.text().ends_with(u'回'))) { // "beeps four times"
         read.adverbials.push_back(noun.pieces);
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
         read.adverbials.push_back(noun.pieces);
@@ -1123,11 +1287,14 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
             at += 4;
             return true;
         }
-    const bool isThan = (isWord("than") || isWord("rather than") || isWord("instead of")) &&
-                        is(Tag::Preposition, 1) && beginsNoun(2); // "higher than in May"
+    const bool isThan = (isWord("than") || isWord("rather than") || isWord("instead of") || isWord("from")) &&
+                        is(Tag::Preposition, 1) &&
+                        beginsNoun(2); // "higher than in May", "from inside the box"
+    const bool isPair =
+        is(Tag::Coordinator, 1) && is(Tag::Preposition, 2) && beginsNoun(3); // "before and during"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) ||
-        !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isNegated ||
+        !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
           (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
         return false;
     if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
@@ -1234,6 +1401,10 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back({u"自分で", words[at++].number});
         return true;
     }
+    const bool isOfMainVerb =
+        read.gerund && depth > 1 && is(Tag::Verb, 1) && !is(Tag::Ing, 1); // "… also deletes"
+    if (is(Tag::Adverb) && isOfMainVerb)
+        return false;
     if (is(Tag::Adverb)) {
         Pieces how = readAdverb(read);
         while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&

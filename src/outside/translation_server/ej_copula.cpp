@@ -188,6 +188,11 @@ bool Grammar::readIdentity(Clause& read)
         read.predicate = Predicate::of(u"遅れる", "v1");
         return true;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> extents[] = {
+        {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
+        {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
+    if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
+        read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
     read.complement = std::move(noun.pieces);
     read.predicate = Predicate({}, Predicate::Kind::Copula);
     if (read.subject && read.subject->head == "it" && (is(Tag::Ing) || (is(Tag::To) && is(Tag::Verb, 1)))) {
@@ -353,7 +358,7 @@ bool Grammar::readLiking(Clause& read)
     }
     const Liking* liking = likingAt();
     if (!liking)
-        return false;
+        return readIntention(read);
     if (isWord("responsible") && read.subject && read.subject->person) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
@@ -371,6 +376,37 @@ bool Grammar::readLiking(Clause& read)
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
                                                            : Predicate(Text(liking->japanese), liking->kind);
     return true;
+}
+
+// "is intended for home use": 家庭用である; "… for cutting tiles": 切るためのものである; "… for children":
+// 子供向け
+bool Grammar::readIntention(Clause& read)
+{
+    if (!isIntendedFor())
+        return false;
+    read.verbWord = words[at++].number;
+    const int joint = words[at++].number;
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    if (is(Tag::Ing)) {
+        read.complement = finish(clause(false), Ending::Attributive).add(u"ためのもの", joint);
+        return true;
+    }
+    Pieces use = nounPhrase(true).pieces;
+    const bool isOnly = use.text().ends_with(u"のみ"); // "for clean water only": 浄水専用
+    if (isOnly)
+        use.list.pop_back();
+    Text& last = use.list.back().text;
+    const bool saysUse = last.size() > 1 && last.ends_with(u'用');
+    if (saysUse && isOnly)
+        last.pop_back();
+    read.complement = use.add(isOnly ? u"専用" : saysUse ? u"" : u"向け", joint);
+    return true;
+}
+
+bool Grammar::isIntendedFor() const
+{
+    return peek() && isOneOf(words[at].lemma, {"intend", "intended", "design"}) && isWord("for", 1) &&
+           (beginsNoun(2) || is(Tag::Ing, 2));
 }
 
 // An adjective as it inflects.

@@ -19,9 +19,10 @@ struct NounPhrase
     Pieces pieces;
     std::string head; // the lemma of its last noun
     bool pronoun = false, negative = false, person = false, time = false;
-    bool counted = false;  // "20 days"
-    bool definite = false; // "the spring": no time, but a thing
-    bool ofReader = false; // "your order": ご注文
+    bool counted = false;    // "20 days"
+    bool definite = false;   // "the spring": no time, but a thing
+    bool indefinite = false; // "a message appears": メッセージが
+    bool ofReader = false;   // "your order": ご注文
     bool empty() const { return pieces.empty(); }
 };
 
@@ -69,6 +70,14 @@ struct Clause
         verbText = verb.plain();
         predicate = std::move(verb);
     }
+    // 合格したわけではない
+    void sayNotAll()
+    {
+        predicate = Predicate((past ? predicate->past() : predicate->attributive()) + u"わけ",
+                              Predicate::Kind::Copula);
+        negative = true;
+        past = false;
+    }
     // What was the object takes another particle; nothing happens without one.
     void objectTo(Text particle)
     {
@@ -82,7 +91,8 @@ struct Clause
     }
 };
 
-enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem };
+// Contrast: plain, before が, with a subject of its own
+enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem, Contrast };
 
 // "任意の" for "any", which says nothing in a negation
 inline bool isAny(const Text& text)
@@ -132,6 +142,10 @@ private:
     {
         return at + ahead < end && words[at + ahead].lemma == lemma;
     }
+    bool isWordGroup(std::size_t ahead) const // "loose clothing"
+    {
+        return peek(ahead) && words[at + ahead].lemma.find(' ') != std::string::npos;
+    }
     Pieces plainWord(const EnglishWord&) const; // where it stands, without grammar
     Pieces nounText(const EnglishWord&) const;
     bool speaksOfPeople() const;
@@ -145,6 +159,8 @@ private:
     // Noun phrases
     bool beginsNoun(std::size_t ahead = 0) const;
     bool isContrastedPair(std::size_t ahead) const;
+    bool qualitiesJoined(std::size_t ahead) const;
+    void addJoinedQuality(NounPhrase&);
     bool isModifier(std::size_t ahead) const; // an adjective or participle before a noun
     // "about", "more than" before a number; how many words that is.
     std::size_t amountWords(std::size_t ahead) const;
@@ -178,10 +194,14 @@ private:
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
     void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
+    bool addAge(NounPhrase&);
+    bool addRate(NounPhrase&);
+    bool addLimit(NounPhrase&);
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool isDayOfNoun(const NounPhrase&) const;
     bool addPurpose(NounPhrase&);
     bool addName(NounPhrase&);
+    void addOpenEnd(NounPhrase&);
     bool placesWhere() const;
     bool addRelativeClause(NounPhrase&);
     bool saysMoreAboutVerb(const NounPhrase&) const;
@@ -195,6 +215,7 @@ private:
     const EnglishWord* lastVerb() const;
     bool isInSubject() const;
     bool takesPreposition(const NounPhrase&) const;
+    bool isInPlace() const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     Pieces relativeClause();
@@ -206,6 +227,8 @@ private:
     Clause clause(bool withSubject = true);
     void readFront(Clause&);
     void readSubject(Clause&);
+    bool beginsAction() const;
+    bool readActionAsSubject(Clause&);
     bool readAskedFor(Clause&);
     bool beginsWithHelper() const;
     bool asksPassive() const;
@@ -261,6 +284,8 @@ private:
         Predicate::Kind kind;
     };
     const Liking* likingAt() const;
+    bool isIntendedFor() const;
+    bool readIntention(Clause&);
     Text stateAt() const;
     void readCopula(Clause&);
     void readExistence(Clause&);
@@ -308,6 +333,7 @@ private:
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     Clause saidBy(const Clause& speaker);
+    bool letsReader(Clause&, const Clause& action) const;
     Pieces deadlineAfter(const EnglishWord& joint);
     Pieces actionPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
     Text particleFor(const EnglishWord& joint, PrepositionUse, const NounPhrase&,
@@ -322,6 +348,9 @@ private:
     Pieces finish(const Clause&, Ending) const;
     Pieces arguments(const Clause&, bool topic) const;
     Text subjectParticle(const Clause&, bool topic) const;
+    bool isKnown(const Pieces&) const;
+    bool goesWithoutSaying(const Clause&) const;
+    bool saysHow(const Clause&, const Pieces&) const;
     Text predicateText(const Clause&, Ending) const;
     Pieces verbPieces(const Clause&, const Text&) const;
 
@@ -357,10 +386,14 @@ private:
     void readClause(Draft&);
     void close(Draft&, Ending) const;
     bool speaksToReader() const;
+    bool speaksOfReader() const;
+    bool readHelp(Pieces& text);
     std::size_t wishLength() const;
-    Pieces subordinateClause();
+    // `main`: the clause that stands before it in English.
+    Pieces subordinateClause(const Clause* main = nullptr);
     Clause conditionClause(const EnglishWord& joint);
     Subordination meaningOfAs(const Clause&, std::size_t start) const;
+    bool followsByItself(std::size_t start, const Clause* main) const;
     Pieces purpose(); // "To open a file,"
     bool atClauseEnd() const;
     Pieces punctuation(const EnglishWord&) const;
@@ -379,6 +412,8 @@ private:
     bool commaEnds = false;       // in "To open it," or "If it is open,"
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
+    bool isAboutAsker = false; // "How do I open my file?"
+    bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
 };
 
 } // namespace translation::ej

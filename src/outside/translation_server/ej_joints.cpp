@@ -100,6 +100,8 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         ++next;
     if (!peek(next) || !share(joint, read, next))
         return {};
+    if (joint.word->lemma == "but" && read.imperative)
+        return {}; // "Tighten the screws, but do not …": a sentence of its own
     if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&
         words[at + next].tag == Tag::Verb)
         return {}; // "must check it as soon as they arrive and report …"
@@ -116,7 +118,7 @@ bool Grammar::joinVerb(Clause& read)
     const Joint joint = jointAt(read);
     if (!joint.length)
         return false;
-    const bool bare = isBare(read);
+    const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"});
     Clause next;
     next.hasGap = read.hasGap;
@@ -139,7 +141,8 @@ bool Grammar::joinVerb(Clause& read)
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
     const Pieces earlier = linked(read, *joint.word);
-    if (bare) // 返却するか破棄して: what shares the object of the next verb stands right before it
+    const bool isHeld = bare || (next.alternates && isAlone);
+    if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
         next.sharingObject = Pieces(sharing).add(earlier);
     at += joint.length;
     readVerb(next, joint.shared);
@@ -150,12 +153,10 @@ bool Grammar::joinVerb(Clause& read)
         read = std::move(next);
         return true;
     }
-    if (bare && next.object.empty()) // "sit and wait in the room"
-        next.before = before.add(std::exchange(next.sharingObject, {})).add(next.before);
-    else if (bare)
-        next.before = before.add(next.before);
-    else
-        next.before = before.add(sharing).add(earlier).add(next.before);
+    // "sit and wait in the room", but "Do not sit or stand on the table"
+    const bool sharesRest = next.object.empty() ? next.alternates && isAlone : bare;
+    const Pieces apart = sharesRest ? Pieces() : isHeld ? std::exchange(next.sharingObject, {}) : earlier;
+    next.before = before.add(apart).add(next.before);
     read = std::move(next);
     return true;
 }

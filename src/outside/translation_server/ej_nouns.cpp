@@ -167,6 +167,12 @@ bool isDayWord(const std::string& lemma)
            lemma.starts_with("next ");
 }
 
+// What follows the noun in English stands before it in Japanese.
+void putBefore(NounPhrase& phrase, Pieces before)
+{
+    phrase.pieces = before.add(phrase.pieces);
+}
+
 } // namespace
 
 // "tenth" and "10th" are 10; 0 for other words.
@@ -219,6 +225,7 @@ Text counterOf(const std::string& noun)
         {"euro", u"ユーロ"},
         {"pound", u"ポンド"},
         {"copy", u"部"},
+        {"character", u"文字"},
         {"meter", u"メートル"},
         {"kilogram", u"キログラム"},
         {"kilo", u"キロ"},
@@ -492,9 +499,24 @@ bool Grammar::isContrastedPair(std::size_t ahead) const
            isHalf(ahead + 2) && is(Tag::Adjective, ahead + 2) && is(Tag::Noun, ahead + 3);
 }
 
+// "a clean and dry surface", "in hot, soapy water": two qualities of one thing.
+bool Grammar::qualitiesJoined(std::size_t ahead) const
+{
+    const auto isQuality = [&](std::size_t i) { return is(Tag::Adjective, i) || is(Tag::Participle, i); };
+    const std::size_t begin = at + ahead;
+    const bool isInPhrase =
+        begin > 0 && (words[begin - 1].tag == Tag::Preposition || words[begin - 1].tag == Tag::Determiner ||
+                      words[begin - 1].tag == Tag::Verb || words[begin - 1].lemma == "to");
+    const bool isJoined = is(Tag::Coordinator, ahead + 1)
+                              ? !isWord("but", ahead + 1) || isInPhrase
+                              : isWord(",", ahead + 1) && isInPhrase && !commaEnds;
+    return is(Tag::Adjective, ahead) && isJoined && isQuality(ahead + 2) &&
+           (is(Tag::Noun, ahead + 3) || (is(Tag::Adjective, ahead + 3) && is(Tag::Noun, ahead + 4)));
+}
+
 bool Grammar::isModifier(std::size_t ahead) const
 {
-    if (isContrastedPair(ahead))
+    if (isContrastedPair(ahead) || qualitiesJoined(ahead))
         return true;
     for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
         if (i > ahead && word->surface == u"dated")
@@ -630,6 +652,10 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     readDeterminers(phrase);
+    if (is(Tag::Number) && isWord("time", 1) && isWord("as", 2) && (isWord("much", 3) || isWord("many", 3))) {
+        phrase.pieces.add(plainNumber(words[at])).add(u"倍の", words[at + 1].number);
+        at += 4;
+    }
     if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) &&
         is(Tag::Noun, 3)) { // "two or more persons"
         const bool isPerson = words[at + 3].isPerson || isAmong(Words::Person, words[at + 3].lemma);
@@ -638,9 +664,13 @@ NounPhrase Grammar::simpleNoun()
         at += 3;
     }
     Amount amount = readAmount(phrase);
-    if (!amount.text.empty())
+    const bool isLength = peek(1) && isTime(words[at + 1].lemma); // "more than a week"
+    if (!amount.text.empty() && !isLength)
         readDeterminers(phrase); // "more than a hundred"
-    if (at > 0 && !amountText(words[at - 1].lemma).empty() && readTimePhrase(phrase)) {
+    if (at > 0 && (!amountText(words[at - 1].lemma).empty() || words[at - 1].lemma == "than") &&
+        readTimePhrase(phrase)) {
+        if (amount.text == u"超")
+            amount.text = u"以上";
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
@@ -758,7 +788,7 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
 {
     if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && peek(2) && !unitOf(words[at + 2]).empty()) {
         const EnglishWord& unit = words[at + 2]; // "half a meter"
-        phrase.pieces.add(u"半" + unitOf(unit), unit.number);
+        phrase.pieces.add(unit.lemma == "hour" ? Text(u"30分") : u"半" + unitOf(unit), unit.number);
         phrase.head = unit.lemma;
         at += 3;
         phrase.counted = true;
@@ -768,7 +798,7 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
     const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
     const bool isLength =
         before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
-                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take"}) ||
+                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take", "than"}) ||
                    isWord("late", 2) || isWord("early", 2));
     if (isLength && (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
         isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
@@ -810,13 +840,25 @@ bool Grammar::coversAll() const
                                                               "cost", "dispute", "claim"}));
 }
 
+static constexpr std::pair<std::string_view, std::u16string_view> pairs[] = {
+    {"hand", u"両手"}, {"side", u"両側"}, {"end", u"両端"},
+    {"foot", u"両足"}, {"eye", u"両目"},  {"ear", u"両耳"}};
+
 void Grammar::readDeterminers(NounPhrase& phrase)
 {
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
-        const bool isPair = isOneOf(word.lemma, {"both", "either"}) && is(Tag::Determiner);
+        const bool isPair = isOneOf(word.lemma, {"both", "either"}) &&
+                            (is(Tag::Determiner) || (word.lemma == "either" && isWord("or", 1)));
         if (isPair && !isWord("of"))
             continue; // "both my parents", "either a key or a code"
+        if (phrase.pieces.empty() && atClauseEnd() && !pronoun(word.lemma, style).empty()) { // "Reply all"
+            phrase.pieces.add(pronoun(word.lemma, style), word.number);
+            phrase.pronoun = true;
+            phrase.head = word.lemma;
+            return;
+        }
+        phrase.indefinite = phrase.indefinite || isOneOf(word.lemma, {"a", "an", "another"});
         phrase.definite = phrase.definite || word.lemma == "the";
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
@@ -828,10 +870,17 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         if (isBoth) // "neither A nor B": AもBも
             continue;
         phrase.ofReader = phrase.ofReader || (word.lemma == "your" && !hasWording("you", 0, style));
-        if ((word.lemma == "your" && (isToReader || isHonored(nextNoun()))) || ownsAsActor(word.lemma))
+        if ((word.lemma == "your" && (isToReader || isHonored(nextNoun()))) || ownsAsActor(word.lemma) ||
+            (word.lemma == "my" && isAboutAsker))
             continue; // 手を洗ってください
         if (word.lemma == "any" && inCondition && !style.wordings.contains("any"))
             continue; // "if any part is missing"
+        if (const Text both(word.lemma == "both" && peek() ? valueFor(pairs, words[at].lemma) : u"");
+            !both.empty()) { // 両手
+            phrase.pieces.add(both, words[at].number);
+            phrase.head = words[at++].lemma;
+            return;
+        }
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
     // "a cool, dry place"
@@ -852,7 +901,11 @@ Amount Grammar::readAmount(NounPhrase& phrase)
     const EnglishWord& word = words[at];
     at += count;
     if (isOneOf(word.lemma, {"around", "about", "approximately"}) && (isWord("a.m.", 1) || isWord("p.m.", 1)))
-        return {u"頃", word.number}; // "around 9 p.m."
+        return {u"頃", word.number};                                 // "around 9 p.m."
+    if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1)) { // "more than one item"
+        phrase.pieces.add(u"複数の", words[at++].number);
+        return {};
+    }
     if (const Text before(amountText(word.lemma)); !before.empty() && !before.ends_with(u'上'))
         phrase.pieces.add(before, word.number);
     else if (word.lemma == "up")
@@ -861,6 +914,29 @@ Amount Grammar::readAmount(NounPhrase& phrase)
         return {isOneOf(word.lemma, {"more", "over"}) ? isWord("half") ? u"以上" : u"超" : u"未満",
                 word.number};
     return {};
+}
+
+// The first of two: きれいで乾いた, 濡れた、または凍った, 内部と外部の.
+void Grammar::addJoinedQuality(NounPhrase& phrase)
+{
+    const EnglishWord &word = words[at], &joint = words[at + 1];
+    at += 2;
+    Text text = adjectiveText(word).text();
+    if (text.ends_with(u'の')) {
+        text.pop_back();
+        phrase.pieces.add(std::move(text), word.number)
+            .add(joint.lemma == "or"    ? u"または"
+                 : joint.lemma == "and" ? u"と"
+                                        : u"の",
+                 joint.number);
+    } else if (joint.lemma == "or") {
+        phrase.pieces.add(std::move(text), word.number).add(u"、または", joint.number);
+    } else if (text.ends_with(u'た') || text.ends_with(u'だ')) {
+        text.back() = text.ends_with(u'た') ? u'て' : u'で';
+        phrase.pieces.add(std::move(text), word.number);
+    } else {
+        phrase.pieces.add(qualityOf(word).te(), word.number);
+    }
 }
 
 // What stands between determiner and noun. True when that was all: "three hours".
@@ -880,6 +956,10 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
                 .add(nounText(words[at + 3]).text())
                 .add(conjunction(joint.lemma, BetweenNouns, style), joint.number);
             at += 2;
+        }
+        if (qualitiesJoined(0)) {
+            addJoinedQuality(phrase);
+            continue;
         }
         const EnglishWord& word = words[at++];
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
@@ -972,7 +1052,9 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.pieces.add(plainNumber(number));
     const bool isAge = isWord("year") && isWord("old", 1);
     phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
-    const auto lasts = [](const EnglishWord& word) { return isOneOf(word.lemma, {"take", "wait", "last"}); };
+    const auto lasts = [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"take", "wait", "last", "for"});
+    };
     const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
                                                 words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
     const bool countsMore = amount.text == u"超" && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
@@ -1144,6 +1226,29 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
     return nounText(word);
 }
 
+// "Windows 10 or later": 以降, "8 years and above": 以上
+void Grammar::addOpenEnd(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> ends[] = {
+        {"later", u"以降"},  {"newer", u"以降"},   {"earlier", u"以前"}, {"higher", u"以上"},
+        {"above", u"以上"},  {"more", u"以上"},    {"over", u"以上"},    {"greater", u"以上"},
+        {"larger", u"以上"}, {"longer", u"以上"},  {"faster", u"以上"},  {"up", u"以上"},
+        {"lower", u"以下"},  {"less", u"以下"},    {"below", u"以下"},   {"under", u"以下"},
+        {"fewer", u"以下"},  {"smaller", u"以下"}, {"shorter", u"以下"}};
+    const auto hasNumber = [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); };
+    if (!is(Tag::Coordinator) || !peek(1) || beginsNoun(2) ||
+        std::ranges::none_of(phrase.pieces.list, hasNumber))
+        return;
+    const std::string last = asciiLower(words[at + 1].surface);
+    Text open(valueFor(ends, last));
+    if (last == "older")
+        open = phrase.counted || phrase.pieces.text().ends_with(u'歳') ? u"以上" : u"以前";
+    if (open.empty())
+        return;
+    phrase.pieces.add(open, words[at + 1].number);
+    at += 2;
+}
+
 NounPhrase Grammar::nounPhrase(bool takesPrepositions)
 {
     if (++depth > MostDepth) {
@@ -1165,6 +1270,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     const int even = isWord("even") && is(Tag::Adverb) ? words[at++].number : NoWord;
     int only = isWord("only") && is(Tag::Adverb) ? words[at++].number : NoWord;
     NounPhrase phrase = simpleNoun();
+    addOpenEnd(phrase);
     const std::size_t noun = at;
     addModifiers(phrase, takesPrepositions);
     // "the width and height of the image": what follows the last noun belongs to both, unless each has its
@@ -1230,18 +1336,13 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
            is(Tag::Do, next);
 }
 
-// What follows the noun in English stands before it in Japanese.
-static void putBefore(NounPhrase& phrase, Pieces before)
-{
-    phrase.pieces = before.add(phrase.pieces);
-}
-
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
         {"below", u"以下の"}, {"above", u"上記の"}, {"inside", u"内部の"}, {"outside", u"外部の"}};
     while (const EnglishWord* word = peek()) {
-        if (word->lemma == "of" && addOfPhrase(phrase))
+        if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addLimit(phrase) ||
+            addAge(phrase))
             continue;
         if (word->tag == Tag::Preposition && belongsToVerb(phrase))
             return;
@@ -1285,8 +1386,66 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
     return !hadVerb && !phrase.time;
 }
 
+// "children aged 8 or older", "aged from 3 to 6 years": 8歳以上の
+bool Grammar::addAge(NounPhrase& phrase)
+{
+    const std::size_t number = isWord("from", 1) || isWord("between", 1) ? 2 : 1;
+    if (!peek() || words[at].surface != u"aged" || phrase.empty() || !is(Tag::Number, number))
+        return false;
+    const int aged = words[at].number;
+    at += number;
+    NounPhrase age{plainNumber(words[at++])};
+    if ((isWord("to") || isWord("and")) && is(Tag::Number, 1)) { // "from 3 to 6"
+        age.pieces.add(u"～", words[at].number).add(plainNumber(words[at + 1]));
+        at += 2;
+    }
+    at += isWord("year") ? 1 : 0;
+    age.pieces.add(u"歳", aged);
+    addOpenEnd(age);
+    putBefore(phrase, age.pieces.add(u"の"));
+    return true;
+}
+
+// "12 frames per second": 1秒あたり12フレーム
+bool Grammar::addRate(NounPhrase& phrase)
+{
+    if (!isWord("per") || !is(Tag::Noun, 1) || phrase.empty())
+        return false;
+    const int per = words[at++].number;
+    const Text unit = counterOf(words[at].lemma);
+    const bool isPerson = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
+    Pieces rate = unit.empty() && !isPerson
+                      ? simpleNoun().pieces
+                      : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
+    putBefore(phrase, rate.add(u"あたり", per));
+    return true;
+}
+
+// "speeds above 40 km/h": 40 km/hを超える速度
+bool Grammar::addLimit(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> limits[] = {
+        {"above", u"を超える"}, {"over", u"を超える"}, {"below", u"未満の"}, {"under", u"未満の"}};
+    const Text limit(is(Tag::Number, 1) && is(Tag::Noun, 2) && peek() ? valueFor(limits, words[at].lemma)
+                                                                      : u"");
+    const bool isMeasured =
+        !phrase.empty() && !phrase.pronoun && !phrase.person && !phrase.counted && !phrase.time;
+    if (limit.empty() || !isMeasured)
+        return false;
+    const int number = words[at++].number;
+    putBefore(phrase, simpleNoun().pieces.add(limit, number));
+    return true;
+}
+
 bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
+    if (phrase.pieces.text().find(u'/') != Text::npos && is(Tag::Determiner, 1) && peek(2) &&
+        !unitOf(words[at + 2]).empty()) { // "1/500 of a second"
+        phrase.pieces.add(unitOf(words[at + 2]), words[at + 2].number);
+        phrase.counted = true;
+        at += 3;
+        return true;
+    }
     const int of = words[at].number;
     const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);
     // The Japanese noun depends on what it is of.
@@ -1400,7 +1559,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         nounParticle(phrase.head, word.lemma).empty())
         return true;
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
-    const bool isCounted = is(Tag::Number, 1) && peek(2) && isTime(peek(2)->lemma);
+    const std::size_t count = 1 + amountWords(1); // "after about six hours"
+    const bool isCounted = is(Tag::Number, count) && peek(count + 1) && isTime(peek(count + 1)->lemma);
     if (isCounted && nounParticle(phrase.head, word.lemma).empty() &&
         isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
         return hadVerb(true);
@@ -1433,10 +1593,28 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
     if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
         return true; // "the fair in Frankfurt"
-    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near"}) || phrase.pronoun)
+    const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
+    if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
+        return true;
+    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside"}) ||
+        phrase.pronoun)
         return false;
     const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
-    return verb && !isFound && isAmong(Words::Pointing, verb->lemma);
+    return (verb && !isFound && isAmong(Words::Pointing, verb->lemma)) || isInPlace();
+}
+
+// "in the box at the bottom of the page", "with the button on the key": the second place says which thing.
+bool Grammar::isInPlace() const
+{
+    if (words[at - 1].tag != Tag::Noun || isAmong(Words::Event, words[at - 1].lemma))
+        return false;
+    std::size_t i = at - 1;
+    while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
+                     words[i].tag == Tag::Ing || words[i].tag == Tag::Number))
+        --i;
+    return i > 0 && words[i].tag == Tag::Determiner &&
+           isOneOf(words[i - 1].lemma, {"with", "in", "into", "on", "to", "onto", "under", "near", "from"}) &&
+           words[at + 1].tag == Tag::Determiner;
 }
 
 // A phrase that belongs to the noun before it.
@@ -1448,7 +1626,10 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
+    const bool isPlace = word.lemma == "at" && isInPlace();
     Pieces modifier = prepositionPhrase(OfNoun);
+    if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")
+        modifier.list.back().text = Text(u"の");
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&
         modifier.list.back().word == word.number)
         modifier.list.back().text = particle;
@@ -1671,6 +1852,12 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         return false;
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
         return false; // "clean the filter using a soft brush"
+    if (isWord("cause") && is(Tag::Participle) && isWord("by", 1) && beginsNoun(2)) {
+        const int cause = words[at].number; // "damage caused by water"
+        at += 2;
+        putBefore(phrase, nounPhrase(true).pieces.add(u"による", cause));
+        return true;
+    }
     const EnglishWord& word = words[at++];
     const bool passive = word.tag == Tag::Participle;
     Clause details;
@@ -1726,7 +1913,10 @@ bool Grammar::isInSubject() const
 {
     int verbs = 0;
     bool inGroup = false;
-    for (std::size_t i = 0; i < at; ++i) {
+    std::size_t begin = at; // "Stop if the cord or the plug is wet": the condition has its own subject
+    while (begin > 0 && words[begin - 1].tag != Tag::Subordinator)
+        --begin;
+    for (std::size_t i = begin; i < at; ++i) {
         const Tag tag = words[i].tag;
         const bool isVerb = tag == Tag::Verb || tag == Tag::Be || tag == Tag::Modal || tag == Tag::Have;
         verbs += isVerb && !inGroup ? 1 : 0;

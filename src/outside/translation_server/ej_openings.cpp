@@ -96,7 +96,8 @@ bool Grammar::readOpening(Pieces& text)
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
-    if (readEnclosure(text) || readConfirmation(text) || readProportion(text) || readLetterAct(text))
+    if (readEnclosure(text) || readConfirmation(text) || readProportion(text) || readLetterAct(text) ||
+        readHelp(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"
@@ -130,6 +131,32 @@ void Grammar::readThanks(Pieces& text)
     if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
         text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));
+}
+
+// "How do I connect it?", "What should I do if it breaks?": どうすればよいですか
+bool Grammar::readHelp(Pieces& text)
+{
+    const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) && words.back().lemma == "?";
+    const bool asksHow = isAsked && isWord("how") &&
+                         (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
+                         words[at + 1].form == EnglishForm::Base;
+    const bool asksWhat = isAsked && isWord("what") && is(Tag::Modal, 1) && is(Tag::Do, 3) &&
+                          (is(Tag::Subordinator, 4) || isWord("?", 4));
+    if (!asksHow && !asksWhat)
+        return false;
+    const int number = words[at].number;
+    isToReader = isAboutAsker = true;
+    at += asksHow ? 3 : 4;
+    Clause action = asksHow ? clause(false) : Clause();
+    action.imperative = action.question = false;
+    Pieces conditions; // the last one first
+    while (is(Tag::Subordinator))
+        conditions = subordinateClause().add(u"、").add(conditions);
+    text.add(conditions);
+    if (asksHow)
+        text.add(finish(action, Ending::Attributive)).add(u"には");
+    text.add(u"どうすればよいですか", number);
+    return true;
 }
 
 // How many words name what grows: "more expensive", "faster"; 0 when none do.

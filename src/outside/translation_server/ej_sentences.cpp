@@ -60,11 +60,12 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Attributive:
     case Ending::Nominal:
     case Ending::Plain:
+    case Ending::Contrast:
         if (read.past)
             return predicate.past();
         if (!noun)
             return predicate.plain();
-        return ending == Ending::Plain
+        return ending == Ending::Plain || ending == Ending::Contrast
                    ? predicate.plain()
                    : predicate.plain().substr(0, predicate.plain().size() - 1) + u"である";
     case Ending::Final:
@@ -122,8 +123,9 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
 // Whether "also" speaks of the object: what else you can do, not who else can.
 static bool alsoThis(const Clause& read)
 {
-    return read.also != NoWord && !read.object.empty() && read.subject && read.subject->pronoun &&
-           isOneOf(read.subject->head, {"you", "we"});
+    return read.also != NoWord && !read.object.empty() && read.subject &&
+           (read.subject->pieces.empty() ||
+            (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})));
 }
 
 Text Grammar::subjectParticle(const Clause& read, bool topic) const
@@ -139,17 +141,73 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (read.also != NoWord && !alsoThis(read))
         return u"も";
     const bool isAsked = read.question && subject.head.starts_with("wh");
-    return topic && !read.exists && !isAsked && !text.ends_with(u"のみ") ? u"は" : u"が";
+    const bool isNews = subject.indefinite && read.group.verb && !read.negative &&
+                        isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
+    return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
+}
+
+// "it" and "them", when the sentence names what they are: Japanese says nothing.
+bool Grammar::isKnown(const Pieces& object) const
+{
+    if (object.list.size() != 1 || object.list[0].word == NoWord)
+        return false;
+    const auto word = std::ranges::find(words, object.list[0].word, &EnglishWord::number);
+    const auto isThing = [](const EnglishWord& other) {
+        return (other.tag == Tag::Noun && !isAmong(Words::Time, other.lemma)) || other.tag == Tag::Fixed;
+    };
+    return word != words.end() && word->tag == Tag::Pronoun && isOneOf(word->lemma, {"it", "them"}) &&
+           !hasWording(word->lemma, 0, style) && std::ranges::any_of(words, isThing);
+}
+
+bool Grammar::goesWithoutSaying(const Clause& read) const
+{
+    if (!read.subject || !read.subject->pronoun)
+        return false;
+    const std::string& subject = read.subject->head;
+    if (isOneOf(subject, {"it", "they"}) && !hasWording(subject, 0, style) && !read.subject->pieces.empty()) {
+        const auto isThing = [](const EnglishWord& word) {
+            return word.tag == Tag::Noun && !word.isPerson && !isAmong(Words::Time, word.lemma);
+        };
+        const auto isAction = [](const EnglishWord& word) {
+            return word.tag == Tag::Verb || word.tag == Tag::Participle || word.tag == Tag::Be;
+        };
+        const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+        return std::any_of(words.begin(), itself, isThing) && std::any_of(words.begin(), itself, isAction) &&
+               (subject == "it" || !speaksOfPeople()); // "If the lamp flashes, it is charging"
+    }
+    return (isToReader && subject == "you") ||
+           (read.question && isOneOf(subject, {"i", "you"}) && !hasWording(subject, 0, style));
+}
+
+// "gently", "all the way down": what stands next to the verb in Japanese.
+bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
+{
+    if (read.quoted || piece.empty())
+        return false;
+    if (piece.list.back().text == u"から離して") // 刃から指を離しておく is 指を刃から離しておく
+        return true;
+    if (piece.list.size() != 1 || piece.list[0].word == NoWord)
+        return false;
+    const auto word = std::ranges::find(words, piece.list[0].word, &EnglishWord::number);
+    const bool isAdverb = word != words.end() && word->tag == Tag::Adverb;
+    return isAdverb && isAmong(Words::Manner, word->lemma);
 }
 
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
+    const bool showsHow = !read.object.empty() && read.sharingObject.empty() && objectParticle(read) != u"の";
+    std::vector<Pieces> how; // "Fully charge the battery": バッテリーを完全に充電する
     for (const Pieces& piece : read.front)
-        pieces.add(piece);
-    const bool goesWithoutSaying =
-        isToReader && read.subject && read.subject->pronoun && read.subject->head == "you";
-    if (read.subject && !read.subject->pieces.empty() && !goesWithoutSaying) {
+        if (showsHow && saysHow(read, piece))
+            how.push_back(piece);
+        else
+            pieces.add(piece);
+    const bool isThere = read.exists && read.before.empty(); // 箱にキーがある
+    if (isThere)
+        for (const Pieces& piece : read.adverbials)
+            pieces.add(piece);
+    if (read.subject && !read.subject->pieces.empty() && !goesWithoutSaying(read)) {
         pieces.add(read.subject->pieces);
         pieces.add(subjectParticle(read, topic), read.also);
     }
@@ -162,14 +220,18 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
-    for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend(); ++piece)
-        if (!isGoal(*piece) && !isKnownReceiver(read, *piece))
+    const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
+    const bool isSaid = isAlsoThis || !isKnown(read.object);
+    const auto isBehind = [&](const Pieces& piece) {
+        return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
+    };
+    for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
+        if (!isBehind(*piece) && !isKnownReceiver(read, *piece))
             pieces.add(*piece);
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
                          read.verbText.find(u'を') == Text::npos;
-    const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
-    if (!read.object.empty())
+    if (!read.object.empty() && isSaid)
         pieces.add(read.object)
             .add(Text(isAlsoThis     ? u"も"
                       : read.isGiven ? u"が"
@@ -178,15 +240,17 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                                      : objectParticle(read)),
                  isAlsoThis ? read.also : NoWord);
     for (const Pieces& piece : read.adverbials)
-        if (isGoal(piece) && !isKnownReceiver(read, piece))
+        if (!isThere && isBehind(piece) && !isKnownReceiver(read, piece))
             pieces.add(piece);
+    for (const Pieces& piece : how)
+        pieces.add(piece);
     return pieces.add(read.sharingObject).add(read.complement);
 }
 
 Pieces Grammar::finish(const Clause& read, Ending ending) const
 {
-    Pieces pieces = arguments(
-        read, !commaEnds && (ending == Ending::Final || ending == Ending::Te || ending == Ending::Stem));
+    Pieces pieces = arguments(read, !commaEnds && (ending == Ending::Final || ending == Ending::Te ||
+                                                   ending == Ending::Stem || ending == Ending::Contrast));
     if (!read.predicate) {
         if (pieces.empty() || (ending != Ending::Final && ending != Ending::Stem))
             return pieces;
@@ -237,14 +301,20 @@ bool Grammar::atClauseEnd() const
 }
 
 // "If you save the file," "before the file is saved"
-Pieces Grammar::subordinateClause()
+Pieces Grammar::subordinateClause(const Clause* main)
 {
     const std::size_t start = at;
     const EnglishWord& joint = words[at++];
     const bool outer = std::exchange(commaEnds, true);
     const bool outerCondition =
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
+    const bool isChange = isOneOf(joint.lemma, {"before", "until", "till"}) ||
+                          (joint.lemma == "when" && main && followsByItself(start, main));
+    const bool wasTrue = std::exchange(comesTrue, isChange);
     Clause read = conditionClause(joint);
+    comesTrue = wasTrue;
+    if (read.subject && isOneOf(read.subject->head, {"anyone", "anybody"}) && !read.negative)
+        read.subject->pieces = Pieces(u"誰か", read.subject->pieces.list[0].word); // "if anyone opens it"
     Pieces earlier;
     while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
         const EnglishWord& also = words[at++]; // "if it is open and the lamp is off"
@@ -270,6 +340,10 @@ Pieces Grammar::subordinateClause()
     }
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
+    if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {
+        how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
+        read.past = false;
+    }
     if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"
         return earlier.add(read.subject->pieces).add(u"の").add(how.ending, joint.number);
     if (!read.predicate) // "if required"
@@ -302,9 +376,36 @@ Pieces Grammar::subordinateClause()
     return earlier;
 }
 
+// Whether the main clause tells what happens then, and not what somebody has to do, can do or did. It is
+// still to come when there is no `main`.
+bool Grammar::followsByItself(std::size_t start, const Clause* main) const
+{
+    const auto acts = [](const EnglishWord& verb, bool isPast) {
+        return !isPast && verb.tag == Tag::Verb && !isAmong(Words::Lasting, verb.lemma);
+    };
+    if (main)
+        return main->group.verb && main->group.modal.empty() && !main->imperative && !main->group.perfect &&
+               !main->group.progressive && !main->question &&
+               (main->group.passive ? !main->past : acts(*main->group.verb, main->past));
+    if (start > 0 || !isWord(","))
+        return false;
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Modal || word->tag == Tag::Do || word->tag == Tag::Have ||
+            word->tag == Tag::Punctuation)
+            return false;
+        if (word->tag == Tag::Be)
+            return word->form != EnglishForm::Past && tagBehindAdverbs(i + 1) == Tag::Participle;
+        if (word->tag == Tag::Verb)
+            return i > 1 && acts(*word, word->form == EnglishForm::Past);
+    }
+    return false;
+}
+
 // What follows "if" and the like; its subject and "be" may be missing: "when used outside", "while on duty".
 Clause Grammar::conditionClause(const EnglishWord& joint)
 {
+    if (is(Tag::Ing) && isOneOf(joint.lemma, {"when", "while", "if", "whenever"}) && !endsAsSubject(0))
+        return clause(false); // "when using power tools"
     VerbGroup shared;
     shared.passive = is(Tag::Participle) && !isModifier(0);
     shared.copula = (is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Preposition) && beginsNoun(1));
@@ -355,7 +456,7 @@ Pieces Grammar::purpose()
 bool Grammar::speaksToReader() const
 {
     if (!words.empty() && words.back().lemma == "?")
-        return false;
+        return speaksOfReader();
     bool begins = true;
     for (std::size_t i = 0; i < words.size(); ++i) {
         const EnglishWord& word = words[i];
@@ -370,7 +471,21 @@ bool Grammar::speaksToReader() const
             return true;
         begins = isPlease || word.tag == Tag::Punctuation || (begins && word.tag == Tag::Adverb);
     }
-    return false;
+    return speaksOfReader();
+}
+
+// "You can change the settings": nobody else does anything in the sentence.
+bool Grammar::speaksOfReader() const
+{
+    const auto isOther = [](const EnglishWord& word) {
+        const bool isPronoun = word.tag == Tag::Pronoun || word.tag == Tag::Determiner;
+        return (isPronoun &&
+                isOneOf(word.lemma, {"i", "we", "he", "she", "me", "us", "my", "our", "him", "her", "his",
+                                     "everyone", "someone", "anyone", "nobody", "ours"})) ||
+               (word.tag == Tag::Noun &&
+                (word.isPerson || isAmong(Words::Person, word.lemma) || isAmong(Words::Party, word.lemma)));
+    };
+    return std::ranges::none_of(words, isOther);
 }
 
 void Grammar::close(Draft& draft, Ending ending) const
@@ -393,7 +508,7 @@ void Grammar::addCondition(Draft& draft)
     const bool isWhether = isWord("whether"), isUntil = isWord("until") || isWord("till");
     const bool hasDuty = draft.open && (draft.open->imperative || !draft.open->group.modal.empty());
     inLateCondition = hasDuty;
-    Pieces condition = subordinateClause();
+    Pieces condition = subordinateClause(draft.open ? &*draft.open : nullptr);
     inLateCondition = false;
     if (isWhether && !draft.open && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal))) {
         draft.open.emplace().subject = NounPhrase{std::move(condition)}; // "Whether it works depends on you"
@@ -462,7 +577,7 @@ void Grammar::readJoint(Draft& draft)
         --at;
     }
     Text joint = conjunction(word.lemma, is(Tag::Verb, 1) ? BetweenVerbs : BetweenSentences, style);
-    Ending ending = Ending::Plain;
+    Ending ending = Ending::Contrast;
     if (!hadVerb) {
         ending = Ending::Final;
     } else if (style.splitLong && beginsNoun(1) && endsAsSubject(1)) {

@@ -31,6 +31,18 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         settle(read, group);
 }
 
+// "No tools are needed": ツールは必要ない. What is forbidden says どの…も.
+static void sayWithoutNo(Clause& read, const VerbGroup& group)
+{
+    const bool isPlain = group.modal.empty() || isOneOf(group.modal, {"can", "could", "will"});
+    if (!isPlain || !read.subject || !read.subject->negative || read.subject->pronoun || read.exists ||
+        read.subject->pieces.empty() || read.subject->pieces.list[0].text != u"どの")
+        return;
+    read.subject->pieces.list[0].text.clear();
+    read.subject->negative = false;
+    read.negative = true;
+}
+
 // What the helping verbs make of the action.
 void Grammar::settle(Clause& read, VerbGroup group) const
 {
@@ -39,8 +51,13 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     if (group.verb && isCourtesy(read, group))
         return;
     settleDuty(read, group);
+    sayWithoutNo(read, group);
     if (!isGuess(read, group))
         addModal(read, group);
+    const auto speaksOfAll = [](const Pieces& piece) { return piece.text().starts_with(u"すべての"); };
+    if (group.modal.empty() && read.negative && !read.imperative && !read.alternates &&
+        (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
+        read.sayNotAll(); // "is not available in all countries"
 }
 
 // ---- Reading the words ----
@@ -149,7 +166,8 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
         readAskedSubject(read);
         return true;
     }
-    const bool asks = mayAsk && beginsNoun(1) && asksPerfect(); // "Have you seen it?"
+    const bool asks =
+        mayAsk && words.back().lemma == "?" && beginsNoun(1) && asksPerfect(); // "Have you seen it?"
     const bool hasHad = next == Tag::Have && tagBehindAdverbs(1) == Tag::Have;
     if (!asks && !hasHad && next != Tag::Participle && next != Tag::Be && next != Tag::Verb)
         return false;
@@ -189,7 +207,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear"})) {
+    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan"})) {
         modal = word.lemma + " to";
     } else if (isVerb && word.lemma == "regret") {
         read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
@@ -205,7 +223,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         return false;
     }
     // "never try to open it"
-    read.imperative = modal == "try to" && !group.begun && !read.subject && word.form == EnglishForm::Base;
+    read.imperative = modal == "try to" && !read.subject && word.form == EnglishForm::Base &&
+                      (!group.begun || (read.negative && group.modal.empty() && !read.question));
     group.modal = std::move(modal);
     read.helperWord = word.number;
     takeHelper(read, group);
@@ -241,7 +260,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     const Tag following = tagBehindAdverbs(0);
     if (is(Tag::Adverb) && is(Tag::To, 2) && !valueFor(duties, words[at + 1].lemma).empty())
         read.adverbials.push_back(readAdverb(read)); // "are no longer able to"
-    if (const std::string_view duty = is(Tag::To, 1) ? valueFor(duties, words[at].lemma) : "";
+    const bool isNeeded = isOneOf(peek() ? words[at].lemma : std::string(), {"require", "required"}) &&
+                          read.subject && !read.subject->person && !read.subject->pronoun &&
+                          !isAmong(Words::Party, read.subject->head) &&
+                          is(Tag::Verb, 2); // "is required to start it"
+    if (const std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
         !duty.empty()) {
         read.negative = read.negative != isWord("unable");
         group.modal = duty;
@@ -253,7 +276,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         ++at;
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
         at += 2;
-    } else if (likingAt() || isWord("too") || (peek() && peek()->surface == u"missing")) {
+    } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing")) {
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
@@ -347,7 +370,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         (group.passive && group.hasAgent && !group.hasPerson) ||
         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person &&
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
-        read.verbText == u"かかる";
+        read.verbText == u"かかる" ||
+        (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens && !hasWording("could", 0, style) &&
         !hasWording("can", 0, style))
         group.modal = "may";
@@ -412,7 +436,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma);
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
-    return (group.progressive && !isPlan) || lasts || isResult ? action.progressive() : action;
+    const bool isState = lasts || (isResult && !comesTrue);
+    return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
 // "has not arrived yet": 到着していない; "have never seen it": 見たことがない
@@ -477,6 +502,18 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"かかる", "v5r")); // "The repair took so long"
         if (isIt)
             read.subject.reset();
+    }
+    const auto ending = [&](std::u16string_view text) {
+        return std::ranges::find_if(read.adverbials, [=](const Pieces& piece) {
+            return !piece.empty() && piece.list.back().text == text;
+        });
+    };
+    if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
+        read.say(Predicate::of(u"おく", "v5k"));
+    if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
+                                          read.subject && !read.subject->person) { // "depends on the size"
+        cause->list.back().text = u"によって";
+        read.say(Predicate::of(u"異なる", "v5r"));
     }
     if (verb == "look" && read.imperative && read.object.empty())
         read.say(Predicate::of(u"見る", "v1"));

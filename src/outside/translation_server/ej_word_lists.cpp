@@ -15,7 +15,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // Being somewhere, not acting there: に, not で.
     {Words::BeingSomewhere,
      "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
-     "display locate set install add register attach fall occur depend keep leave"},
+     "display locate set install add register attach fall occur depend keep leave hang"},
     {Words::DoneWithSomebody, "do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
@@ -87,10 +87,23 @@ constexpr std::pair<Words, const char*> lists[] = {
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
      "resell export remove cancel terminate publish print share lend rent reveal withdraw open "
      "enter smoke park bring carry take exceed employ dismiss"},
+    // "An error occurred": news, no topic.
+    {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "
+                       "attach light_up flash"},
+    // "close the lid gently": ふたをそっと閉じる
+    {Words::Manner,
+     "gently carefully slowly firmly securely tightly lightly thoroughly fully completely evenly properly "
+     "correctly quickly briefly partially slightly loosely vigorously smoothly directly well clockwise "
+     "counterclockwise anticlockwise forward backward forwards backwards upward downward upwards downwards "
+     "halfway up down back sideways horizontally vertically upright counter-clockwise wide_open again "
+     "separately regularly immediately at_once straight diagonally automatically manually in_half together "
+     "apart flat outward inward out in out_completely all_the_way all_the_way_in individually repeatedly "
+     "harder tighter faster more_slowly by_hand"},
     // What Japanese says somebody has as something that there is: 問題がある.
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
-     "influence advantage impact difficulty opportunity meeting comment possibility objection"},
+     "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
+     "signal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -133,6 +146,11 @@ constexpr std::pair<Words, const char*> lists[] = {
      "danger chance understanding feeling decision suggestion warning"},
     {Words::Aim, "purpose aim goal objective plan idea task job way step option solution intention function "
                  "role duty target method alternative"},
+    // "in red", "in English": how something is shown
+    {Words::Shape,
+     "celsius fahrenheit bold italics red green blue yellow white black color format unit percent "
+     "english japanese german french spanish chinese language order size mode detail style capital "
+     "letter font"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -33,6 +33,9 @@ enum class Words {
     Harming,
     Giving,
     Forbidden,
+    Appearing,
+    // Adverbs
+    Manner,
     // Adjectives
     BehindNoun,
     Emotion,
@@ -51,6 +54,7 @@ enum class Words {
     Transport,
     WithPurpose,
     Anybody,
+    Shape,
     Content,
     Aim,
     Count

@@ -146,8 +146,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"along", {u"に沿って", u"に沿った"}},
     {"around", {u"の周りで", u"の周りの"}},
     {"near", {u"の近くで", u"の近くの"}},
-    {"inside", {u"の内側で", u"の内側の"}},
-    {"outside", {u"の外側で", u"の外側の"}},
+    {"inside", {u"の中で", u"の中の"}},
+    {"outside", {u"の外で", u"の外の"}},
     {"above", {u"の上で", u"の上の"}},
     {"below", {u"の下で", u"の下の"}},
     {"up", {u"の上へ", u"の上の"}},
@@ -273,6 +273,7 @@ const Table modals = {
     {"be about to", u"～しようとしている"},
     {"seem to", u"～ようである"},
     {"appear to", u"～ようである"},
+    {"plan to", u"～予定である"},
 };
 
 Text withoutEnding(const Text& text, std::u16string_view ending)

@@ -88,7 +88,16 @@ void joinRanges(std::vector<Token>& tokens)
 {
     const auto isCounted = [&](std::size_t i) {
         return i < tokens.size() && tokens[i].isWord &&
-               (tokens[i].lower.ends_with('s') || isOneOf(tokens[i].lower, {"percent", "people", "yen"}));
+               (tokens[i].lower.ends_with('s') ||
+                isOneOf(tokens[i].lower,
+                        {"percent", "people", "yen", "°c", "°f", "mm",  "cm",  "m",   "km", "km/h", "mph",
+                         "kg",      "g",      "mg",  "ml", "l",  "v",   "w",   "kw",  "a",  "ma",   "hz",
+                         "khz",     "mhz",    "ghz", "mb", "gb", "bar", "psi", "rpm", "nm", "db",   "feet"}));
+    };
+    const auto isNumbered = [&](std::size_t i) { // "steps 2 to 5"
+        return i > 0 &&
+               isOneOf(tokens[i - 1].lower, {"steps", "pages", "chapters", "sections", "levels", "rows",
+                                             "columns", "lines", "items", "figures", "positions"});
     };
     const auto isSimple = [&](std::size_t i) {
         return i < tokens.size() && isNumber(tokens[i].lower) &&
@@ -99,7 +108,7 @@ void joinRanges(std::vector<Token>& tokens)
             tokens[i].lower = std::move(range);
             continue;
         }
-        const bool isRange = isSimple(i) && isSimple(i + 2) && isCounted(i + 3) &&
+        const bool isRange = isSimple(i) && isSimple(i + 2) && (isCounted(i + 3) || isNumbered(i)) &&
                              isOneOf(tokens[i + 1].lower, {"to", "or", "-", "–"}) &&
                              !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}));
         if (!isRange)

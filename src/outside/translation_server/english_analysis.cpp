@@ -154,6 +154,12 @@ void addDerived(std::vector<Candidate>& candidates, const Lexicon& lexicon, cons
     }
 }
 
+bool isMonthName(const std::string& word)
+{
+    return isOneOf(word, {"january", "february", "march", "april", "may", "june", "july", "august",
+                          "september", "october", "november", "december"});
+}
+
 // Two to five capitals
 bool isAbbreviation(const Text& text, Range place)
 {
@@ -172,11 +178,17 @@ void preferName(std::vector<Choice>& choices)
         std::rotate(choices.begin(), name, name + 1);
 }
 
-// "Party A", "Vitamin A": no article.
+// "Party A", "Vitamin A", "columns A and B": no article.
 bool isLetterName(const Text& text, Range place)
 {
-    if (sub(text, place) != u"A")
+    const Text letter = sub(text, place);
+    if (letter.size() != 1 || letter[0] < u'A' || letter[0] > u'Z' || letter == u"I")
         return false;
+    if (letter != u"A")
+        return true;
+    const std::string behind = asciiLower(std::u16string_view(text).substr(std::size_t(place.end())));
+    if (behind.starts_with(" and ") || behind.starts_with(" or ") || behind.starts_with(" to "))
+        return true;
     const std::string before = asciiLower(std::u16string_view(text).substr(0, std::size_t(place.start)));
     return std::ranges::any_of(std::initializer_list<std::string_view>{"party ", "appendix ", "type ",
                                                                        "group ", "vitamin ", "plan "},
@@ -221,7 +233,7 @@ void preferForms(Slot& slot, const std::string& word)
     };
     std::erase_if(slot.candidates, [](const Candidate& candidate) { // "offer" is no more "off"
         return candidate.form == EnglishForm::Comparative &&
-               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out"});
+               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out", "shut"});
     });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
@@ -386,6 +398,18 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
         return false;
+    // "can be moved forward or backward": the directions belong together.
+    if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
+        isOneOf(tokens[next].lower, {"or", "and"}) &&
+        isOneOf(tokens[next + 1].lower,
+                {"backward", "backwards", "down", "up", "back", "right", "left", "out"}))
+        return false;
+    // "a red line" is no レッドライン.
+    const std::string& translation = choice.entry.translation;
+    const bool isKatakana = translation.starts_with("\xE3\x82") || translation.starts_with("\xE3\x83");
+    if (isKatakana &&
+        isOneOf(tokens[first].lower, {"red", "green", "yellow", "blue", "white", "black", "gray"}))
+        return false;
     // "can be left on overnight", but "left on the table"
     const bool staysOn = isOneOf(choice.entry.headword, {"leave on", "remain on", "stay on"});
     if (staysOn && next < tokens.size() && tokens[next].isWord &&
@@ -394,8 +418,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
-    const bool isPair =
-        isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions", "press and hold"});
+    const bool isPair = isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions"}) ||
+                        choice.entry.headword.ends_with(" and hold") ||
+                        choice.entry.headword.ends_with(" on or off") ||
+                        choice.entry.headword.ends_with(" on and off");
     const bool hasOwner =
         choice.entry.wordClass == WordClass::Verb && // "do our best"
         std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
@@ -416,9 +442,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (isOneOf(choice.entry.headword, {"in all", "at a time"}) && !atEnd) // "in all drawings"
         return false;
     switch (choice.entry.wordClass) {
-    case WordClass::Adverb: // "in favor of" says more than "in favor"
+    case WordClass::Adverb: // "in favor of" says more than "in favor", "in all countries" than "in all"
         return !holds({Tag::Do, Tag::Be, Tag::Modal}) &&
-               (first + count == tokens.size() || tokens[first + count].lower != "of");
+               !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
+               (next == tokens.size() || tokens[next].lower != "of");
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
@@ -677,8 +704,15 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
                                {},
                                {},
                                0}}});
+            std::size_t last = i;
             while (i < tokens.size() && tokens[i].place.start < stretch->place.end())
-                ++i;
+                last = i++;
+            // Click "Save.": the full stop is the sentence's.
+            const Token* mark = last > 0 ? &tokens[last - 1] : nullptr;
+            const bool endsInside = mark && stretch->code == Quotation && isOneOf(mark->lower, {".", ","}) &&
+                                    (i == tokens.size() || tokens[i].isWord);
+            if (endsInside)
+                slots.push_back({mark->place, {{Tag::Punctuation, EnglishForm::Base, mark->lower, {}, 0}}});
             continue;
         }
         Slot slot;
@@ -697,9 +731,7 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         }
         // "December 31" is a date, not New Year's Eve.
         const bool isDate =
-            i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) &&
-            isOneOf(tokens[i].lower, {"january", "february", "march", "april", "may", "june", "july",
-                                      "august", "september", "october", "november", "december"});
+            i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) && isMonthName(tokens[i].lower);
         if (!count && tokens[i].isWord && !isDate)
             count = longestEntry(tokens, i, lexicon, slot);
         const bool crossesStretch = count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
@@ -843,7 +875,9 @@ double expectation(const Pair& pair)
     cost -= isInverted && pair.follow(Tag::Noun, Tag::Verb) ? 2.5 : 0;
     // "the samples you requested will be sent", "batteries that leak should go": two clauses meet.
     const bool isInside =
-        i > 2 && slots[i - 3].candidates.front().tag == Tag::Noun &&
+        i > 2 &&
+        (slots[i - 3].candidates.front().tag == Tag::Noun ||
+         (i > 3 && isOneOf(pair.lemma(i - 3), {"when", "if"}) && pair.lemma(i - 4) != ",")) &&
         isOneOf(pair.lemma(i - 2), {"i", "you", "he", "she", "we", "they", "that", "who", "which"});
     cost -= isInside && previous.tag == Tag::Verb && isFinite(next) ? 5.8 : 0;
     // "let children play", "let the glue dry"

@@ -68,7 +68,8 @@ enum EnglishPhrase : int {
     PrepositionPhrase,
     VerbPhrase,
     ClausePhrase,
-    WholeClause // with `pieces` that say all of it
+    WholeClause, // with `pieces` that say all of it
+    Quotation    // a word or more between quotation marks
 };
 
 // A stretch of the source that no word crosses. With `pieces` it is one word, whatever the dictionaries say.

@@ -411,12 +411,25 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             if (isBaseVerb(next))
                 becomesVerb(words[i + 2], lexicon);
         }
+    const auto hasAction = [&](std::size_t i) {
+        while (i < words.size() && !isFinite(words[i]) && words[i].tag != Tag::Punctuation)
+            ++i;
+        return i < words.size() && isFinite(words[i]) && words[i].surface != u"left";
+    };
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) // "To see more, swipe left"
+        if (words[i - 1].lemma == "," && isBareNoun(i) && !words[i].choices.empty() && !hasAction(i + 1) &&
+            (words[0].tag == Tag::To || words[0].tag == Tag::Subordinator) &&
+            words[i + 1].tag != Tag::Coordinator && words[i + 1].lemma != "," &&
+            becomesVerb(words[i], lexicon) && words[i + 1].surface == u"left")
+            becomes(words[i + 1], Tag::Adverb, WordClass::Adverb, lexicon);
     for (std::size_t i = 1; i + 2 < words.size(); ++i) // "Do not overfill it", though nobody knows the word
         if (words[i - 1].tag == Tag::Do && words[i].tag == Tag::Not && isBareNoun(i + 1) &&
             (words[i + 1].choices.empty() || words[i + 2].tag == Tag::Determiner) &&
             !becomesVerb(words[i + 1], lexicon) && words[i + 1].choices.empty())
             words[i + 1].tag = Tag::Verb;
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].lemma == "let" && words[i + 1].tag == Tag::Pronoun && isBareNoun(i + 2))
+            becomesVerb(words[i + 2], lexicon); // "let it cool down"
         if (words[i].lemma != "let" || words[i + 1].tag != Tag::Determiner || words[i + 2].tag != Tag::Noun ||
             !isBareNoun(i + 3))
             continue;
@@ -468,6 +481,14 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             continue;
         if (verb.lemma == "hang") // to "hang up" alone ends a call
             continue;
+        const bool isBoth = words[end].lemma == "on" && end + 2 < words.size() && // "turn the lamp on or off"
+                            words[end + 1].tag == Tag::Coordinator && words[end + 2].lemma == "off";
+        if (isBoth) {
+            words[end].lemma += " " + words[end + 1].lemma + " off";
+            words[end].place.length = words[end + 2].place.end() - words[end].place.start;
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1,
+                        words.begin() + static_cast<std::ptrdiff_t>(end) + 3);
+        }
         std::vector<Choice> choices = lexicon.find(verb.lemma + " " + words[end].lemma);
         std::erase_if(choices,
                       [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
@@ -482,8 +503,19 @@ void joinParticles(Words& words, const Lexicon& lexicon)
 
 } // namespace
 
+// "before and during use": both belong to the noun.
+void findPairs(Words& words)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i)
+        if (words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Preposition &&
+            isOneOf(words[i].lemma, {"before", "after", "in", "on", "over", "above", "inside", "under"}) &&
+            words[i].lemma != words[i + 2].lemma)
+            words[i].tag = Tag::Preposition;
+}
+
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    findPairs(words);
     for (std::size_t i = 0; i < words.size(); ++i) // "only part of it", but "the only part"
         if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&
             (i == 0 || words[i - 1].tag != Tag::Determiner))

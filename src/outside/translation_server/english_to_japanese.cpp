@@ -171,6 +171,27 @@ private:
         return isSingle ? std::nullopt : std::optional(0);
     }
 
+    // A full stop before the closing mark belongs to the sentence around it.
+    Pieces quotation(Range inside, std::size_t firstPhrase)
+    {
+        const char16_t last = source[static_cast<std::size_t>(inside.end()) - 1];
+        if (inside.length > 1 && (last == u'.' || last == u','))
+            --inside.length;
+        const std::u16string_view label =
+            std::u16string_view(source).substr(std::size_t(inside.start), std::size_t(inside.length));
+        const auto isCapital = [](char16_t c) { return c >= u'A' && c <= u'Z'; };
+        if (std::ranges::all_of(label, isCapital)) { // what stands on a device: 「ON」
+            words.push_back({{inside}, {}, WordClass::Noun, 1});
+            return Pieces(u"「").add(Text(label), static_cast<int>(words.size()) - 1).add(u"」");
+        }
+        Pieces text = part(inside, EnglishKind::Title, firstPhrase);
+        constexpr std::u16string_view Doing = u"する"; // a button is 「保存」
+        if (text.list.size() == 1 && text.list[0].text.size() > Doing.size() &&
+            text.list[0].text.ends_with(Doing))
+            text.list[0].text.resize(text.list[0].text.size() - Doing.size());
+        return Pieces(u"「").add(text).add(u"」");
+    }
+
     // “Common Features” is one word of the sentence.
     void addQuotations(std::vector<FixedStretch>& fixed, Range place, std::size_t firstPhrase)
     {
@@ -185,8 +206,7 @@ private:
                 return range.start < other.place.end() && other.place.start < range.end();
             });
             if (!isTaken)
-                fixed.push_back(
-                    {range, 0, Pieces(u"「").add(part(inside, EnglishKind::Title, firstPhrase)).add(u"」")});
+                fixed.push_back({range, Quotation, quotation(inside, firstPhrase)});
             start = range.end() - 1;
         }
     }

@@ -110,9 +110,9 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
     const std::pair<const char*, const char*> cases[] = {
         {"The tests (see Fig. 3) show a temperature of 80 °C.", "テスト(図3を参照)は80℃の温度を示す。"},
         {"If the fuse is broken, replace it with a new one.",
-         "ヒューズが壊れている場合、それを新しいものに交換してください。"},
+         "ヒューズが壊れている場合、新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
-        {"The pump is designed for clean water only.", "ポンプは浄水のみのために設計される。"},
+        {"The pump is designed for clean water only.", "ポンプは浄水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
@@ -126,10 +126,10 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The book that I bought yesterday is very interesting.", "私が昨日買った本は非常に興味深い。"},
         {"This manual explains how to install the software.",
          "このマニュアルはソフトウェアをインストールする方法を説明する。"},
-        {"You can change the settings.", "あなたは設定を変更できる。"},
+        {"You can change the settings.", "設定を変更できる。"},
         {"Data stored in the memory will be lost when the power is turned off.",
          "電源がオフにされるとき、メモリに保存されたデータは失われる。"},
-        {"Do you know the answer?", "あなたは答えを知っているか？"},
+        {"Do you know the answer?", "答えを知っているか？"},
         {"Do not touch the wires.", "電線を触らないでください。"},
         {"Enter your name, and then click the button.", "名前を入力して、次にボタンをクリックしてください。"},
         {"Select the language you want to use.", "使用したい言語を選択してください。"},
@@ -152,11 +152,11 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Dear customer,", "顧客様、"},
         {"Please reply by Friday.", "金曜日までに返信してください。"},
         {"The president will visit Japan in May.", "社長は5月に日本を訪れる。"},
-        {"Your order was shipped yesterday.", "ご注文は昨日出荷された。"},
+        {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
         {"We need more time.", "私たちはより多くの時間を必要とする。"},
         {"Turn the handle to the left.", "つまみを左に回してください。"},
-        {"Use only the supplied cable.", "供給されたケーブルのみを使用してください。"},
+        {"Use only the supplied cable.", "付属のケーブルのみを使用してください。"},
         {"Replace the filter every six months.", "6か月ごとにフィルターを交換してください。"},
         {"The new law makes it easier to start a business.", "新法は事業を開始することを簡単にする。"},
         {"The store will remain open until midnight.", "店は真夜中まで開いたままである。"},
@@ -171,15 +171,15 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"No one was injured.", "誰も傷付けられなかった。"},
         {"The court ordered the company to pay a fine.", "裁判所は罰金を支払うように会社に命じた。"},
         {"The bridge, which was built in 1930, is being repaired.", "1930年に構築された橋は修理されている。"},
-        {"Where can I buy this product?", "私はどこでこの製品を買えるか？"},
+        {"Where can I buy this product?", "どこでこの製品を買えるか？"},
         {"Is there a discount?", "割引があるか？"},
         {"When was the company founded?", "会社はいつ設立されたか？"},
         {"People like this place.", "人はこの場所を好む。"},
-        {"The product you ordered is new.", "あなたが注文した製品は新しい。"},
+        {"The product you ordered is new.", "注文した製品は新しい。"},
         {"She is waiting for the bus.", "彼女はバスを待っている。"},
         {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
         {"The meeting starts at three o'clock.", "会議は3時に開始する。"},
-        {"More than half of the students live alone.", "学生の半分以上は単独で住んでいる。"},
+        {"More than half of the students live alone.", "学生の半分以上は一人で住んでいる。"},
         {"The storm destroyed thousands of houses.", "嵐は何千もの家を破壊した。"},
         {"The meeting will be held on Monday.", "会議は月曜日に開催される。"},
         {"Be quiet.", "静かにしてください。"},
@@ -206,13 +206,13 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
         {"We can deliver the first units in May and the rest in June.",
          "私たちは5月に最初のユニットを、6月に残りを配達できる。"},
         {"Each party shall return or destroy all documents and confirm it.",
-         "各当事者はすべての文書を返すか、破壊して、それを確認するものとする。"},
+         "各当事者はすべての文書を返すか、破壊して、確認するものとする。"},
         {"If the clause is found to be invalid, the others remain valid.",
          "条項が無効であると判断される場合、他のものは有効なままである。"},
         {"The owner may enter the room, but only after giving notice.",
          "所有者は部屋に入れる。ただし、通知した後に限る。"},
         {"Only when the lamp is off can you open the door.",
-         "ランプが切れている場合に限り、あなたは扉を開けることができる。"},
+         "ランプが切れている場合に限り、扉を開けることができる。"},
         {"Neither party may disclose the terms of this Agreement.",
          "どちらの当事者もこの契約の条件を開示してはならない。"},
         {"Keep the lid closed while the machine is running.",
@@ -241,9 +241,9 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"Follow the instructions.", "指示に従ってください。"},
         {"Wait for 10 minutes.", "10分待ってください。"},
         {"Speak slowly.", "ゆっくり話してください。"},
-        {"You may not enter.", "あなたは入力してはならない。"},
+        {"You may not enter.", "入力してはならない。"},
         {"The printer may not work.", "プリンターは作動しない場合がある。"},
-        {"You do not have to wait.", "あなたは待つ必要がない。"},
+        {"You do not have to wait.", "待つ必要がない。"},
         {"My phone is new.", "私の電話は新しい。"},
         {"The elevator is out of order.", "エレベーターは故障中である。"},
         {"Write your answer on the board.", "答えをボードに書いてください。"},
@@ -259,7 +259,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"The product meets the requirements.", "製品は要件を満たす。"},
         {"Book the room.", "部屋を予約してください。"},
         {"Welcome to our shop.", "私たちの店にようこそ。"},
-        {"Click OK to save the PDF file.", "PDFファイルを保存するためにOKをクリックしてください。"},
+        {"Click OK to save the PDF file.", "PDFファイルを保存するために、OKをクリックしてください。"},
         {"The blorp zorgles the frob.", "blorp zorgles frob。"}, // nobody knows, but it can be read
     };
     for (const auto& [english, japanese] : cases)
@@ -290,10 +290,10 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
         {"the reader is not named",
          {{"If you lose your key, call me.", "キーを失う場合、私に電話してください。"},
           {"Thank you for your help.", "ご協力をありがとうございます。"},
-          {"Did you find your key?", "あなたはあなたのキーを見つけたか？"}}},
+          {"Did you find your key?", "キーを見つけたか？"}}},
         {"questions",
-         {{"Have you seen my brother?", "あなたは私の兄弟を見たか？"},
-          {"Don't you know him?", "あなたは彼を知らないか？"},
+         {{"Have you seen my brother?", "私の兄弟を見たか？"},
+          {"Don't you know him?", "彼を知らないか？"},
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
           {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
@@ -301,7 +301,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
         {"requests",
          {{"Would you mind closing the door?", "扉を閉じていただけますか？"},
           {"Can you help us?", "私たちを助けていただけますか？"},
-          {"Can you swim?", "あなたは泳げるか？"}}},
+          {"Can you swim?", "泳げるか？"}}},
         {"what was before",
          {{"I have never seen him.", "私は彼を見たことがない。"},
           {"The train has not arrived yet.", "列車はまだ到着していない。"},
@@ -331,7 +331,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
          {{"Would you like some coffee?", "コーヒーはいかがですか？"},
           {"I would appreciate it if you could send me the list.",
            "リストを私に送っていただけると幸いです。"},
-          {"There is nobody in the house.", "誰も家にいない。"}}},
+          {"There is nobody in the house.", "家に誰もいない。"}}},
         {"times",
          {{"The shop opens at nine.", "店は9時に開く。"},
           {"The lamp turns off after five minutes.", "ランプは5分後に消える。"},
@@ -372,7 +372,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"The goods may not be sold.", "商品は売られてはならない。"},
           {"Neither party shall disclose the contents.", "どちらの当事者も内容を開示してはならない。"},
           {"No part may be copied.", "どの部分もコピーされてはならない。"},
-          {"Clean it with alcohol, not with water.", "水ではなくアルコールでそれを清掃してください。"},
+          {"Clean it with alcohol, not with water.", "水ではなくアルコールで清掃してください。"},
           {"People who are not doctors must wait.", "医師ではない人は待たなければならない。"}}},
         {"dates",
          {{"We will meet on the 21st.", "私たちは21日に会う。"},
@@ -393,14 +393,14 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"what a comma adds",
          {{"The music is loud, so close the window.", "音楽が大きいので、ウィンドウを閉じてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
-           "ガラスを触らないために注意して、均等に塗料を広げてください。"}}},
+           "ガラスを触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
          {{"Provide the user with a key.", "キーをユーザーに提供してください。"},
           {"The lid prevents the water from boiling over.", "ふたは水が吹きこぼれるのを防ぐ。"},
           {"I apologize for not answering your letter.", "私はお手紙に返信しなかったことをお詫びする。"},
           {"The filter can be replaced by the user.", "フィルターはユーザーが交換できる。"}}},
         {"the clause inside ends before its verb",
-         {{"The samples you requested will be sent tomorrow.", "あなたが要求したサンプルは明日送られる。"},
+         {{"The samples you requested will be sent tomorrow.", "要求したサンプルは明日送られる。"},
           {"Files larger than 25 MB cannot be sent.", "25 MBより大きいファイルは送信できない。"}}},
     };
     const Lexicon lexicon(englishWords, true);
@@ -434,6 +434,57 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+// Manuals tell the reader what to do: he is not named, and neither is what the sentence has named already.
+TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
+{
+    static constexpr const char* sentences[] = {
+        "If water gets into the phone, switch it off and do not try to charge it.",
+        "Click \"Save.\"",
+        "This feature is not available in all countries.",
+        "Recommended room temperature: 18 to 24 °C",
+        "Requires Windows 10 or later.",
+        "The app lets you share photos.",
+        "How do I connect my headphones?",
+        "Deleting a folder also deletes everything inside it.",
+        "The indicator turns green when the battery is fully charged.",
+        "The motor may overheat if you run it for more than a minute.",
+        "Have the car checked by a mechanic.",
+        "Place it on a clean and dry surface.",
+        "Do not use the product if the cord or the plug is damaged.",
+        "An error occurred.",
+        "No special tools are needed.",
+        "Do not sit or stand on the table.",
+        "Turn the lamp on or off.",
+        "Fully charge the battery before first use.",
+        "Columns A and B are locked.",
+        "The camera takes 12 photos per second.",
+    };
+    std::string all;
+    for (const char* english : sentences)
+        all += toJapanese(english) + "\n";
+    EXPECT_EQ(all, R"(水が電話に入る場合、電源を切って、充電しようとしないでください。
+「保存」をクリックしてください。
+この機能はすべての国で利用可能なわけではない。
+推奨の室温：18～24℃
+Windows 10以降を必要とする。
+アプリでは写真を共有できる。
+ヘッドフォンを接続するにはどうすればよいですか？
+フォルダーを削除すると、その中のすべても削除する。
+バッテリーが完全に充電されると、表示灯は緑色に変わる。
+1分以上実行する場合、モーターは過熱する場合がある。
+車を整備士に確認してもらってください。
+きれいで乾いた表面に置いてください。
+コードまたはプラグが破損している場合、製品を使用しないでください。
+エラーが発生した。
+特別なツールは必要ではない。
+テーブルに座ったり立ったりしないでください。
+ランプをオンまたはオフにしてください。
+初めて使用する前にバッテリーを完全に充電してください。
+列AとBはロックされている。
+カメラは1秒あたり12枚の写真を撮る。
+)");
 }
 
 TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
