@@ -109,6 +109,12 @@ const Wording wordings[] = {
     {"寄せる", Subject, {"苦情", "意見", "質問", "要望", "問い合わせ", "声", "相談"}, u"receive"},
     {"消える", Subject, {"火", "明かり", "ランプ", "電気", "照明", "炎"}, u"go out"},
     {"消える", Subject, {}, u"disappear"},
+    {"完了", Subject, {}, u"be completed"},
+    {"行う", Object, {"支払い", "支払", "お支払い", "提案", "変更", "修正"}, u"make"},
+    {"認める",
+     Subject,
+     {"点", "異常", "問題", "差", "違い", "影響", "違反", "変化", "不備", "傾向", "改善"},
+     u"find"},
     {"損傷", Subject, {}, u"be damaged"},
     {"破損", Subject, {}, u"be damaged"},
     {"遅延", Subject, {}, u"be delayed"},
@@ -345,6 +351,13 @@ void Grammar::giveRoles(Clause& clause)
     if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
         object = clause.take("について");
     const auto isMatter = [](const Nominal& part) { return part.isTopic && part.particle == "について"; };
+    const bool isTold =
+        isOneOf(clause.verb, {"consult",   "notify",     "inform", "tell",    "ask",       "answer", "report",
+                              "negotiate", "agree",      "think",  "contact", "hear",      "know",   "write",
+                              "speak",     "understand", "reply",  "explain", "bear",      "claim",  "have",
+                              "be liable", "request",    "give",   "provide", "guarantee", "submit"});
+    if (!object && subject && predicate.needsObject && !isTold && !ending.passive)
+        object = clause.take(isMatter); // 予算については、財務部が検討する
     if (!subject && !topic && !object && clause.form == ClauseForm::Finite && speaker.empty() &&
         (clause.verb == "be governed by" || clause.verb == "be" || isDoneByThings(predicate)))
         subject = clause.take(isMatter); // 定めのない事項については、法令の定めるところによる
@@ -558,6 +571,11 @@ void Grammar::stateIdentity(Clause& clause) const
 {
     auto& [subject, object, topic] = clause.roles;
     std::optional<Nominal>& thing = object ? object : topic;
+    if (!thing && !subject && isRules) { // 末日をもって退職とする
+        clause.complement = whole(*clause.take("と"));
+        clause.sayWith(u"be", "be");
+        return;
+    }
     if (!thing || (!object && isActor(*thing)))
         return;
     const std::optional<Nominal> taken = clause.take("と");
@@ -1247,12 +1265,12 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "strive",     "visit",   "work",        "start",   "stop",    "begin",  "end",  "finish",
-        "reply",      "answer",  "wait",        "call",    "read",    "eat",    "help", "inform",
-        "tell",       "contact", "study",       "drive",   "rest",    "apply",  "look", "know",
-        "understand", "think",   "have",        "do",      "exit",    "speak",  "say",  "consult",
-        "drink",      "write",   "notify",      "report",  "operate", "act",    "pay",  "order",
-        "talk",       "affect",  "participate", "respond", "discuss", "explain"};
+        "strive", "reach",   "sign",       "visit",   "work",        "start",   "stop",    "begin",
+        "end",    "finish",  "reply",      "answer",  "wait",        "call",    "read",    "eat",
+        "help",   "inform",  "tell",       "contact", "study",       "drive",   "rest",    "apply",
+        "look",   "know",    "understand", "think",   "have",        "do",      "exit",    "speak",
+        "say",    "consult", "drink",      "write",   "notify",      "report",  "operate", "act",
+        "pay",    "order",   "talk",       "affect",  "participate", "respond", "discuss", "explain"};
     return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&

@@ -816,6 +816,11 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += although;
         return Step::Last;
     }
+    if (isSurface("ほど") && (word.predicate || word.part == Part::Verb) && isSurface("、", 1)) {
+        word.ending.joint = "つれて"; // 高くなるほど、
+        ++at;
+        return Step::Last;
+    }
     const Ending& ending = word.ending;
     if (isSurface("の") && isSurface("に", 1) && word.part == Part::Verb &&
         (ending.negative || ending.past || ending.progressive || ending.desire)) { // 触れていないのに動く

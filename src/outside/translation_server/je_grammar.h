@@ -139,7 +139,7 @@ private:
     bool readPurpose(Nominal&);
     bool readOwner(Nominal&);
     bool readPartner(Nominal&);
-    void joinNext(const Nominal& first, Text joint, int word);
+    void joinNext(const Nominal& first, Text joint, int word, bool isOwner = false);
     void readRole(Nominal&);
     void readFocus(Nominal&);
     void joinPair(Nominal&);
@@ -294,14 +294,15 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
-    bool isOnly = false;      // しか: the verb to come denies everything else
-    bool asksNext = false;    // どの: the noun to come is what is asked for
-    English questionWord;     // "why", "how": what the clause to come asks for
-    bool saysYet = false;     // まだ, and the verb denies
-    bool feelsFree = false;   // お気軽に
-    English alternatives;     // "you pay or", of 払うか返すか
-    bool isInside = false;    // a question within a sentence: "where he lives"
-    Text owner = u"my";       // of the mother that nobody is named for
+    bool inList = false, ownsList = false; // 電気、ガス、水道の料金
+    bool isOnly = false;                   // しか: the verb to come denies everything else
+    bool asksNext = false;                 // どの: the noun to come is what is asked for
+    English questionWord;                  // "why", "how": what the clause to come asks for
+    bool saysYet = false;                  // まだ, and the verb denies
+    bool feelsFree = false;                // お気軽に
+    English alternatives;                  // "you pay or", of 払うか返すか
+    bool isInside = false;                 // a question within a sentence: "where he lives"
+    Text owner = u"my";                    // of the mother that nobody is named for
 };
 
 } // namespace translation::je

@@ -165,6 +165,10 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].detail = std::string("自立");
             --i;
         }
+        if (list[i].surface == u"の" && list[i - 1].surface == u"一方") { // 一方の当事者
+            list[i - 1].wordClass = std::string("名詞");
+            list[i - 1].detail = std::string("一般");
+        }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);
             list[i].base = list[i].surface;

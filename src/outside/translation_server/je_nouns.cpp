@@ -160,6 +160,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"一切", u"all"},
                                                                          {"前回", u"previous"},
                                                                          {"次回", u"next"},
+                                                                         {"今回", u"this"},
                                                                          {"全国", u"nationwide"},
                                                                          {"現在", u"current"},
                                                                          {"以下", u"following"},
@@ -234,8 +235,8 @@ bool isAdjective(const JapaneseWord& word)
 std::u16string_view numberedPart(std::string_view unit)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
-        {"条", u"Article"}, {"章", u"Chapter"}, {"節", u"Section"}, {"項", u"Paragraph"},
-        {"号", u"Item"},    {"部", u"Part"},    {"巻", u"Volume"}};
+        {"条", u"Article"}, {"章", u"Chapter"},         {"節", u"Section"}, {"項", u"Paragraph"},
+        {"号", u"Item"},    {"号議案", u"Agenda Item"}, {"部", u"Part"},    {"巻", u"Volume"}};
     const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
     return part == std::end(parts) ? std::u16string_view() : part->second;
 }
@@ -266,10 +267,10 @@ void makePlural(Nominal& noun)
     Text& last = noun.core.pieces.list.back().text;
     noun.plural = true;
     const bool isPlural = last.ends_with(u"ions") || last.ends_with(u"ents"); // "laws and regulations"
-    if (isPlural ||
-        isOneOf(platform::toUtf8(last), {"data", "information", "equipment", "software", "furniture",
-                                         "luggage", "work", "money", "materials", "specifications", "goods",
-                                         "damages", "personnel", "fixtures", "parts", "contents"}))
+    if (isPlural || isOneOf(platform::toUtf8(last),
+                            {"data", "information", "equipment", "software", "furniture", "luggage", "work",
+                             "money", "materials", "specifications", "goods", "damages", "personnel",
+                             "fixtures", "parts", "contents", "men and women"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -542,7 +543,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 }
 
 // The next noun phrase and this one become one.
-void Grammar::joinNext(const Nominal& first, Text joint, int word)
+void Grammar::joinNext(const Nominal& first, Text joint, int word, bool isOwner)
 {
     const English before = whole(first);
     const std::size_t count = arguments.size();
@@ -565,7 +566,10 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word)
         else
             modifier.say(textOf(words[at++]));
     readNominal();
-    if (isShared && arguments.size() <= count && !details.empty()) {
+    isOwner = isOwner || std::exchange(ownsList, false);
+    if ((isShared || isOwner) && arguments.size() <= count && details.pieces.list.size() > 2 &&
+        details.pieces.list.front().text == u"of") {
+        ownsList = isOwner;
         const English rest = std::exchange(details, {});
         details = English(u"of").say(before).say(std::move(joint), word);
         for (std::size_t i = 2; i < rest.pieces.list.size(); ++i) // without its "of"
@@ -681,8 +685,8 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     const JapaneseWord& unit = *peek();
     const Unit* known = unitOf(unit.base);
     const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
-    const bool hasRole =
-        isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) || isParticle("で", 1);
+    const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
+                         isParticle("で", 1) || isParticle("のうち", 1);
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
@@ -783,6 +787,14 @@ bool Grammar::readLimit(Nominal& noun)
     const JapaneseWord* last = lastPredicate();
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
     const bool isAhead = limit->japanese == "前" && isParticle("まで");          // 一か月前までに
+    const bool isFromThen = isOneOf(limit->japanese, {"前", "後"}) && !noun.behind.empty() &&
+                            noun.behind.pieces.list.front().text == u"of";
+    if (isFromThen) { // 出発日の十日前から
+        noun.core = English(isAhead ? u"at least" : u"", word).say(noun.core);
+        noun.behind.pieces.list.front() = {limit->japanese == "前" ? u"before" : u"after", word};
+        noun.isRepeated = isParticle("まで") || isParticle("に") || isParticle("までに");
+        return true;
+    }
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
     noun.core.say(Text(isAhead || isToCome ? u"in advance" : limit->behind), word);
     noun.isRepeated = limit->isFree;
@@ -905,6 +917,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
     const Unit* known = unitOf(unit.base);
+    const English quality = noun.before;
     English description = noun.before.say(digits, number.number);
     const bool isWritten = !known || kind == Unit::Suffix;
     if (kind == Unit::Amount)
@@ -915,9 +928,14 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
         description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
     else if (kind == Unit::Measure)
         description.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
+    if (unit.base == "倍") // 従来品の二倍の強度
+        description = English(quality)
+                          .say(digits == u"2" ? Text(u"twice") : digits + u" times", number.number)
+                          .say(u"the");
     modifier = std::move(description);
-    details = std::exchange(measureTail, {});
-    determinedNext = kind == Unit::Thing || kind == Unit::Amount;
+    details = std::move(noun.behind);
+    details.say(std::exchange(measureTail, {}));
+    determinedNext = kind == Unit::Thing || kind == Unit::Amount || unit.base == "倍";
     pluralNext = kind == Unit::Thing && !isOne(digits);
     ++at;
     return true;
@@ -1341,8 +1359,9 @@ bool Grammar::readOwner(Nominal& noun)
         details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
                              {"some", "several", "many", "all", "both", "various", "other"});
-        determinedNext = (pluralNext && known->second != u"other") ||
-                         isOneOf(noun.head->base, {"別", "任意", "大量", "少量", "自分", "自己", "独自"});
+        determinedNext =
+            (pluralNext && known->second != u"other") ||
+            isOneOf(noun.head->base, {"今回", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
         return true;
     }
     const std::string said = platform::toUtf8(noun.core.pieces.text());
@@ -1419,12 +1438,16 @@ bool Grammar::readPartner(Nominal& noun)
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
         noun.head->part == Part::Noun && beginsNoun(1) && peek(item) && !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
-         isParticle("など", item) || isParticle("を", item)) &&
+         isParticle("など", item) || isParticle("を", item) || (inList && isParticle("の", item))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
     if (isList) {
         ++at;
         const bool isLast = !isComma(item - 1) && peek(item - 1)->part == Part::Particle;
-        joinNext(noun, isLast ? u"and" : u",", word);
+        const bool isOwner = inList && isParticle("の", item - 1);
+        inList = !isLast;
+        ownsList = false;
+        joinNext(noun, isLast ? u"and" : u",", word, isOwner);
+        inList = false;
         return true;
     }
     const bool isCompanion =
@@ -1593,6 +1616,18 @@ void Grammar::readFocus(Nominal& noun)
         noun.bare = true;
         noun.particle.erase(0, std::string_view("以外").size());
     }
+    if (isOneOf(noun.particle, {"以外で", "以外では", "以外に", "以外へ"}) && !noun.head->counter) {
+        const bool isWho = noun.head->person || noun.head->group; // 指定された場所以外では禁止する
+        noun.core = English(isWho ? u"anyone other than"
+                            : isOneOf(noun.head->base, {"場所", "所", "ところ", "区域", "地域"})
+                                ? u"any place other than"
+                                : u"anything other than",
+                            noun.particleWord)
+                        .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = noun.particle.substr(std::string_view("以外").size(), std::string_view("で").size());
+    }
     if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
         noun.core = English(u"only", noun.particleWord).say(whole(noun));
         noun.before = noun.behind = {};
@@ -1638,6 +1673,16 @@ void Grammar::describeNext(Nominal& noun)
         noun.behind.say(u"in", arguments.back().particleWord).say(whole(arguments.back()));
         arguments.pop_back();
         noun.bare = true;
+    }
+    const bool isRange =
+        noun.particle == "までの" && !arguments.empty() && arguments.back().particle == "から";
+    if (isRange) { // 20歳から59歳までの男女
+        details = English(u"from", arguments.back().particleWord)
+                      .say(whole(arguments.back()))
+                      .say(u"to", noun.particleWord)
+                      .say(asObject(noun));
+        arguments.pop_back();
+        return;
     }
     details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
 }

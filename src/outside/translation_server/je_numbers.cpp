@@ -51,6 +51,39 @@ Text kanjiNumber(const Text& number)
     return western;
 }
 
+// "850,000,000" for 8億5千万; empty for numbers of another kind
+Text mixedNumber(const Text& digits)
+{
+    static constexpr std::u16string_view tens = u"十百千", groups = u"万億兆";
+    unsigned long long sum = 0, group = 0, digit = 0;
+    bool hasSize = false;
+    constexpr std::size_t Longest = 16;
+    if (digits.size() > Longest)
+        return {};
+    for (const char16_t c : digits) {
+        if (c >= u'0' && c <= u'9') {
+            digit = digit * 10 + (c - u'0');
+        } else if (const std::size_t ten = tens.find(c); ten != tens.npos) {
+            group += std::max(digit, 1ULL) * (ten == 0 ? 10 : ten == 1 ? 100 : 1000);
+            digit = 0;
+            hasSize = true;
+        } else if (const std::size_t size = groups.find(c); size != groups.npos) {
+            sum += std::max(group + digit, 1ULL) * (size == 0   ? 10000ULL
+                                                    : size == 1 ? 100000000ULL
+                                                                : 1000000000000ULL);
+            group = digit = 0;
+            hasSize = true;
+        } else if (c != u',') {
+            return {};
+        }
+    }
+    if (!hasSize)
+        return {};
+    Text western = platform::fromUtf8(std::to_string(sum + group + digit));
+    addCommas(western);
+    return western;
+}
+
 std::string spelledOut(long long number)
 {
     static constexpr const char* small[] = {"zero",    "one",     "two",       "three",    "four",
@@ -86,6 +119,8 @@ Text westernNumber(const Text& number)
                       ? static_cast<char16_t>(c - 0xFEE0)
                   : c == u'～' || c == u'〜' || c == u'－' ? u'-'
                                                            : c;
+    if (Text mixed = mixedNumber(digits); !mixed.empty()) // 8億5千万
+        return mixed;
     const auto size = std::ranges::find(sizes, digits.empty() ? u'\0' : digits.back(),
                                         [](const auto& s) { return s.first; });
     if (size == std::end(sizes) || digits.size() < 2 ||

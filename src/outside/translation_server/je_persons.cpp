@@ -110,10 +110,15 @@ bool isPlainStatement(const Ending& ending)
 
 bool isOfRules(const std::vector<JapaneseWord>& words)
 {
+    static constexpr std::string_view endings[] = {"手当", "賃金", "休暇", "規程", "契約書", "勤務", "規約"};
     const auto last =
         std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
-           std::ranges::any_of(words, [](const JapaneseWord& word) { return ruleWords.contains(word.base); });
+           std::ranges::any_of(words, [](const JapaneseWord& word) {
+               return ruleWords.contains(word.base) ||
+                      std::ranges::any_of(endings,
+                                          [&](std::string_view end) { return word.base.ends_with(end); });
+           });
 }
 
 bool isSinoAction(const JapaneseWord& verb)
@@ -277,7 +282,7 @@ Text Grammar::joinSubject(Text subject)
 {
     const bool follows = !text.empty() && text.pieces.list.back().text == u"and";
     const bool isSame = follows && !subject.empty() && subject == joinedSubject;
-    joinedSubject = subject == u"it" && lastSubject != u"it" ? Text() : subject;
+    joinedSubject = subject == u"it" && lastSubject != u"it" && lastActor != u"it" ? Text() : subject;
     return isSame ? Text() : subject;
 }
 
@@ -337,8 +342,15 @@ Text Grammar::suppliedSubject(Clause& clause) const
                         ((ending.must && ending.negative) || ending.may || ending.should ||
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
+    const bool isFirms = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});
+    });
+    const bool isResolved =
+        ending.passive && isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択",
+                                                   "了承"}); // 議案 is passed
     const Text supplied =
         clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
+        : isResolved                                                ? Text(u"it")
         : !speaker.empty()                                          ? speaker
         : isItem() && isDefault && !isThing                         ? Text(u"they")
         : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
@@ -359,6 +371,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isFeeling                          ? kind.subject
         : isHarm                             ? Text(u"you")
         : isThing                            ? Text(u"it")
+        : isRule && isFirms && ending.may    ? Text(u"we")
         : isRule                             ? Text(u"you")
         : isLast && followsAction(predicate) ? Text(u"it")
         : isLast                             ? Text((isFirmAction(predicate) && !ending.past) ||

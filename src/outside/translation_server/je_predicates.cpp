@@ -30,8 +30,8 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"度", {u"whenever", true}},       {"なか", {u"while", true}},        {"中", {u"while", true}},
     {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
     {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"whenever", true}},
-    {"うち", {u"while", true}},        {"まま", {u"with", false}},        {"せい", {u"because", false}},
-    {"よう", {u"so that", false}}};
+    {"時点", {u"when", true}},         {"うち", {u"while", true}},        {"まま", {u"with", false}},
+    {"せい", {u"because", false}},     {"よう", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},          {"し", "and"},       {"が", "but"},
@@ -266,7 +266,9 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     while (peek(verb) && peek(verb)->part == Part::Adverb)
         ++verb;
     const JapaneseWord* judged = peek(verb);
-    if (!isParticle("が", 1) || !judged || !judged->predicate)
+    const bool isEnd =
+        judged && (judged->predicate || (peek(verb + 1) && peek(verb + 1)->part == Part::Symbol));
+    if (!isParticle("が", 1) || !isEnd)
         return false;
     const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか"});
     const bool isJudged = isFound || (judged->part == Part::Verb && judged->ending.passive) ||
@@ -327,6 +329,9 @@ bool Grammar::readFact(const JapaneseWord& predicate)
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
                         "declare", "acknowledge", "remember"}));
+    const bool isPurpose =
+        noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
+        isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
     const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) &&
                             isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
@@ -344,9 +349,10 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     // 決まったことをまとめる: "what was decided"
     const bool isResult = !isNamed && !isAim && noun.base == "こと" && predicate.ending.past &&
                           isParticle("を") && !hasArgument("を");
-    action.core = isResult  ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
-                  : isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
-                            : clause(predicate, isAim ? ClauseForm::Infinitive : ClauseForm::Gerund);
+    action.core = isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
+                  : isNamed
+                      ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+                      : clause(predicate, isAim || isPurpose ? ClauseForm::Infinitive : ClauseForm::Gerund);
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
@@ -449,6 +455,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         return false;
     ++at;
     int word = NoWord;
+    if (isOneOf(noun.base, {"後", "あと"}) && peek() && peek()->part == Part::Number &&
+        predicate.part == Part::Verb) { // 通知を受けた後三十日以内に
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        measureTail = English(u"after", noun.number).say(clause(predicate, ClauseForm::Gerund));
+        arguments = std::move(outer);
+        return true;
+    }
     const std::string particle = readParticle(word);
     const bool isEven = isOneOf(words[at - 1].base, {"も", "でも"}) && // 切れた場合でも
                         isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
@@ -893,7 +906,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         ++quoted;
     const bool isQuoted = quoted > 2 && isParticle("が", quoted - 1) && peek(quoted) &&
                           peek(quoted)->part == Part::Verb && tellsOrThinks(*peek(quoted)) &&
-                          predicate.part == Part::Verb;
+                          (predicate.part == Part::Verb || predicate.part == Part::Adjective);
     if (!isOpen && !isQuoted && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
         return false;
     const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : 1);
@@ -903,8 +916,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
                              !arguments.empty() &&
                              !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+    const bool isJudged =
+        !isQuoted && predicate.part == Part::Adjective && // 甲が必要と認めるとき
+        isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
+        isOneOf(verb.base, {"認める", "判断", "考える"});
     const bool isOuter = !arguments.empty() && !isMyThought &&
-                         (arguments.front().particle == "は" ||
+                         (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     if (isOuter)
         speaker = pronounFor(arguments.front());
@@ -938,7 +955,7 @@ English Grammar::described(const JapaneseWord& predicate)
         !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
           !hasArgument("を")) && // 本条に定める義務
         isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力", "機会", "権利",
-                               "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕"});
+                               "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕", "傾向"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
                          !ending.passive && !ending.potential && !ending.desire && !ending.negative &&

@@ -262,6 +262,12 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
         !hasObject)
         return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ
+    if (noun.particle == "のとおり" && verb == "be")
+        return u"as specified in"; // 料金は料金表のとおりです
+    if (noun.particle == "にかかわらず" && noun.head && isOneOf(noun.head->base, {"規定", "定め", "条項"}))
+        return u"notwithstanding";
+    if (isOneOf(noun.particle, {"で", "に", "において"}) && noun.head && hasPreposition(headword))
+        return {}; // 退職後においても
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by"});
     if (noun.particle == "に" && isFollowed)
         return {};

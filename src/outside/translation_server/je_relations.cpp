@@ -124,6 +124,12 @@ constexpr Relation relations[] = {
     {"を控除した", "after deducting", DescribesNoun},
     {"を参考に", "based on"},
     {"を参考にして", "based on"},
+    {"をピークに", "after peaking in"},
+    {"が原因で", "because of"},
+    {"から起算して", "counting from"},
+    {"より起算して", "counting from"},
+    {"はもとより", "as well as"},
+    {"のみならず", "as well as"},
     {"を介して", "through"},
     {"を通じて", "through"},
     {"を通して", "through"},
@@ -287,7 +293,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記").find(first) !=
+    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -110,8 +110,8 @@ private:
     static bool namesPerson(std::string_view word)
     {
         static constexpr std::string_view endings[] = {
-            "子ども", "子供", "甲", "乙", "者", "株主", "売主", "買主", "借主", "貸主", "人",
-            "役",     "員",   "客", "師", "士", "社長", "部長", "課長", "会長", "店長"};
+            "子ども", "子供", "甲", "乙", "者", "相手方", "株主", "売主", "買主", "借主", "貸主",
+            "人",     "役",   "員", "客", "師", "士",     "社長", "部長", "課長", "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
@@ -129,6 +129,8 @@ private:
     // 最も高い, 一番静かな
     bool isSuperlative() const
     {
+        if (isBase("多い", 1) && peek(2) && (peek(2)->is("名詞") || isBase("た", 2))) // 最も多い回答
+            return false;
         return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
                peek(1) &&
                (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1));
@@ -439,7 +441,9 @@ private:
         for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
             text += platform::toUtf8(peek(count - 1)->surface);
             const Relation* relation = relationOf(text);
-            if (relation &&
+            const bool isBreach =
+                relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
+            if (relation && !isBreach &&
                 (relation->describesNoun ? beginsThing(count) && !hasSubject : !isVerbStill(count))) {
                 longest = relation;
                 length = count;
@@ -475,6 +479,16 @@ private:
     // 9時から5時までです, 千円（税別）です
     bool readSpan()
     {
+        const std::size_t way = lengthOf({u"のとおり", u"の通り"}); // 料金表のとおりです
+        if (way && !words.empty() && words.back().part == Part::Noun &&
+            (isBase("だ", way) || isBase("です", way))) {
+            add(Part::Particle, way, "のとおり");
+            JapaneseWord& word = add(Part::Verb, 1, "です");
+            word.choices = {ownChoice("be", WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
+            return true;
+        }
         const bool isSpan = isSurface("まで") || isSurface("だけ") || isSurface("のみ"); // 部品は二つだけです
         const std::size_t verb = isSpan ? 1 : 0;
         if (isSpan && !isSurface("まで") && isSurface("で", 1)) // だけでなく, だけで
@@ -558,16 +572,30 @@ private:
             return true;
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
-            {u"このような", "this kind of"},  {u"そのような", "that kind of"},
-            {u"似たような", "similar"},       {u"同じような", "similar"},
-            {u"次のような", "following"},     {u"以下のような", "following"},
-            {u"どのような", "what kind of"},  {u"同じくらいの", "similar"},
-            {u"さまざまな", "various"},       {u"書面による", "written"},
-            {u"安定した", "stable"},          {u"信頼できる", "reliable"},
-            {u"必要のない", "unnecessary"},   {u"必要ない", "unnecessary"},
-            {u"関心のある", "interested"},    {u"興味のある", "interested"},
-            {u"これ以上の", "further"},       {u"やむを得ない", "unavoidable"},
-            {u"やむをえない", "unavoidable"}, {u"様々な", "various"},
+            {u"このような", "this kind of"},
+            {u"そのような", "that kind of"},
+            {u"似たような", "similar"},
+            {u"同じような", "similar"},
+            {u"次のような", "following"},
+            {u"以下のような", "following"},
+            {u"どのような", "what kind of"},
+            {u"同じくらいの", "similar"},
+            {u"さまざまな", "various"},
+            {u"書面による", "written"},
+            {u"誤った", "wrong"},
+            {u"間違った", "wrong"},
+            {u"最も多い", "most common"},
+            {u"最も多かった", "most common"},
+            {u"安定した", "stable"},
+            {u"信頼できる", "reliable"},
+            {u"必要のない", "unnecessary"},
+            {u"必要ない", "unnecessary"},
+            {u"関心のある", "interested"},
+            {u"興味のある", "interested"},
+            {u"これ以上の", "further"},
+            {u"やむを得ない", "unavoidable"},
+            {u"やむをえない", "unavoidable"},
+            {u"様々な", "various"},
             {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese})) {
