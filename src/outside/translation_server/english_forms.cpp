@@ -325,7 +325,9 @@ std::string_view indefiniteArticle(std::string_view word)
         if (word.starts_with(consonant) && !word.starts_with("unin") && !word.starts_with("unim") &&
             (!word.starts_with("unid") || word.starts_with("unidir")) && !word.starts_with("oner"))
             return "a";
-    return !word.empty() && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";
+    const bool isLetterU =
+        word.size() > 1 && word[0] == 'U' && word[1] >= 'A' && word[1] <= 'Z'; // "a USB cable"
+    return !word.empty() && !isLetterU && isVowel(static_cast<char>(word[0] | 0x20)) ? "an" : "a";
 }
 
 } // namespace translation

@@ -36,6 +36,23 @@ WordClass classOf(const je::JapaneseWord& word)
     }
 }
 
+// A pasted text can hold several sentences; a quotation stays whole.
+std::vector<std::vector<je::JapaneseWord>> sentencesOf(std::vector<je::JapaneseWord> words)
+{
+    std::vector<std::vector<je::JapaneseWord>> sentences(1);
+    int depth = 0;
+    for (je::JapaneseWord& word : words) {
+        const bool isSign = word.part == je::Part::Symbol;
+        depth += isSign && isOneOf(word.base, {"「", "『", "（", "("}) ? 1 : 0;
+        depth -= isSign && isOneOf(word.base, {"」", "』", "）", ")"}) ? 1 : 0;
+        const bool ends = isSign && depth <= 0 && isOneOf(word.base, {"。", "？", "！"});
+        sentences.back().push_back(std::move(word));
+        if (ends)
+            sentences.emplace_back();
+    }
+    return sentences;
+}
+
 class Translator
 {
 public:
@@ -57,8 +74,10 @@ public:
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = part(whole, 0);
-        if (left > 0)
+                if (left > 0)
             return std::nullopt;
+        if (isHeading)
+            shortenHeading(pieces);
         bool begins = true; // a pasted text can hold several sentences
         bool isNumbering = false;
         for (Piece& piece : pieces.list) {
@@ -79,6 +98,19 @@ public:
     }
 
 private:
+    // フィルターの掃除: "Cleaning of the filter"; what begins a sentence that never comes has no comma.
+    static void shortenHeading(Pieces& pieces)
+    {
+        std::vector<Piece>& list = pieces.list;
+        const bool isAlone = std::ranges::none_of(list, [](const Piece& piece) {
+            return piece.text == u"is" || piece.text == u"are" || piece.text == u",";
+        });
+        if (list.size() > 2 && list.front().text == u"the" && isAlone)
+            list.erase(list.begin(), list.begin() + 2);
+        while (!list.empty() && list.back().text == u",")
+            list.pop_back();
+    }
+
     Pieces part(Range place, std::size_t firstPhrase)
     {
         std::vector<je::FixedStretch> fixed;
@@ -93,9 +125,17 @@ private:
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
+                if (place == Range{0, static_cast<int>(source.size())})
+            isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
             number(word);
-        return je::Grammar(std::move(analysed), kind, style).sentence();
+        je::English said;
+        for (std::vector<je::JapaneseWord>& sentence : sentencesOf(std::move(analysed))) {
+            je::English next;
+            next.pieces = je::Grammar(std::move(sentence), kind, style).sentence();
+            said.say(next);
+        }
+        return std::move(said.pieces);
     }
 
     // Only nouns and what stands before them are one word of the sentence; verbs need their sentence.
@@ -164,7 +204,8 @@ private:
     const Lexicon& lexicon;
     const Style& style;
     std::vector<Word> words;
-    int left = 0;
+        int left = 0;
+    bool isHeading = false; // the source ends without a stop
 };
 
 } // namespace

@@ -72,8 +72,8 @@ const Wording wordings[] = {
     {"中止", Object, {"使用", "運転", "作業", "操作", "服用", "利用", "印刷", "運動"}, u"stop"},
     {"なくなる",
      Subject,
-     {"紙", "用紙", "インク", "トナー", "水", "洗剤", "電池", "燃料", "オイル", "在庫", "ガス", "容量",
-      "灯油", "ガソリン", "バッテリー", "液", "薬"},
+     {"紙",   "用紙", "インク",   "トナー",     "水", "洗剤", "電池", "燃料",     "オイル", "在庫", "ガス",
+      "容量", "灯油", "ガソリン", "バッテリー", "液", "薬",   "下糸", "ミシン糸", "糸",     "残量"},
      u"run out"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
@@ -81,13 +81,14 @@ const Wording wordings[] = {
     {"倒す", Object, {"レバー", "スイッチ", "座席", "シート"}, u"tilt"},
     {"動く",
      Subject,
-     {"プリンター", "機械", "パソコン", "ソフト", "ソフトウェア", "アプリ", "プログラム", "時計", "エンジン",
-      "モーター", "本機", "装置", "カメラ", "リモコン", "マウス", "本体"},
+     {"電子レンジ", "冷蔵庫",   "洗濯機",   "掃除機", "炊飯器",       "テレビ",   "センサー",   "キーボード",
+      "プリンター", "機械",     "パソコン", "ソフト", "ソフトウェア", "アプリ",   "プログラム", "時計",
+      "エンジン",   "モーター", "本機",     "装置",   "カメラ",       "リモコン", "マウス",     "本体"},
      u"work"},
     {"かける", Object, {"水", "お湯", "液体", "油", "薬品"}, u"splash"},
     {"効く", Subject, {"リモコン", "ブレーキ", "エアコン", "冷房", "暖房", "スイッチ", "ボタン"}, u"work"},
     {"差す", Object, {"油", "オイル"}, u"apply"},
-    {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
+    {"かかる", Subject, {"ブレーキ", "ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
     {"かける", Object, {"エンジン"}, u"start"},
@@ -96,6 +97,48 @@ const Wording wordings[] = {
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
+    {"切る", Object, {"ハンドル"}, u"turn"},
+    {"抜ける", Subject, {"プラグ", "ケーブル", "コード"}, u"be unplugged"},
+    {"入れる",
+     Object,
+     {"水",     "お湯",     "洗剤",   "塩",     "砂糖",     "牛乳", "灯油", "油",       "オイル", "材料",
+      "調味料", "しょうゆ", "柔軟剤", "漂白剤", "コーヒー", "粉",   "燃料", "ガソリン", "酢",     "野菜"},
+     u"add"},
+    {"立てる", Object, {"ワイパー", "アンテナ"}, u"raise"},
+    {"負う", Object, {"けが", "重傷", "傷", "やけど"}, u"suffer"},
+    {"抜く", Object, {"コンセント"}, u"unplug it from"},
+    {"restore", Object, {"操作", "変更", "編集", "入力", "処理"}, u"undo"},
+    {"restore",
+     Object,
+     {"ふた", "カバー", "部品", "ネジ", "ねじ", "フィルター", "レバー", "トレイ", "棚"},
+     u"put back"},
+    {"出す", Object, {"顔", "手", "頭", "体", "腕"}, u"stick out"},
+    {"上がる", Subject, {"バッテリー"}, u"go dead"},
+    {"解除", Object, {"共有"}, u"stop"},
+    {"解除", Object, {"アラーム", "警報", "タイマー"}, u"turn off"},
+    {"かける", Object, {"洗濯物", "服", "衣類", "タオル", "上着", "コート"}, u"hang"},
+    {"掛ける", Object, {"洗濯物", "服", "衣類", "タオル", "上着", "コート"}, u"hang"},
+    {"掛ける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
+    {"掛かる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
+    {"張る", Object, {"テント"}, u"pitch"},
+    {"締める", Object, {"シートベルト", "あごひも"}, u"fasten"},
+    {"落ちる", Subject, {"汚れ", "色", "塗料", "塗装", "染み", "シミ"}, u"come off"},
+    {"開く", Subject, {"穴"}, u"be"},
+    {"空く", Subject, {"穴"}, u"be"},
+    {"入る", Subject, {"ひび", "ヒビ", "亀裂"}, u"be"},
+    {"付く",
+     Subject,
+     {"指紋", "汚れ", "ほこり", "水滴", "油", "染み", "シミ", "ゴミ", "ごみ", "さび", "泥"},
+     u"be"},
+    {"つく",
+     Subject,
+     {"指紋", "汚れ", "ほこり", "水滴", "油", "染み", "シミ", "ゴミ", "ごみ", "さび", "泥"},
+     u"be"},
+    {"付着",
+     Subject,
+     {"指紋", "汚れ", "ほこり", "水滴", "油", "染み", "シミ", "ゴミ", "ごみ", "さび", "泥"},
+     u"be"},
+    {"たまる", Subject, {"ほこり", "ゴミ", "ごみ", "水", "油", "木くず"}, u"build up"},
     {"詰まる", Subject, {"紙", "用紙", "原稿"}, u"be jammed"},
     {"伸びる", Subject, {"ベルト", "ゴム", "チェーン", "ケーブル", "布", "ひも", "ワイヤー"}, u"stretch"},
     {"伺う", Object, {"話", "お話", "意見", "ご意見", "事情", "感想", "説明"}, u"hear"},
@@ -121,6 +164,41 @@ const Wording wordings[] = {
     {"上がる", Subject, {"意見", "声", "要望", "反対意見"}, u"be raised"},
     {"出す", Subject, {"意見", "提案", "要望", "質問"}, u"express"},
     {"出す", Object, {"意見", "提案", "要望"}, u"give"}};
+
+// 乾電池 is a 電池, too.
+bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns)
+{
+    constexpr std::size_t TwoCharacters = 6; // bytes
+    return std::ranges::any_of(nouns, [&](std::string_view known) {
+        return noun == known || (known.size() >= TwoCharacters && noun.ends_with(known));
+    });
+}
+
+// "on the lens", and no "in" or "to"
+bool isOnSurface(const Nominal& thing)
+{
+    return thing.head && isOneOf(thing.head->base, {"指紋", "汚れ", "ほこり", "水滴", "油", "染み", "シミ",
+                                                    "ゴミ", "ごみ", "さび", "泥", "傷"});
+}
+
+// How the object is in the end: "turn the box upside down"
+constexpr std::string_view resultWords[] = {"close", "halfway",     "together",
+                                            "apart", "upside down", "inside out"};
+
+// "turn it on", but "step on it"
+bool isSeparable(std::string_view verb)
+{
+    if (std::ranges::any_of(resultWords, [&](std::string_view ending) { return verb.ends_with(ending); }))
+        return true;
+    const std::size_t blank = verb.rfind(' ');
+    if (blank == verb.npos || verb.find(' ') != blank)
+        return false;
+    return isOneOf(verb.substr(blank + 1), {"on", "off", "out", "up", "down", "in", "away", "back", "over",
+                                            "close", "halfway", "together", "apart"}) &&
+           !isOneOf(verb.substr(0, blank),
+                    {"get", "be", "come", "go", "work", "rely", "step", "sit", "stand", "lean", "look", "run",
+                     "fall", "break", "boil", "light", "build", "insist", "focus"});
+}
 
 bool isOfFuture(const Nominal& part)
 {
@@ -150,7 +228,7 @@ std::optional<Nominal> Clause::take(std::string_view particle)
     if (place == parts.end())
         return {};
     const std::string when = place->head ? lemmaOf(*place->head) : std::string();
-    const bool isTime = place->time || when.starts_with("after ") || when.starts_with("before "); // 使用後は
+    const bool isTime = place->time || hasPreposition(when); // 使用後は, 走行中は
     const bool isWhen = isTime && particle == "は" && (parts.size() > 1 || predicate.part != Part::Noun) &&
                         predicate.base != "です"; // 昨日は忙しかった, but 営業時間は9時から5時までです
     if (isWhen)
@@ -243,6 +321,15 @@ English Grammar::sharedVerbs(Clause& with)
         sharesVerb = true;
         giveRoles(clause);
         sharesVerb = false;
+        std::optional<Nominal>& object = with.roles.object;
+        const bool isSame = !clause.roles.object && object && !object->bare && predicate.needsObject &&
+                            clause.has("に") && said.empty() && !with.shown.passive;
+        if (isSame) { // 動画は、転送して編集できます: "forward the video and edit it"
+            clause.roles.object = object;
+            object->core = English(personOf(*object) == Person::Plural ? u"them" : u"it", predicate.number);
+            object->before = object->behind = {};
+            object->bare = true;
+        }
         chooseVerb(clause);
         clause.shown.passive = clause.shown.passive || with.shown.passive;
         clause.person = with.person;
@@ -525,6 +612,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    if (predicate.ending.easily) // 変化が分かりやすい
+        return;
     const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
                              isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
                              isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
@@ -628,7 +717,8 @@ void Grammar::dropLooseEnd(Clause& clause) const
                          !clause.roles.object && !clause.shown.passive &&
                          clause.form != ClauseForm::Relative && !clause.has("に") && !clause.has("と") &&
                          !clause.has("から") && !clause.has("へ") && !clause.roles.topic && lastThing.empty();
-    if (isLoose && !clause.wording && clause.predicate.part == Part::Verb)
+    if (isLoose && verb != "log in" && !isSeparable(verb) && !clause.wording &&
+        clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
 
@@ -665,6 +755,19 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"leave", "leave");
     else if (predicate.base == "する" && changesNext)
         clause.sayWith(u"make", "make"); // 表示を大きくする
+    if (predicate.ending.progressive && subject && !object && !isActor(*subject) && !clause.wording &&
+        !isOneOf(predicate.base, {"切れる", "残る", "余る", "使う", "使用", "絞る", "離れる", "空く",
+                                  "異なる", "違う", "乾燥", "加熱", "沸騰"}))
+        if (const std::u16string_view state = resultOf(predicate.base); !state.empty()) { // 端子が汚れている
+            clause.sayWith(u"be " + Text(state), "be");
+            clause.verb = "be " + platform::toUtf8(Text(state));
+        }
+    if (predicate.base == "解決" && subject && !object && !predicate.ending.passive && !isActor(*subject))
+        clause.sayWith(u"be resolved", "be resolved");            // エラーが解決しない
+    if (predicate.base == "感じる" && predicate.ending.passive) { // ペダルが重く感じられる
+        clause.sayWith(u"feel", "feel");
+        clause.shown.passive = false;
+    }
     if (clause.verb == "turn off" && predicate.base == "切れる" && predicate.ending.progressive)
         clause.sayWith(u"be off", "be off"); // 暖房が切れている
     if (clause.verb == "turn on" && predicate.base == "入る" && predicate.ending.progressive)
@@ -676,7 +779,7 @@ void Grammar::chooseVerb(Clause& clause) const
                             "向上", "削減", "低下", "損失", "成功", "トラブル"});
         }))
         clause.sayWith(u"lead to", "lead to");
-    if (predicate.base == "つく" && clause.has("に") &&
+    if (predicate.base == "つく" && clause.has("に") && clause.verb != "be" &&
         !isOneOf(subject && subject->head ? subject->head->base : "", {"電源", "ランプ", "照明", "火"}))
         clause.sayWith(u"stick to", "stick to"); // 底についた水
     if (predicate.base == "入る" && clause.verb == "enter" && predicate.ending.progressive && subject &&
@@ -684,7 +787,10 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"be inside", "be inside"); // フィルターが入っていない
     if (isOneOf(predicate.base, {"間違う", "間違える"}) && predicate.ending.progressive && subject &&
         !object && !isActor(*subject))
-        clause.sayWith(u"be wrong", "be wrong");                    // 電池の向きが間違っている
+        clause.sayWith(u"be wrong", "be wrong"); // 電池の向きが間違っている
+    if (isOneOf(predicate.base, {"付く", "つく"}) && predicate.ending.progressive &&
+        clause.verb == "stick to")
+        clause.sayWith(u"be attached to", "be attached to");        // 底に付いている脚
     if (predicate.base == "巻き込む" && predicate.ending.passive) { // 機械に巻き込まれる
         clause.sayWith(u"be caught in", "be caught in");
         clause.shown.passive = false;
@@ -736,7 +842,7 @@ void Grammar::chooseVerb(Clause& clause) const
     if (predicate.base == "該当" && clause.has("に"))
         clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
     if (predicate.base == "なる" && clause.verb == "become" && predicate.ending.progressive &&
-        clause.has("に"))
+        (clause.has("に") || !clause.ways.empty()))
         clause.sayWith(u"be", "become"); // 灰色になっている
     if (predicate.base == "閉まる" && predicate.ending.progressive)
         clause.sayWith(u"be closed", "be closed");
@@ -766,6 +872,13 @@ void Grammar::chooseVerb(Clause& clause) const
     if (const auto most = std::ranges::find(clause.parts, "までに", &Nominal::particle);
         predicate.base == "する" && most != clause.parts.end() && (object || topic)) {
         most->particle = "まで"; // 量は半分までにする
+        clause.sayWith(u"limit", "limit");
+    }
+    const auto within = std::ranges::find_if(clause.parts, [](const Nominal& part) {
+        return !part.core.empty() && part.core.pieces.list.front().text == u"within";
+    });
+    if (predicate.base == "する" && within != clause.parts.end() && object) { // 使用は15分以内にする
+        within->core.pieces.list.front().text = u"to";
         clause.sayWith(u"limit", "limit");
     }
     const bool isBecoming =
@@ -828,8 +941,28 @@ void Grammar::changeRoles(Clause& clause) const
         clause.shown.potential = clause.shown.passive = true;
         subject = std::exchange(object, std::nullopt);
     }
-    if (isOneOf(predicate.base, {"失敗", "成功", "be limited"}) && !subject && !topic)
-        subject = clause.take("に");
+    if (isOneOf(predicate.base, {"失敗", "成功", "be limited", "take time", "get scratched"}) && !subject &&
+        !topic)
+        subject = clause.take("に"); // 移行には時間がかかる
+    if (isOneOf(predicate.base, {"select", "clear", "touch"}) && !object)
+        object = clause.take("に"); // 「同意する」にチェックを入れる
+    const auto isMoment = [](const Nominal& part) {
+        return part.particle == "に" && part.head && isOneOf(part.head->base, {"時刻", "時間", "日時", "日"});
+    };
+    if (predicate.base == "なる" && !subject && !topic && clause.has(isMoment)) { // 予約した時刻になると
+        subject = clause.take(isMoment);
+        subject->particle = "が";
+        clause.sayWith(u"come", "come");
+    }
+}
+
+// "raise" for 立てる with ワイパー; empty when the object says nothing special.
+std::u16string_view wordingOf(std::string_view verb, std::string_view object)
+{
+    const auto wording = std::ranges::find_if(wordings, [&](const Wording& known) {
+        return known.verb == verb && known.isObject && isAmong(object, known.nouns);
+    });
+    return wording == std::end(wordings) ? std::u16string_view() : wording->english;
 }
 
 // 煙が出る, 薬を飲む: the noun tells which English verb is meant.
@@ -843,7 +976,7 @@ void Grammar::wordBesideNoun(Clause& clause) const
         const Nominal& noun = wording.isObject ? *object : *thing;
         const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
         const bool fits = wording.nouns.size() == 0 ? (subject || wording.verb == "消える") && !isActor(noun)
-                                                    : isOneOf(base, wording.nouns);
+                                                    : isAmong(base, wording.nouns);
         if (!fits)
             continue;
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
@@ -891,6 +1024,14 @@ void Grammar::findDoer(Clause& clause) const
         !isActor(*subject) && kind.subject == u"I" &&
         isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set", "prepare",
                               "select", "remove", "install", "update", "inspect"});
+    const bool isChoice = subject && !topic && object && ending.potential && ending.polite &&
+                          subject->particle == "は" && subject->head && !isActor(*subject) &&
+                          kind.subject == u"I" && clause.form == ClauseForm::Finite &&
+                          isOneOf(clause.verb, {"choose", "select", "set", "specify", "register"});
+    if (isChoice) { // タイマーは、2秒か10秒を選べます: the reader can
+        subject->particle = "向けに";
+        clause.parts.push_back(*std::exchange(subject, std::nullopt));
+    }
     if (isReaders) { // ベルトは張りを調整する必要がある: the reader has to
         object->behind.say(u"of").say(whole(*subject));
         subject.reset();
@@ -933,18 +1074,37 @@ void Grammar::chooseVoice(Clause& clause)
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
+    if (ending.question && ending.negative && ending.progressive && !clause.isYetToCome && ending.polite)
+        clause.saysNobody = true; // ケーブルが抜けていませんか: whether it is
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
     if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    else if (ending.orCan && ending.polite && !subject && !topic && !object &&
+             clause.form == ClauseForm::Finite && clause.has("に") && !ending.past && !ending.progressive &&
+             !clause.hasPersonFor("に") &&
+             isOneOf(predicate.base, {"切り替える", "変える", "加える", "切り換える"}))
+        shown.passive = false, shown.potential = true; // マナーモードに切り替えられます
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base,
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
-                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める"}))
+                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
-    shown.causative = ending.causative && !clause.agent;
+    const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
+    shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
     shown.negative = ending.negative && !clause.saysNobody;
+    const bool isKnowledge = isOneOf(predicate.base, {"分かる", "わかる"});
+    if (ending.easily && (predicate.needsObject || isKnowledge) && !object && subject && !isActor(*subject) &&
+        clause.form == ClauseForm::Finite) { // 声が聞き取りにくい: it is hard to hear
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
+    if (ending.easily && isOneOf(predicate.base, {"見える", "聞こえる"}) && !object) { // 夜間に見えにくい
+        clause.sayWith(predicate.base == "見える" ? u"see" : u"hear", "be");
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
     // 注文した商品: it does not order, it was ordered.
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
         !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
@@ -1042,6 +1202,7 @@ English Grammar::sayAll(Clause& clause)
         said.say(whole(*subject, isNews(clause)));
         if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
             said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
+            sayFirstAdverbs(clause, said);
             said = sayVerbs(clause, said);
             sayObject(clause, said);
             sayCircumstances(clause, said);
@@ -1144,9 +1305,13 @@ void Grammar::sayFirstAdverbs(Clause& clause, English& said) const
 bool Grammar::isNews(const Clause& clause) const
 {
     const Nominal& subject = *clause.roles.subject;
-    const bool appears =
-        isOneOf(clause.predicate.base, {"発生", "起きる", "起こる", "出る", "現れる", "見つかる", "生じる",
-                                        "発見", "表示", "する", "出現", "鳴る"});
+    const bool appears = (clause.predicate.base == "必要" && clause.predicate.part == Part::Adjective) ||
+                         isOneOf(clause.predicate.base,
+                                 {"発生",   "起きる", "起こる", "出る",     "現れる", "見つかる", "生じる",
+                                  "発見",   "表示",   "する",   "出現",     "鳴る",   "たまる",   "溜まる",
+                                  "漏れる", "積もる", "増える", "入り込む", "侵入",   "詰まる"}) ||
+                         (clause.predicate.base == "届く" && subject.head &&
+                          isOneOf(subject.head->base, {"通知", "メール", "メッセージ"}));
     return appears && !clause.predicate.ending.negative && subject.particle == "が" &&
            subject.behind.empty() && !subject.determined;
 }
@@ -1181,7 +1346,8 @@ English Grammar::existence(Clause& clause)
 {
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
-    const English verbs = verbPhrase(clause.predicate, clause.shown, clause.person, clause.form, {});
+    const English verbs = verbPhrase(clause.wording ? *clause.wording : clause.predicate, clause.shown,
+                                     clause.person, clause.form, {});
     Nominal asked = subject; // ご質問がありましたら: no question of yours yet
     asked.yours = false;
     English said;
@@ -1204,7 +1370,9 @@ English Grammar::existence(Clause& clause)
     for (const English& way : clause.ways)
         said.say(way);
     for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
-        said.say(part->particle.empty() ? Text() : prepositionFor(*part, clause.verb, false),
+        said.say(part->particle.empty()                           ? Text()
+                 : part->particle == "に" && isOnSurface(subject) ? Text(u"on")
+                                                                  : prepositionFor(*part, clause.verb, false),
                  part->particleWord)
             .say(asObject(*part));
     return said;
@@ -1265,17 +1433,30 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "strive", "reach",   "sign",       "visit",   "work",        "start",   "stop",    "begin",
-        "end",    "finish",  "reply",      "answer",  "wait",        "call",    "read",    "eat",
-        "help",   "inform",  "tell",       "contact", "study",       "drive",   "rest",    "apply",
-        "look",   "know",    "understand", "think",   "have",        "do",      "exit",    "speak",
-        "say",    "consult", "drink",      "write",   "notify",      "report",  "operate", "act",
-        "pay",    "order",   "talk",       "affect",  "participate", "respond", "discuss", "explain"};
-    return !lastThing.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+        "visit", "work",   "start", "stop",    "begin",    "end",         "finish",  "reply",   "answer",
+        "wait",  "call",   "read",  "eat",     "help",     "inform",      "tell",    "contact", "study",
+        "drive", "rest",   "apply", "look",    "know",     "understand",  "think",   "have",    "do",
+        "exit",  "speak",  "say",   "consult", "drink",    "write",       "notify",  "report",  "operate",
+        "act",   "pay",    "order", "talk",    "affect",   "participate", "respond", "discuss", "explain",
+        "click", "sit",    "park",  "search",  "ask",      "request",     "let",     "type",    "confirm",
+        "tap",   "cancel", "shoot", "take",    "practice", "restart",     "switch",  "sew",     "measure",
+        "sign",  "move",   "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed"};
+    const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
+    const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
+                              lastPredicate()->ending.polite &&
+                              lastPredicate()->place != clause.predicate.place &&
+                              clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
+                              !clause.predicate.ending.past && reader() == u"you"; // 使わないときは
+    const bool isKnown = !lastThing.empty() ||
+                         isTheProduct || // 絶対に触らないでください: what the manual is about
+                         (clause.form == ClauseForm::Imperative && !clause.predicate.ending.please &&
+                          !clause.predicate.ending.could && clause.predicate.ending.joint != "てから");
+    return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
            clause.verb != "be" &&
-           (clause.verb.find(' ') == std::string::npos || clause.verb == "dispose of") &&
+           (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
+            clause.verb == "dispose of") &&
            !clause.roles.topic && !clause.wording;
 }
 
@@ -1333,6 +1514,33 @@ bool Grammar::isForMe(const Clause& clause) const
            !clause.has("へ");
 }
 
+namespace {
+
+// "put it on", "bring your hand close": the last word of the verb stands behind the object.
+void insertObject(const English& object, std::string_view verb, English& said)
+{
+    const bool isShort =
+        object.pieces.list.size() == 1 &&
+        isOneOf(platform::toUtf8(object.pieces.text()), {"it", "them", "me", "him", "her", "us", "you"});
+    const auto result = std::ranges::find_if(resultWords, [&](std::string_view ending) {
+        return verb.ends_with(ending) && verb.size() > ending.size();
+    });
+    const bool isResult = result != std::end(resultWords);
+    const Text last = platform::fromUtf8(isResult ? *result : verb.substr(verb.rfind(' ') + 1));
+    const bool isSplit = !said.empty() && (isResult || (isShort && isSeparable(verb))) &&
+                         said.pieces.list.back().text.ends_with(u" " + last);
+    if (!isSplit) {
+        said.say(object);
+        return;
+    }
+    Piece& verbs = said.pieces.list.back();
+    const int word = verbs.word;
+    verbs.text.resize(verbs.text.size() - last.size() - 1);
+    said.say(object).say(last, word);
+}
+
+} // namespace
+
 void Grammar::sayObject(Clause& clause, English& said) const
 {
     const JapaneseWord& predicate = clause.predicate;
@@ -1356,17 +1564,27 @@ void Grammar::sayObject(Clause& clause, English& said) const
         said.say(whole(much));
     } else if (object) {
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
+        const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
+                            (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
+                             object->head->base.ends_with("坂")); // 雪道を走る
         said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+                 : isRoad                                                      ? u"on"
                  : verb == "make a mistake"                                    ? u"in"
                                                                                : u"");
-        const bool indefinite =
-            isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase", "cause",
-                           "contain", "add", "establish", "draw", "attach", "hold", "request", "require"});
-        said.say(asObject(*object, indefinite && object->particle != "は"));
+        const bool indefinite = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need",
+                                               "purchase", "cause", "contain", "add", "establish", "draw",
+                                               "attach", "hold", "request", "require", "wear"});
+        const bool isAnyOne = isNewThing(*object) && // 熱い液体を入れない, 柔らかい布を使う
+                              ((clause.form == ClauseForm::Imperative && ending.negative) ||
+                               isOneOf(verb, {"use", "wear", "prepare", "choose"}));
+        insertObject(
+            asObject(*object, (indefinite && object->particle != "は" && !(changesNext && verb == "make")) ||
+                                  isAnyOne),
+            verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
     } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
-        said.say(lastThing, predicate.number);
+        insertObject(English(lastThing.empty() ? Text(u"it") : lastThing, predicate.number), verb, said);
     } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&
                !clause.shown.passive && !clause.asksObject &&
                (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&
@@ -1409,20 +1627,31 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         } else {
             ++part;
         }
-    const auto isLong = [](const English& way) { // "transfer it to others without the consent"
-        const Text words = way.pieces.text();
-        return words.starts_with(u"without ") || words.starts_with(u"except ") ||
-               words.starts_with(u"unless ");
+    const auto isClause = [](const English& way) { // "without poking it with a needle"
+        const Text text = way.pieces.text();
+        constexpr std::ptrdiff_t ManyWords = 3;
+        if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
+            return true;
+        return (text.starts_with(u"without ") || text.starts_with(u"while ") || text.starts_with(u"with ")) &&
+               std::ranges::count(text, u' ') >= ManyWords;
     };
+    const auto become = std::ranges::find_if(parts, [&](const Nominal& part) {
+        return clause.verb == "become" && isOneOf(part.particle, {"に", "と"}) && !part.time;
+    });
+    if (become != parts.end()) { // 有料修理となる: nothing stands between
+        sayCircumstance(clause, *become, said);
+        parts.erase(become);
+    }
     for (const English& way : clause.ways) // "I thank you very much"
-        said.say(isLong(way) ? English()
-                 : way.pieces.text() == u"very" && clause.complement.empty()
-                     ? English(u"very much", clause.predicate.number)
-                     : ownedBy(clause, way));
+        if (!isClause(way))
+            said.say(way.pieces.text() == u"very" && clause.complement.empty()
+                         ? English(u"very much", clause.predicate.number)
+                         : ownedBy(clause, way));
     for (auto part = parts.rbegin(); part != parts.rend(); ++part)
         sayCircumstance(clause, *part, said);
     for (const English& way : clause.ways)
-        said.say(isLong(way) ? way : English());
+        if (isClause(way))
+            said.say(way);
 }
 
 // "at its own expense"
@@ -1436,8 +1665,34 @@ English Grammar::ownedBy(const Clause& clause, English way) const
     return way;
 }
 
+namespace {
+
+// 掃除機で吸い取る: any will do
+bool isTool(const Nominal& noun)
+{
+    return noun.head && noun.before.empty() && noun.behind.empty() &&
+           isAmong(noun.head->base,
+                   {"ドライバー", "クランプ", "掃除機",   "布",       "ケーブル", "ブラシ",     "はさみ",
+                    "カッター",   "定規",     "針",       "ひも",     "テープ",   "スポンジ",   "タオル",
+                    "ハンマー",   "やすり",   "レンチ",   "スパナ",   "ペンチ",   "ピンセット", "綿棒",
+                    "フック",     "ロープ",   "スプーン", "しゃもじ", "ふきん",   "雑巾",       "ナイフ",
+                    "包丁",       "棒",       "のこぎり", "ネジ",     "ねじ",     "釘",         "ワイヤー",
+                    "ライター",   "フォーク"});
+}
+
+// "necessary for assembly"
+bool isFitness(const English& complement)
+{
+    return isOneOf(platform::toUtf8(complement.pieces.text()),
+                   {"necessary", "required", "suitable", "sufficient", "effective", "important", "useful",
+                    "convenient", "harmful", "essential", "unsuitable", "optimal"});
+}
+
+} // namespace
+
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English& said) const
 {
+    const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     const bool isDifference =
         part.particle.empty() && part.head &&
         isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) &&
@@ -1466,9 +1721,14 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
                        "伝える", "知らせる", "請求", "貸す", "届ける", "引き渡す", "報告",
                        "公開",   "開示",     "付与", "返還", "提出",   "移転",     "譲渡"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (part.particle == "に" && isFitness(clause.complement))
+        said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else
         said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)
-            .say(asObject(part));
+            .say(isChange && part.before.empty() && (!qualityOf(part).empty() || part.adjective)
+                     ? (part.adjective ? part.core : English(qualityOf(part), part.head->number))
+                     : asObject(part, isChange || (part.particle == "で" && isTool(part)) ||
+                                          (isNewThing(part) && isOneOf(part.particle, {"で", "に", "と"}))));
 }
 
 // "you" and "did buy" are "did you buy".
@@ -1512,7 +1772,13 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         parts.pop_back();
         if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
             return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
-        if (Text quality = qualityOf(noun); !quality.empty() && noun.before.empty() && noun.behind.empty())
+        const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 &&
+                           noun.behind.empty() && !noun.head->action &&
+                           noun.core.pieces.list.size() == 1; // この製品は家庭用です
+        Text quality = qualityOf(noun);
+        if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
+            return English(u"for").say(quality, noun.head->number).say(u"use");
+        if (!quality.empty() && noun.before.empty() && noun.behind.empty())
             return {std::move(quality), noun.head->number};
         return whole(noun, !noun.adjective && noun.behind.empty());
     }

@@ -134,7 +134,9 @@ bool EndingReader::readDuty(JapaneseWord& word)
         if (const std::size_t denial = denialLength(reason + exists))
             return ending.notSo = true, found(reason + exists + denial);
     }
-    if (const std::size_t advised = isSurface("ば") || isSurface("たら") ? 1 : 0)
+    const bool isAdvised =
+        isSurface("ば") || isSurface("たら") || (isSurface("と") && word.part == Part::Verb);
+    if (const std::size_t advised = isAdvised ? 1 : 0)
         if (const std::size_t consent = consentLength(advised)) // 誰に聞けばいいですか
             return ending.should = true, found(advised + consent);
     if (std::size_t omitted = lengthOf({u"なくても", u"なくて"})) {
@@ -541,6 +543,12 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         ending.joint = "ないで";
         return Step::Last;
     }
+    if (isBase("おける")) { // 登録しておけます
+        ending.potential = true;
+        ++at;
+        return Step::More;
+    }
+    ending.beforehand = isBase("おく");
     if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる") ||
         ((isBase("まいる") || isBase("参る")) && peek()->detail == "非自立")) {
         ++at;

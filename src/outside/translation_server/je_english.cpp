@@ -83,15 +83,23 @@ English adverbOf(English adjective)
     if (adjective.empty())
         return adjective;
     Text& word = adjective.pieces.list.back().text;
-    if (word.find(u' ') != Text::npos || word.ends_with(u"ly"))
+    if (word == u"good")
+        word = u"well";
+    if (word.find(u' ') != Text::npos || word.ends_with(u"ly") ||
+        isOneOf(platform::toUtf8(word),
+                {"well", "fast", "hard", "early", "late", "high", "low", "long", "far"}))
         return adjective;
     if (word.ends_with(u"ic"))
         word += u"al";
-    if (word.ends_with(u"le"))
+    if (word.ends_with(u"le")) // "gently"
         word.pop_back();
-    else if (word.ends_with(u'y'))
+    if (word.ends_with(u"ll") || (word.ends_with(u'l') && !word.ends_with(u"al") && !word.ends_with(u"ul"))) {
+        word += u'y'; // "fully"
+        return adjective;
+    }
+    if (word.ends_with(u'y'))
         word.back() = u'i';
-    word += word.ends_with(u'l') && word.size() > 2 && word[word.size() - 2] != u'a' ? u"y" : u"ly";
+    word += u"ly";
     return adjective;
 }
 

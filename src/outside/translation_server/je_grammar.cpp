@@ -103,8 +103,14 @@ void Grammar::readAdverb()
         // the condition says it
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
-    } else if (word.base == "entirely" && !arguments.empty() && arguments.back().particle == "を" &&
-               !arguments.back().determined && !arguments.back().bare && !arguments.back().plural &&
+    } else if (word.base == "at most" &&
+               std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                           [](const JapaneseWord& next) { return next.base == "まで"; })) {
+        // 最大で100件まで: "up to" says it
+    } else if (word.base == "entirely" && !arguments.empty() &&
+               isOneOf(arguments.back().particle, {"を", "が", "は"}) &&
+               !(arguments.back().head && arguments.back().head->person) && !arguments.back().determined &&
+               !arguments.back().bare && !arguments.back().plural &&
                !arguments.back().core.empty()) { // コードをすべて外す
         Nominal& all = arguments.back();
         makePlural(all);
@@ -115,7 +121,9 @@ void Grammar::readAdverb()
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
         modifier.say(comparative(textOf(words[at++])));
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
-        modifier.say(word.base == "初めて" ? English(u"first-time", word.number) : textOf(word));
+        modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
+                     : word.base == "実際" ? English(u"actual", word.number)
+                                           : textOf(word));
         ++at;
     } else if (peek() && peek()->part == Part::Number) { // 少なくとも三回
         modifier.say(textOf(word));
@@ -197,8 +205,16 @@ void Grammar::readAdjective()
         at += 2;
     } else if (word.adverbial) { // 良くなる, 大きくする
         changesNext = peek(1) && peek(1)->base == "する";
-        adverbs.push_back(
-            std::exchange(modifier, {}).say(hasArgument("より") ? comparative(textOf(word)) : textOf(word)));
+        const bool isWay =
+            peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
+            isOneOf(lemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
+                                    "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
+                                    "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
+        const bool isMore =
+            hasArgument("より") ||
+            (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
+        English quality = isMore ? comparative(textOf(word)) : textOf(word);
+        adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
         ++at;
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
                (isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち"}) ||
@@ -211,6 +227,14 @@ void Grammar::readAdjective()
         const bool isEither = isOneOf(peek(1)->base, {"または", "又は"}); // 非独占的かつ譲渡不能な権利
         modifier.say(textOf(word)).say(isEither ? u"or" : u"and", peek(1)->number);
         at += 2;
+    } else if (word.predicate && word.ending.joint == "て" && !word.ending.negative && !word.ending.past &&
+               !hasArgument("が") && peek(1) && peek(1)->part == Part::Adjective && !peek(1)->predicate &&
+               !peek(1)->adverbial && beginsNoun(2)) { // 平らで固い場所
+        modifier.say(textOf(word)).say(u"and", word.number);
+        ++at;
+    } else if (!word.predicate && hasArgument("が") && peek(1) &&
+               peek(1)->base == "こと") { // 正しいことを確かめる
+        readPredicate();
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));
         ++at;

@@ -61,6 +61,10 @@ struct Clause
 };
 
 void makePlural(Nominal&);
+void makeGeneral(Nominal&); // カーテンや家具: any of them
+bool isCountless(const Nominal&);
+bool isNewThing(const Nominal&);
+std::u16string_view wordingOf(std::string_view verb, std::string_view object);
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
@@ -139,7 +143,10 @@ private:
     bool readPurpose(Nominal&);
     bool readOwner(Nominal&);
     bool readPartner(Nominal&);
-    void joinNext(const Nominal& first, Text joint, int word, bool isOwner = false);
+    enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要
+    void joinNext(const Nominal& first, Text joint, int word, Range = Range::Named, bool isOwner = false);
+    void sayBodyPart(Nominal&) const;
+    bool isOnOwner(const Nominal& owner) const;
     void readRole(Nominal&);
     void readFocus(Nominal&);
     void joinPair(Nominal&);
@@ -163,6 +170,7 @@ private:
     bool readAlternative(const JapaneseWord& predicate);
     bool readSaidClause(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
+    Text stateOf(const JapaneseWord& predicate) const;
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
@@ -179,6 +187,10 @@ private:
     bool readException(const JapaneseWord& predicate);
     bool readOpinion(const JapaneseWord& predicate);
     bool readReason(const JapaneseWord& predicate);
+    bool readJudgement(const JapaneseWord& predicate);
+    void judge(const JapaneseWord& deed, const JapaneseWord& judgement, const JapaneseWord* degree);
+    bool isReadersOwn() const;
+    bool isObjectNamedLater() const;
     bool readOnly(const JapaneseWord& predicate);
     bool readReader(const JapaneseWord& predicate);
     bool readManner(const JapaneseWord& predicate);
@@ -245,6 +257,8 @@ private:
     bool isItem() const;
     Text joinSubject(Text subject);
     bool followsAction(const JapaneseWord& last) const;
+    bool isAdvice(const JapaneseWord& last) const;
+    bool isBan(const JapaneseWord& last) const;
     Text reader() const;
     Text laterActor() const;
     Text suppliedSubject(Clause&) const;

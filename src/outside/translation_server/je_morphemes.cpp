@@ -151,6 +151,28 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].detail = std::string("非自立");
             list[i].form = std::string("連用形");
         }
+        const bool isWay = (list[i].surface == u"かた" || list[i].surface == u"方") &&
+                           list[i - 1].is("動詞") && list[i - 1].form == "連用形";
+        if (isWay) { // 電池の入れかた: it is the battery that is put in
+            list[i].surface = list[i].base = Text(u"方");
+            list[i].detail = std::string("接尾");
+            if (i > 1 && list[i - 2].surface == u"の" && list[i - 2].is("助詞")) {
+                list[i - 2].surface = list[i - 2].base = Text(u"を");
+                list[i - 2].detail = std::string("格助詞");
+            }
+        }
+        if (list[i].surface == u"よく" && list[i].detail == "非自立" && i + 1 < list.size() &&
+            (list[i + 1].is("動詞") || list[i + 1].is("接頭詞"))) { // 水でよく洗う
+            list[i].wordClass = std::string("副詞");
+            list[i].detail = std::string("一般");
+            list[i].form.clear();
+            list[i].base = list[i].surface;
+            if (list[i - 1].surface == u"で") {
+                list[i - 1].wordClass = std::string("助詞");
+                list[i - 1].detail = std::string("格助詞");
+                list[i - 1].base = list[i - 1].surface;
+            }
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");
@@ -254,16 +276,40 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
     }
 }
 
-// 仕入先 is a noun, which MeCab cuts into three words.
-void joinSuppliers(std::vector<Morpheme>& list)
+// Nouns that MeCab cuts into other words
+void joinNouns(std::vector<Morpheme>& list)
 {
-    for (std::size_t i = 0; i + 2 < list.size(); ++i)
-        if (list[i].surface == u"仕" && list[i + 1].surface == u"入" && list[i + 2].surface == u"先") {
-            join(list, i, 3);
+    struct Noun
+    {
+        std::initializer_list<std::u16string_view> pieces;
+        bool isAction;
+    };
+    static const Noun nouns[] = {
+        {{u"仕", u"入", u"先"}, false}, {{u"イヤ", u"ホン"}, false}, {{u"手", u"ぶれ"}, false},
+        {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
+        {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"右側", u"面"}, false},
+        {{u"左側", u"面"}, false},      {{u"しゃも", u"じ"}, false}, {{u"ふと", u"ん"}, false}};
+    for (std::size_t i = 0; i + 1 < list.size(); ++i)
+        for (const auto& [pieces, isAction] : nouns) {
+            std::size_t count = 0;
+            for (const std::u16string_view piece : pieces)
+                if (i + count < list.size() && list[i + count].surface == piece)
+                    ++count;
+                else
+                    break;
+            if (count != pieces.size())
+                continue;
+            join(list, i, count);
             list[i].base = list[i].surface;
+            if (list[i].surface == u"しゃもじ" && i + 1 < list.size() && list[i + 1].surface == u"で") {
+                list[i + 1].wordClass = std::string("助詞");
+                list[i + 1].detail = std::string("格助詞");
+                list[i + 1].base = list[i + 1].surface;
+            }
             list[i].wordClass = std::string("名詞");
-            list[i].detail = std::string("一般");
+            list[i].detail = std::string(isAction ? "サ変接続" : "一般");
             list[i].form.clear();
+            break;
         }
 }
 
@@ -347,6 +393,23 @@ void nameDefinitions(std::vector<Morpheme>& list)
         }
 }
 
+// ▲ボタン, ＋と－: a sign that names something is a noun; one that begins the line only marks it.
+void nameSigns(std::vector<Morpheme>& list)
+{
+    constexpr std::u16string_view signs = u"▲▼△▽●○■□◆◇★☆＋－×÷＊＃+";
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const bool isSign = list[i].surface.size() == 1 && signs.find(list[i].surface[0]) != signs.npos;
+        const bool isNamed =
+            i + 1 < list.size() && (list[i + 1].surface == u"ボタン" || list[i + 1].surface == u"キー");
+        const bool isInText =
+            i > 0 && !list[i - 1].is("記号") && i + 1 < list.size() && (list[i + 1].is("助詞") || isNamed);
+        if (!isSign || !(isInText || isNamed))
+            continue;
+        list[i].wordClass = std::string("名詞");
+        list[i].detail = std::string("一般");
+    }
+}
+
 bool isKanji(char16_t c)
 {
     return c >= 0x4E00 && c < 0xA000;
@@ -378,6 +441,14 @@ void splitDenials(std::vector<Morpheme>& list)
     }
 }
 
+// 子供の手の届かない、乾いた場所: English needs no comma there.
+void dropCommas(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 2; i + 1 < list.size(); ++i)
+        if (list[i].surface == u"、" && list[i - 1].surface == u"ない" && list[i - 2].surface == u"届か")
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
 } // namespace
 
 void tidy(std::vector<Morpheme>& list)
@@ -386,8 +457,10 @@ void tidy(std::vector<Morpheme>& list)
     joinSame(list);
     splitMeeting(list);
     nameDefinitions(list);
+    dropCommas(list);
     joinMeasures(list);
-    joinSuppliers(list);
+    joinNouns(list);
+    nameSigns(list);
     simplifyPoliteness(list);
     mendVerbs(list);
     splitNumbers(list);

@@ -66,6 +66,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"ごと", u"every", u"", true},
                             {"おき", u"every", u"", true},
                             {"毎", u"every", u"", true},
+                            {"間隔", u"at intervals of", u"", true},
                             {"前後", u"about", u"", false},
                             {"ほど", u"about", u"", false},
                             {"くらい", u"about", u"", false},
@@ -165,6 +166,22 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"現在", u"current"},
                                                                          {"以下", u"following"},
                                                                          {"添付", u"attached"},
+                                                                         {"左", u"left"},
+                                                                         {"右", u"right"},
+                                                                         {"左側", u"left"},
+                                                                         {"右側", u"right"},
+                                                                         {"後ろ", u"rear"},
+                                                                         {"手前", u"front"},
+                                                                         {"奥", u"rear"},
+                                                                         {"内側", u"inner"},
+                                                                         {"外側", u"outer"},
+                                                                         {"反対側", u"opposite"},
+                                                                         {"真ん中", u"middle"},
+                                                                         {"上側", u"upper"},
+                                                                         {"下側", u"lower"},
+                                                                         {"屋外", u"outdoor"},
+                                                                         {"屋内", u"indoor"},
+                                                                         {"室内", u"indoor"},
                                                                          {"上記", u"above"}};
 
 struct Brackets
@@ -188,13 +205,96 @@ bool isBracket(const JapaneseWord& word)
            isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "【", "】", "・"});
 }
 
+// What a button or a menu says, where a sentence would say something else
+std::u16string_view labelled(const std::string& words)
+{
+    static const std::unordered_map<std::string, std::u16string_view> labels = {
+        {"強", u"high"},
+        {"弱", u"low"},
+        {"中", u"medium"},
+        {"入", u"on"},
+        {"切", u"off"},
+        {"入り", u"on"},
+        {"切り", u"off"},
+        {"戻る", u"back"},
+        {"次へ", u"next"},
+        {"前へ", u"previous"},
+        {"はい", u"yes"},
+        {"いいえ", u"no"},
+        {"開始", u"start"},
+        {"停止", u"stop"},
+        {"一時停止", u"pause"},
+        {"決定", u"OK"},
+        {"設定", u"settings"},
+        {"表示", u"view"},
+        {"編集", u"edit"},
+        {"電源", u"power"},
+        {"自動", u"auto"},
+        {"手動", u"manual"},
+        {"標準", u"standard"},
+        {"ふつう", u"normal"},
+        {"普通", u"normal"},
+        {"うすい", u"light"},
+        {"薄い", u"light"},
+        {"こい", u"dark"},
+        {"濃い", u"dark"},
+        {"完了", u"done"},
+        {"適用", u"apply"},
+        {"同意する", u"agree"},
+        {"同意しない", u"disagree"},
+        {"新規登録", u"sign up"},
+        {"ログイン", u"log in"},
+        {"送信", u"send"},
+        {"閉じる", u"close"},
+        {"再試行", u"retry"},
+        {"全般", u"general"},
+        {"あたため", u"heat"},
+        {"新規作成", u"new"},
+        {"名前を付けて保存", u"save as"},
+        {"終了", u"exit"},
+        {"確認", u"confirm"},
+        {"あり", u"yes"},
+        {"なし", u"none"},
+        {"オン", u"on"},
+        {"オフ", u"off"},
+        {"ツール", u"tools"},
+        {"詳細設定", u"advanced settings"},
+        {"高", u"high"},
+        {"低", u"low"},
+        {"大", u"large"},
+        {"小", u"small"},
+        {"登録", u"register"},
+        {"お気に入り", u"favorites"}};
+    const auto label = labels.find(words);
+    return label == labels.end() ? std::u16string_view() : label->second;
+}
+
+// 画面右上: "the upper right of the screen"
+std::u16string_view partNamed(std::string_view word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"右上", u"upper right"}, {"左上", u"upper left"},   {"右下", u"lower right"},
+        {"左下", u"lower left"},  {"上部", u"top"},          {"下部", u"bottom"},
+        {"中央", u"center"},      {"右側", u"right side"},   {"左側", u"left side"},
+        {"底", u"bottom"},        {"右側面", u"right side"}, {"左側面", u"left side"},
+        {"背面", u"back"},        {"裏面", u"back"},         {"側面", u"side"},
+        {"底面", u"bottom"},      {"前面", u"front"},        {"正面", u"front"},
+        {"上面", u"top"},         {"右端", u"right edge"},   {"左端", u"left edge"},
+        {"内部", u"inside"},      {"先端", u"tip"},          {"後部", u"rear"},
+        {"表面", u"surface"},     {"裏側", u"back"},         {"下端", u"bottom edge"},
+        {"上端", u"top edge"}};
+    const auto part = std::ranges::find(parts, word, [](const auto& row) { return row.first; });
+    return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
 // 月額三千円 is "3,000 yen a month".
 std::u16string_view rateOf(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> rates[] = {
-        {"月", u"a month"},  {"週", u"a week"},  {"月額", u"a month"}, {"年", u"a year"},
-        {"年額", u"a year"}, {"日", u"a day"},   {"日額", u"a day"},   {"時給", u"an hour"},
-        {"日給", u"a day"},  {"年利", u"a year"}};
+        {"月", u"a month"},      {"週", u"a week"},      {"月額", u"a month"},  {"年", u"a year"},
+        {"年額", u"a year"},     {"日", u"a day"},       {"日額", u"a day"},    {"時給", u"an hour"},
+        {"日給", u"a day"},      {"年利", u"a year"},    {"時速", u"per hour"}, {"毎時", u"per hour"},
+        {"毎分", u"per minute"}, {"秒速", u"per second"}};
     const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
     return rate == std::end(rates) ? std::u16string_view() : rate->second;
 }
@@ -212,7 +312,8 @@ std::string relationIn(const JapaneseWord& word)
 // 使用後, 開始前
 bool isTimeRelation(const JapaneseWord& word)
 {
-    return isOneOf(word.base, {"中", "後", "前", "時", "分", "以降", "以後", "以前", "以来"}) &&
+    return isOneOf(word.base,
+                   {"中", "後", "前", "時", "分", "以降", "以後", "以前", "以来", "直後", "直前"}) &&
            (word.suffix || word.time);
 }
 
@@ -283,7 +384,9 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return false;
     const Part part = word->part;
     if (part == Part::Symbol)
-        return isOneOf(word->base, {"「", "［", "『", "[", "“"}) && beginsNoun(ahead + 1);
+        return isOneOf(word->base, {"「", "［", "『", "[", "“"}) &&
+               (beginsNoun(ahead + 1) || // 右上の「×」
+                (peek(ahead + 1) && peek(ahead + 1)->part == Part::Symbol && !bracketsOf(*peek(ahead + 1))));
     return part == Part::Noun || part == Part::Number || part == Part::Determiner ||
            (part == Part::Fixed && !word->predicate) ||
            (part == Part::Adjective && !word->predicate && beginsNoun(ahead + 1));
@@ -366,7 +469,7 @@ bool Grammar::readTime(Nominal& noun)
         noun.time = noun.bare = true;
         return true;
     }
-    if (isOneOf(word.base, {"午前", "午後"}) && isNumberOf(1, "時")) {
+    if (isOneOf(word.base, {"午前", "午後", "朝", "夜", "夕方"}) && isNumberOf(1, "時")) {
         Text hour = westernNumber(peek(1)->surface);
         const bool hasMinutes = isNumberOf(3, "分"), isHalf = peek(3) && peek(3)->base == "半";
         if (hasMinutes) { // 4:05
@@ -375,7 +478,8 @@ bool Grammar::readTime(Nominal& noun)
         } else if (isHalf) {
             hour += u":30";
         }
-        noun.core.say(hour, peek(1)->number).say(word.base == "午後" ? u"p.m." : u"a.m.", word.number);
+        noun.core.say(hour, peek(1)->number)
+            .say(isOneOf(word.base, {"午前", "朝"}) ? u"a.m." : u"p.m.", word.number);
         noun.head = peek(2);
         at += hasMinutes ? 5 : isHalf ? 4 : 3;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
@@ -443,12 +547,16 @@ bool Grammar::readLabel(Nominal& noun)
     JapaneseKind label;
     label.omission = 1; // "Open", not "I open"
     English inside;
-    static const std::unordered_map<std::string, std::u16string_view> switches = {
-        {"強", u"high"}, {"弱", u"low"}, {"中", u"medium"}, {"入", u"on"}, {"切", u"off"}};
     const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
-    const auto position = last - first == 1 && !isUsers ? switches.find(first->base) : switches.end();
-    if (position != switches.end())
-        inside = English(Text(position->second), first->number);
+    std::string written;
+    for (auto word = first; word != last; ++word)
+        written += platform::toUtf8(word->surface);
+    const std::u16string_view known = isUsers ? std::u16string_view() : labelled(written);
+    const bool isQuality = last - first == 1 && first->part == Part::Adjective;
+    if (!known.empty())
+        inside = English(Text(known), first->number);
+    else if (isQuality)
+        inside = textOf(*first);
     else
         inside.pieces = Grammar({first, last}, label, style).sentence();
     if (!inside.empty() && inside.pieces.list.front().text == u"the" && inside.pieces.list.size() > 2)
@@ -456,6 +564,8 @@ bool Grammar::readLabel(Nominal& noun)
     if (!inside.empty())
         if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
             letter = static_cast<char16_t>(letter - 32);
+    if (at > 0 && !noun.core.empty() && bracketsOf(words[at - 1]) == nullptr && isBracket(words[at - 1]))
+        noun.core.say(u","); // 「弱」「強」から選ぶ
     noun.core.say(Text(brackets.english), words[at].number)
         .say(inside)
         .say(Text(brackets.englishClose), last->number);
@@ -543,9 +653,9 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 }
 
 // The next noun phrase and this one become one.
-void Grammar::joinNext(const Nominal& first, Text joint, int word, bool isOwner)
+void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, bool isOwner)
 {
-    const English before = whole(first);
+    const English before = whole(first, range == Range::New);
     const std::size_t count = arguments.size();
     const auto acts = [](const JapaneseWord* word) {
         return word && (word->person || word->group || word->pronoun || word->name);
@@ -593,7 +703,9 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, bool isOwner)
         return;
     }
     Nominal& both = arguments.back();
-    English second = whole(both);
+    if (range == Range::Open)
+        makeGeneral(both);
+    English second = whole(both, range == Range::New);
     const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
     if (isOnly) // フィルターとトレイだけ: only both
         second.pieces.list.erase(second.pieces.list.begin(), second.pieces.list.begin() + 2);
@@ -620,8 +732,10 @@ void Grammar::readNominal()
         !noun.determined &&
         noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
         const Text quality = noun.before.pieces.text();
-        const bool isOne = isOneOf(platform::toUtf8(quality), {"new", "other", "another", "old", "same",
-                                                               "good", "large", "small", "similar"});
+        const bool isOne =
+            !isOneOf(platform::toUtf8(quality),
+                     {"heavy", "sharp", "hot", "metal", "flammable", "hard", "thin", "soft", "dangerous",
+                      "valuable", "cold", "long", "round", "fragile", "unnecessary", "many"});
         noun.core = English(isOne ? u"one" : u"objects", noun.head->number);
         noun.bare = !isOne;
         noun.plural = !isOne;
@@ -631,9 +745,42 @@ void Grammar::readNominal()
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
             first = first == u"this" ? u"these" : u"those";
+    sayBodyPart(noun);
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
         return;
     readRole(noun);
+}
+
+// 手を近づけない: "your hands" to the reader, but 濡れた手で is "with wet hands".
+void Grammar::sayBodyPart(Nominal& noun) const
+{
+    struct BodyPart
+    {
+        std::u16string_view english;
+        bool plural;
+    };
+    static const std::unordered_map<std::string_view, BodyPart> parts = {
+        {"手", {u"hands", true}},     {"指", {u"fingers", true}}, {"足", {u"feet", true}},
+        {"目", {u"eyes", true}},      {"耳", {u"ears", true}},    {"腕", {u"arms", true}},
+        {"顔", {u"face", false}},     {"体", {u"body", false}},   {"身体", {u"body", false}},
+        {"頭", {u"head", false}},     {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
+        {"口", {u"mouth", false}},    {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
+        {"衣服", {u"clothes", true}}, {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}}};
+    const auto part = parts.find(noun.head->base);
+    const bool isAlone = noun.core.pieces.list.size() == 1 && !noun.determined && !noun.yours;
+    const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
+    const bool isCounted = peek() && peek(1) && peek(1)->part == Part::Number; // 指が1本入る
+    const bool isSeen = noun.head->base == "顔" && isParticle("が");           // 顔が明るく写る
+    if (part == parts.end() || !isAlone || isOwned || isCounted || isSeen || kind.subject != u"I" ||
+        noun.head->choices.empty() || noun.head->choices.front().dictionary != 1 || reader() != u"you")
+        return;
+    noun.core = English(Text(part->second.english), noun.head->number);
+    noun.plural = part->second.plural;
+    if (noun.before.empty() && noun.behind.empty()) {
+        noun.before = English(u"your");
+        noun.determined = true;
+    }
+    noun.bare = true;
 }
 
 // The next word or words of a noun phrase.
@@ -655,7 +802,11 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     }
     if (readLabel(noun))
         return Progress::GoesOn;
-    if (isBracket(word)) {
+    const bool isWay =
+        isOneOf(word.base, {"→", ">", "＞"}) && !noun.core.empty() && peek(1) && bracketsOf(*peek(1));
+    if (isWay) // 「ファイル」→「開く」
+        noun.core.say(u"→", word.number);
+    if (isBracket(word) || isWay) {
         ++at;
         return Progress::GoesOn;
     }
@@ -810,8 +961,10 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
     const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
-    const std::size_t share =
-        isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年", "回", "人"})) ? 1 : 0;
+    const std::size_t share = isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年",
+                                                                                "回", "人", "時間", "分"}))
+                                  ? 1
+                                  : 0;
     if (isOne(digits) && known && peek(share) && peek(share)->part == Part::Number && noun.core.empty() &&
         kind != Unit::Label) {
         at += share; // 一日に一時間
@@ -844,11 +997,26 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.bare = true, noun.plural = false;
     const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
     noun.time = noun.time && !isMinimum;
+    const std::size_t measureEnd = at;
     while (!isYear && readLimit(noun)) // 三日ほど前
         ;
     if (readChange(noun))
         return Progress::IsTaken;
+    const bool isLimitedTime = at > measureEnd && isOneOf(unit.base, {"分", "秒", "時間", "日"}) && peek() &&
+                               peek()->part == Part::Noun && !peek()->suffix;
+    const bool isCountOfTimes = unit.base == "回" && peek() && peek()->part == Part::Noun &&
+                                !peek()->suffix && !peek()->counter && !peek()->predicate; // 1～2回窓を開ける
+    if (isCountOfTimes) {
+        noun.core.say(std::exchange(measureTail, {}));
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
     noun.core.say(std::exchange(measureTail, {}));
+    if (peek() && peek()->base == "in succession") { // 3回続けて
+        noun.core.say(u"in a row", words[at++].number);
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
     if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
         noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
         at += 2;
@@ -861,7 +1029,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         readPredicate();
         return Progress::IsTaken;
     }
-    return endMeasure(noun, unit, digits);
+    return isLimitedTime ? Progress::Ends : endMeasure(noun, unit, digits); // 10分ほど水に浸す
 }
 
 // 8.5%増の: "up 8.5%", of the noun to come
@@ -888,7 +1056,8 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         for (const Piece& piece : noun.core.pieces.list)
             if (piece.text != u" " && piece.word != unit.number)
                 modifier.say(piece.text, piece.word);
-        determinedNext = pluralNext = true;
+        determinedNext = true;
+        pluralNext = noun.plural; // but 2台目の端末
         ++at;
         return Progress::IsTaken;
     }
@@ -944,6 +1113,8 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
+    if (at > 1 && noun.bare && isBracket(words[at - 2]) && !word.suffix)
+        noun.bare = false; // 「戻る」ボタン
     noun.head = &word;
     noun.time = noun.time || word.time;
     noun.yours = noun.yours || (word.yours && noun.core.empty());
@@ -956,6 +1127,11 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     if (isSpan) {
         noun.before.say(word.base == "今後" ? u"the next" : u"the past", word.number);
         noun.time = false;
+        return Progress::GoesOn;
+    }
+    if (word.base == "毎週" && peek() && peek()->base.ends_with("曜日")) { // 毎週月曜日
+        noun.core.say(u"every", word.number);
+        noun.bare = true;
         return Progress::GoesOn;
     }
     if (readPeriodBefore(noun, word))
@@ -980,6 +1156,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         return Progress::IsTaken;
     }
     noun.adjective = isAdjective(word);
+    if (word.base == "誰でも")
+        return Progress::Ends;
     if (!word.predicate)
         return Progress::GoesOn;
     --at;
@@ -1052,7 +1230,9 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
 // 運転中, 使用後, 商品到着後; with a number behind it, as in 到着後七日以内, it belongs to that.
 bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
 {
-    const bool isSuffix = !noun.core.empty() && isTimeRelation(word);
+    const bool isWithin = word.base == "内" && word.suffix && at > 1 && // 保証期間内
+                          (words[at - 2].base.ends_with("期間") || words[at - 2].base.ends_with("時間"));
+    const bool isSuffix = !noun.core.empty() && (isTimeRelation(word) || isWithin);
     const std::string relation = isSuffix ? word.base : relationIn(word);
     const bool isAlone = noun.core.empty() && noun.behind.empty();
     const bool hasNumber = peek() && peek()->part == Part::Number;
@@ -1096,7 +1276,8 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     const std::u16string_view rate = rateOf(word.base);
     const bool isRate =
         !rate.empty() && isFirst && peek(1) && peek()->part == Part::Number &&
-        isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間"});
+        isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
+                                "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
     if (known != pronouns.end() && !isUsersWord && isOwner && isFirst) { // 弊社製品
@@ -1105,6 +1286,15 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     } else if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
         noun.core.say(platform::fromUtf8(known->second), word.number);
         noun.bare = true;
+    } else if (const std::u16string_view part = partNamed(word.base);
+               !part.empty() && !isFirst && !isUsersWord) {
+        noun.core = English(Text(part), word.number).say(u"of the").say(noun.core);
+    } else if (isOneOf(word.base, {"件数", "枚数", "回数", "個数", "台数"}) && !isFirst &&
+               noun.head) { // 登録件数
+        if (!noun.plural)
+            makePlural(noun);
+        noun.plural = false;
+        noun.core = English(u"number of", word.number).say(noun.core);
     } else if (word.base == "全員" && !isFirst) { // 参加者全員
         makePlural(noun);
         noun.core = English(u"all", word.number).say(noun.core);
@@ -1184,10 +1374,20 @@ bool Grammar::readPlace(Nominal& noun)
             ++at;
         return true;
     }
-    if (place->part != Part::Noun || behind->part != Part::Particle ||
-        !isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) ||
-        !isOneOf(behind->base, {"に", "で", "から", "へ", "を"}))
+    const bool isNear =
+        isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) &&
+        isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
+    const bool isAround =
+        isOneOf(place->base, {"周り", "まわり", "周囲", "周辺", "そば", "右", "左", "手前"}) &&
+        (isOneOf(behind->base, {"に", "で", "へ"}) || (place->base == "そば" && behind->base == "を"));
+    if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
         return false;
+    if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
+        at += 2;
+        return false;
+    }
+    if (noun.head->action && isOneOf(place->base, {"前", "後"}))
+        noun.relation = place->base; // 使用の前に: no article
     this->place(noun, "の" + place->base, 3);
     if (isParticle("は"))
         ++at;
@@ -1293,6 +1493,23 @@ bool Grammar::readTimeBefore(Nominal& noun)
     return false;
 }
 
+// 本体のランプ, 画面の指示, レンズのほこり: it is on it.
+bool Grammar::isOnOwner(const Nominal& owner) const
+{
+    std::size_t last = 0;
+    while (peek(last + 1) && peek(last + 1)->part == Part::Noun)
+        ++last;
+    const std::string_view thing = peek(last) ? std::string_view(peek(last)->base) : std::string_view();
+    const bool isMark =
+        isOneOf(thing, {"ほこり", "汚れ", "傷", "指紋", "水滴", "シール", "ラベル", "さび"}) ||
+        thing.ends_with("ボタン") || thing.ends_with("ランプ") || thing.ends_with("スイッチ") ||
+        thing.ends_with("アイコン");
+    const bool isText = isOneOf(thing, {"指示", "メッセージ", "案内", "説明", "表示", "文字"});
+    const bool isShown =
+        isOneOf(owner.head->base, {"画面", "ディスプレイ", "モニター", "ラベル", "表示部", "液晶画面"});
+    return owner.head->part == Part::Noun && !owner.head->person && (isMark || (isText && isShown));
+}
+
 // "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
 bool Grammar::readOwner(Nominal& noun)
 {
@@ -1364,6 +1581,14 @@ bool Grammar::readOwner(Nominal& noun)
             isOneOf(noun.head->base, {"今回", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
         return true;
     }
+    const bool isKind = noun.head->action && noun.before.empty() && noun.behind.empty() && !noun.determined &&
+                        !noun.yours &&
+                        isOneOf(peek()->base, {"メール", "メッセージ", "画面", "ボタン", "方法", "手順",
+                                               "ランプ", "通知", "書類", "機能", "種類"});
+    if (isKind) { // 確認のメール
+        modifier = noun.core;
+        return true;
+    }
     const std::string said = platform::toUtf8(noun.core.pieces.text());
     const bool isDated =
         noun.time && noun.before.empty() && noun.behind.empty() &&
@@ -1388,6 +1613,12 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (noun.plural && noun.head->counter && noun.before.pieces.text() == u"the past") {
         details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
+    }
+    const bool isDayOfTime =
+        noun.time && peek() && (peek()->time || peek()->part == Part::Number) &&
+        (said.starts_with("every ") || isOneOf(said, {"tomorrow", "today", "yesterday"}));
+    if (isDayOfTime) { // 毎週月曜日の朝9時
+        details = noun.core;
         return true;
     }
     if (isPersonalPronoun(noun.core.pieces.text())) {
@@ -1405,7 +1636,10 @@ bool Grammar::readOwner(Nominal& noun)
         determinedNext = true;
         return true;
     }
-    if (Text quality = qualityOf(noun); !quality.empty()) {
+    if (Text quality = qualityOf(noun); hasPreposition(platform::toUtf8(quality))) { // 屋外専用の
+        details = English(std::move(quality), noun.head->number);
+        return true;
+    } else if (!quality.empty()) {
         modifier = noun.before.say(std::move(quality), noun.head->number);
         details = std::move(noun.behind);
         return true;
@@ -1414,7 +1648,15 @@ bool Grammar::readOwner(Nominal& noun)
                            (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
     if (!describes) {
-        details = English(u"of", word).say(whole(noun));
+        const std::u16string_view part = partNamed(noun.head->base);
+        const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
+        const bool isMenu = noun.head->base.ends_with("メニュー") || words[at - 2].base.ends_with("メニュー");
+        details = English(isInside || isMenu ? u"in"
+                          : !part.empty()    ? u"on"
+                          : isOnOwner(noun)  ? u"on"
+                                             : u"of",
+                          word)
+                      .say(whole(noun));
         return true;
     }
     modifier = noun.before.say(noun.core);
@@ -1446,19 +1688,30 @@ bool Grammar::readPartner(Nominal& noun)
         const bool isOwner = inList && isParticle("の", item - 1);
         inList = !isLast;
         ownsList = false;
-        joinNext(noun, isLast ? u"and" : u",", word, isOwner);
+        joinNext(noun, isLast ? u"and" : u",", word, Range::Named, isOwner);
         inList = false;
         return true;
     }
-    const bool isCompanion =
+    const auto isPerson = [](const JapaneseWord& word) {
+        return word.person || word.base.ends_with("ユーザー");
+    };
+    std::size_t other = 1;
+    while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)
+        ++other;
+    const bool isCompanion = // 他のユーザーと予定表を共有する
+        (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
+         isParticle("を", other + 1) && !isPerson(*peek(other)) && !peek(other)->group &&
+         !peek(other)->name) ||
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});
     if (isParticle("や") && beginsNoun(1)) { // カーテンや家具
         ++at;
         const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                        [](const JapaneseWord& word) { return word.predicate; });
-        const bool denies = next != words.end() && next->ending.negative; // 改造や分解はしない: neither
-        joinNext(noun, denies ? u"or" : u"and", word);
+        const bool denies =
+            next != words.end() && (next->ending.negative || next->ending.may); // 改造や分解はしない: neither
+        makeGeneral(noun);
+        joinNext(noun, denies ? u"or" : u"and", word, Range::Open);
         return true;
     }
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
@@ -1471,13 +1724,16 @@ bool Grammar::readPartner(Nominal& noun)
             arguments.push_back(std::move(noun));
             return true;
         }
-        if (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end)) {
+        const bool isTitle = !peek(end) && !peek(end - 1)->predicate; // 各部の名称とはたらき
+        if (isTitle || (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end))) {
+            const bool isNeeded = isParticle("が", end) && peek(end + 1) && peek(end + 1)->base == "必要";
             ++at;
-            joinNext(noun, u"and", word);
+            joinNext(noun, u"and", word, isNeeded ? Range::New : Range::Named);
             return true;
         }
     }
-    if (isParticle("か") && beginsNoun(1) && peek(1)->part == Part::Noun) { // 電話かメールで
+    if (isParticle("か") && beginsNoun(1) &&
+        (peek(1)->part == Part::Noun || peek(1)->part == Part::Number)) { // 電話かメールで, 2秒か10秒を
         ++at;
         joinNext(noun, u"or", word);
         return true;
@@ -1588,6 +1844,15 @@ void Grammar::readRole(Nominal& noun)
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;
+    const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
+                               !arguments.empty() && arguments.back().particle == "から" &&
+                               arguments.back().head && arguments.back().head->part == Part::Number;
+    if (isSpanOfSteps) { // 手順2から4を
+        noun.core = whole(arguments.back()).say(u"to", arguments.back().particleWord).say(noun.core);
+        arguments.pop_back();
+    }
+    if (noun.head->base == "誰でも" && noun.particle.empty())
+        noun.particle = "が";
     joinPair(noun);
     const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
                                            words.begin() + static_cast<std::ptrdiff_t>(at),
@@ -1610,7 +1875,13 @@ void Grammar::readFocus(Nominal& noun)
             noun.bare = true;
             noun.particle.erase(0, only.size());
         }
-    if (isOneOf(noun.particle, {"以外を", "以外が"})) { // ガソリン以外を入れない
+    const auto denied = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.predicate; });
+    const bool isOther = noun.particle == "以外" && noun.isTopic && denied != words.end() &&
+                         denied->ending.negative && denied->part == Part::Verb; // 充電器以外は使用しない
+    if (isOther)
+        noun.particle = "以外は";
+    if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
         noun.core = English(u"anything other than", noun.particleWord).say(whole(noun));
         noun.before = noun.behind = {};
         noun.bare = true;

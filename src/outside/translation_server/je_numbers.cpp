@@ -256,6 +256,7 @@ const Unit* unitOf(std::string_view japanese)
         {"人前", {Amount, "serving", "servings"}},
         {"人分", {Amount, "serving", "servings"}},
         {"片", {Amount, "piece", "pieces"}},
+        {"回分", {Amount, "portion", "portions"}},
         {"巻", {Amount, "roll", "rolls"}},
         {"杯", {Amount, "cup", "cups"}},
         {"袋", {Amount, "bag", "bags"}},

@@ -26,11 +26,11 @@ const Words ownActions = {
     "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {"受け付ける", "返金", "値上げ",   "値下げ", "休業",   "改定",   "値引き",
-                           "説明",       "紹介", "解説",     "販売",   "製造",   "提供",   "募集",
-                           "実施",       "開催", "開設",     "発売",   "発表",   "案内",   "歓迎",
-                           "採用",       "生産", "取り扱う", "扱う",   "目指す", "述べる", "輸出",
-                           "輸入",       "出版", "運営",     "展開",   "論じる"};
+const Words firmActions = {"受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",   "値引き",
+                           "説明",       "紹介", "解説",   "販売",     "製造", "提供",   "募集",
+                           "実施",       "開催", "開設",   "発売",     "発表", "案内",   "歓迎",
+                           "採用",       "修理", "生産",   "取り扱う", "扱う", "目指す", "述べる",
+                           "輸出",       "輸入", "出版",   "運営",     "展開", "論じる"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -54,10 +54,11 @@ const Words peoplesActions = {
     "設定",     "感電",   "転倒",     "転落"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",           "戻る",       "移る",   "移動",         "クリック",
-                     "ダブルクリック", "右クリック", "タップ", "ログイン",     "ログアウト",
-                     "アクセス",       "触れる",     "登る",   "従う",         "待つ",
-                     "接続",           "知らせる",   "伝える", "問い合わせる", "着替える"};
+const Words steps = {"進む",       "戻る",       "後退",     "前進",           "発進",         "停車",
+                     "移る",       "移動",       "クリック", "ダブルクリック", "右クリック",   "タップ",
+                     "ログイン",   "ログアウト", "アクセス", "触れる",         "登る",         "従う",
+                     "待つ",       "接続",       "知らせる", "伝える",         "問い合わせる", "着替える",
+                     "話しかける", "座る"};
 
 bool isActor(const JapaneseWord& word)
 {
@@ -147,7 +148,9 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base, {"take effect", "be useful", "affect"});
+        return isOneOf(verb.base, {"take effect", "be useful", "affect", "wrinkle", "be muted", "take time",
+                                   "cause", "get scratched", "be in focus", "be cooked", "be on", "be off",
+                                   "be enabled", "be disabled", "be noticeable", "return to normal"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -221,28 +224,63 @@ bool Grammar::isInstruction() const
             hasTopic = true;
             topicActs = isMachine(before.base); // but 余白は、定規を動かして変えます
         }
-        if (word.base == "を" && hasTopic && !isLaid &&
+        if (word.base == "を" && hasTopic && !isLaid && !last->ending.beforehand &&
             (hasDirectObject(*last) || topicActs)) // この装置は信号を処理する
             return false;
         const bool isMatter =
             word.base == "が" && !isHere && last->needsObject; // ゴムが古くなったら、交換します
         hasObject = hasObject || word.base == "を" || isMatter;
     }
-    return hasObject || (hasTopic && last->ending.polite);
+    const bool isNextStep = last->ending.polite && last->needsObject &&
+                            !isOneOf(last->base, {"知らせる", "伝える"}) &&
+                            std::ranges::any_of(words, [](const JapaneseWord& word) {
+                                return isOneOf(word.ending.joint, {"たら", "てから"});
+                            }); // 炊き上がったら、底からほぐします
+    return hasObject || isNextStep || (hasTopic && last->ending.polite);
 }
 
 // このチェックを外すと、更新を確認しなくなります: the program does so when the reader has done something.
 bool Grammar::followsAction(const JapaneseWord& last) const
 {
-    return last.ending.polite && !last.ending.past && !last.ending.offers && !last.ending.question &&
-           !last.ending.potential && !isOwnAction(last) && last.part == Part::Verb && last.needsObject &&
+    return last.ending.polite && !last.ending.past && !last.ending.volitional && !last.ending.offers &&
+           !last.ending.question && !last.ending.potential && !isOwnAction(last) && last.part == Part::Verb &&
+           last.needsObject &&
            std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; });
+}
+
+// 濡れた手で触らない: what a manual lists
+bool Grammar::isBan(const JapaneseWord& last) const
+{
+    const Ending& ending = last.ending;
+    const bool isBare = ending.negative && !ending.polite && !ending.past && !ending.passive &&
+                        !ending.potential && !ending.progressive && !ending.desire && !ending.must &&
+                        !ending.need && !ending.may && !ending.should && !ending.perhaps &&
+                        !ending.question && !ending.byOthers && !ending.shall && !ending.easily &&
+                        !ending.notSo;
+    return isBare && last.part == Part::Verb && last.needsObject && kind.subject == u"I" &&
+           !isOwnAction(last) && !words.empty() && words.back().part != Part::Symbol && !hasArgument("が") &&
+           !hasArgument("は");
+}
+
+// フィルターを掃除しましょう: a manual tells the reader, a friend says "let's".
+bool Grammar::isAdvice(const JapaneseWord& last) const
+{
+    return last.ending.together && last.ending.polite && !last.ending.question &&
+           (last.needsObject || hasDirectObject(last)) && kind.subject == u"I" && !isOwnAction(last) &&
+           last.ending.joint.empty() && !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
+           std::ranges::none_of(words, [](const JapaneseWord& word) {
+               return word.pronoun ||
+                      isOneOf(word.base, {"一緒に", "みんな", "みんなで", "皆で", "together"});
+           });
 }
 
 // What "you" or "I" does in a part of the sentence, told by its last verb.
 Text Grammar::reader() const
 {
     const JapaneseWord* last = lastPredicate();
+    const bool isTitle = !words.empty() && words.back().part == Part::Noun && !words.back().predicate;
+    if (kind.subject == u"I" && isTitle) // 電池を交換するときのお願い
+        return u"you";
     if (kind.subject != u"I" || !last || last->ending.past)
         return kind.subject;
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
@@ -250,9 +288,12 @@ Text Grammar::reader() const
     const Ending& ending = last->ending;
     const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
                              isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
-                             isInstruction();
+                             isInstruction() || isBan(*last);
+    const bool isReadersToo =
+        isOneOf(last->base, {"探す", "作る", "書く", "読む", "聞く", "見る", "使う", "覚える", "購入", "買う",
+                             "注文", "参加", "招待", "学ぶ", "受け取る"});
     const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
-                           !isOwnAction(*last);
+                           (!isOwnAction(*last) || (isReadersToo && ending.polite && !ending.humble));
     const auto isSubject = [](const JapaneseWord& word) {
         return word.part == Part::Particle && isOneOf(word.base, {"は", "が", "も"});
     };
@@ -338,7 +379,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
     const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
                         !isFeeling && !ending.byOthers;
-    const bool isRule = isLast && !ending.past && !ending.question &&
+    const bool isRule = (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
                         ((ending.must && ending.negative) || ending.may || ending.should ||
                          (ending.need && ending.negative) ||
                          ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)));
@@ -352,6 +393,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
         : isResolved                                                ? Text(u"it")
         : !speaker.empty()                                          ? speaker
+        : lemmaOf(predicate) == "recommend" && isDefault            ? Text(u"we")
         : isItem() && isDefault && !isThing                         ? Text(u"they")
         : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
@@ -374,10 +416,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isRule && isFirms && ending.may    ? Text(u"we")
         : isRule                             ? Text(u"you")
         : isLast && followsAction(predicate) ? Text(u"it")
-        : isLast                             ? Text((isFirmAction(predicate) && !ending.past) ||
-                                                            (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
-                                                        ? u"we"
-                                                        : u"I")
+        : isLast && ending.potential && reader() == u"you" ? Text(u"you")
+        : isLast                                           ? Text((isFirmAction(predicate) && !ending.past) ||
+                                                                          (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
+                                                                      ? u"we"
+                                                                      : u"I")
         : isDefault && ending.joint == "ので" && !ending.may && last->ending.request &&
                 (last->ending.could || last->ending.please)
             ? kind.subject // 遅れそうなので、お待ちいただけますか

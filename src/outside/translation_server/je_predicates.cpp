@@ -1,6 +1,7 @@
 // What a predicate makes of all that was read before it: a sentence, or a part of the one around it.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -26,12 +27,12 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"ところ", {u"when", false}},      {"直前", {u"just before", true}},  {"直後", {u"right after", true}},
     {"一方", {u"while", false}},       {"以上", {u"since", false}},       {"以来", {u"since", false}},
     {"うえ", {u"after", true}},        {"上", {u"after", true}},          {"結果", {u"as a result of", true}},
-    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"whenever", true}},
-    {"度", {u"whenever", true}},       {"なか", {u"while", true}},        {"中", {u"while", true}},
+    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"each time", true}},
+    {"度", {u"each time", true}},      {"なか", {u"while", true}},        {"中", {u"while", true}},
     {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
-    {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"whenever", true}},
+    {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
     {"時点", {u"when", true}},         {"うち", {u"while", true}},        {"まま", {u"with", false}},
-    {"せい", {u"because", false}},     {"よう", {u"so that", false}}};
+    {"せい", {u"because", false}},     {"よう", {u"so that", false}},     {"程度", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},          {"し", "and"},       {"が", "but"},
@@ -192,13 +193,14 @@ void Grammar::readPredicate()
     if (readThanks(predicate) || readRegret(predicate) || readNews(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readAlso(predicate) || readException(predicate) || readReader(predicate) || readReason(predicate) ||
-         readOnly(predicate) || readManner(predicate) || readFormalNoun(predicate) ||
-         readOpinion(predicate) || readAction(predicate) || readLimit(predicate) || readAim(predicate) ||
-         readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
-         readRelativeClause(predicate)))
+        (readJudgement(predicate) || readAlso(predicate) || readException(predicate) ||
+         readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
+         readFormalNoun(predicate) || readOpinion(predicate) || readAction(predicate) ||
+         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
-    if (readMeans(predicate) || readShared(predicate) || readWay(predicate) || readCondition(predicate))
+    if (readJudgement(predicate) || readMeans(predicate) || readShared(predicate) || readWay(predicate) ||
+        readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -306,12 +308,23 @@ bool Grammar::readMeans(const JapaneseWord& predicate)
 bool Grammar::readFact(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = words[at++];
+    if (noun.base == "の" && isParticle("を") && peek(1) && peek(1)->base == "待つ") { // 下がるのを待つ
+        std::vector<Nominal> outer = setTopicAside(predicate);
+        English limit(u"until", noun.number);
+        limit.say(clause(predicate, ClauseForm::Finite));
+        speaker.clear();
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(limit));
+        ++at;
+        return true;
+    }
     // "彼女は署名することを拒否した": she refuses
-    std::vector<Nominal> outer = setFirstAside(
-        !arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
-        !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
-          !arguments.front().head->person && !arguments.front().head->group &&
-          !arguments.front().head->pronoun && isParticle("を"))); // 点検は週に一度行うことを勧める
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
+                      !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
+                        !arguments.front().head->person && !arguments.front().head->group &&
+                        !arguments.front().head->pronoun && isParticle("を") && peek(1) &&
+                        !isOneOf(peek(1)->base, {"示す", "意味", "表す"}))); // 点検は週に一度行うことを勧める
     if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
         peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
         text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
@@ -349,7 +362,10 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     // 決まったことをまとめる: "what was decided"
     const bool isResult = !isNamed && !isAim && noun.base == "こと" && predicate.ending.past &&
                           isParticle("を") && !hasArgument("を");
+    const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
+                        (predicate.ending.must || predicate.ending.should); // してはいけないこと
     action.core = isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
+                  : isDeed ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Finite))
                   : isNamed
                       ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
                       : clause(predicate, isAim || isPurpose ? ClauseForm::Infinitive : ClauseForm::Gerund);
@@ -428,7 +444,10 @@ void Grammar::readState(const JapaneseWord& predicate)
                     predicate.number));
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
-        state.say(platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
+        const std::u16string_view worded =
+            object->head ? wordingOf(predicate.base, object->head->base) : std::u16string_view();
+        const std::string verb = worded.empty() ? lemmaOf(predicate) : platform::toUtf8(Text(worded));
+        state.say(platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle)),
                   predicate.number);
         arguments.erase(object);
         adverbs.push_back(std::move(state));
@@ -443,6 +462,19 @@ void Grammar::readState(const JapaneseWord& predicate)
 bool Grammar::readCircumstance(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
+    const bool isOccasion = isOneOf(noun.base, {"とき", "時", "場合", "際"}) && isParticle("の", 1) &&
+                            beginsNoun(2) && !isOneOf(peek(2)->base, {"ため", "み"});
+    if (isOccasion) { // 電池が切れたときの対処法
+        JapaneseWord timeless = predicate;
+        timeless.ending.past = false;
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        English occasion = English(noun.base == "場合" ? u"if" : u"when", noun.number)
+                               .say(clause(timeless, ClauseForm::Finite));
+        details = std::move(occasion);
+        arguments = std::move(outer);
+        at += 2;
+        return true;
+    }
     const auto formal = formalNouns.find(noun.base);
     // 店に行く途中の人, 広い上の部屋: an ordinary noun
     const bool mayBeOrdinary =
@@ -477,6 +509,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         arguments = std::move(outer);
         return true;
     }
+    if (noun.base == "程度") { // 指が1本入る程度に締める
+        std::vector<Nominal> outer = setFirstAside(hasTopic);
+        English degree = English(u"so that", noun.number).say(clause(predicate, ClauseForm::Finite));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(degree));
+        return true;
+    }
     if (isAim) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
         text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
@@ -509,7 +548,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                              !isDoneByThings(predicate) && predicate.part == Part::Verb &&
                              (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "うえ", "上", "直前",
                                                                      "直後"})); // 同意したうえで、利用する
-        const bool isGerund = (formal->second.gerund && !isNamed && isPlain) ||
+        const bool isGerund = (formal->second.gerund && !isNamed && isPlain && !isReadersOwn()) ||
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
         English circumstance;
@@ -597,9 +636,15 @@ bool Grammar::readReason(const JapaneseWord& predicate)
 // 載せるだけで始まる: "when you just put it on, it begins"
 bool Grammar::readOnly(const JapaneseWord& predicate)
 {
-    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)) ||
-        isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"}))
+    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)))
         return false;
+    if (isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"})) { // 燃費が悪くなるだけでなく、
+        if (!isComma(3))
+            return false;
+        text.say(clause(predicate, ClauseForm::Finite)).say(u",").say(u"and", peek()->number);
+        at += 4;
+        return true;
+    }
     JapaneseWord condition = predicate;
     condition.ending.joint = "と";
     condition.ending.just = true;
@@ -625,11 +670,21 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 // 使うように設計する: "design it to be used"
 bool Grammar::readManner(const JapaneseWord& predicate)
 {
-    if (!peek() || peek()->base != "よう" || !isParticle("に", 1) || !peek(2) ||
+    const std::size_t comma =
+        peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
+    if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base, {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求",
                                  "設定", "注意", "する", "勧める", "命じる"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const bool isCare = peek(2)->base == "注意" && hasArgument("が");
+    if (isCare) { // 水が入らないように注意する
+        English care = English(u"that", peek()->number).say(clause(predicate, ClauseForm::Finite));
+        at += 2;
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(care));
+        return true;
+    }
     JapaneseWord aim = predicate;
     aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive);
     const int word = peek()->number;
@@ -672,7 +727,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
                                      [](const JapaneseWord& word) { return word.predicate; });
     const bool isListed =
         predicate.ending.joint == "たり" && doable != words.end() &&
-        (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may);
+        (doable->ending.potential || doable->ending.must || doable->ending.shall || doable->ending.may ||
+         (doable + 1 != words.end() && (doable + 1)->base == "よう")); // なめたり飲み込んだりしないよう
     if (!(isListed || predicate.ending.joint == "て") || predicate.part != Part::Verb || !peek())
         return false;
     const std::size_t conjunction = isComma() ? 1 : 0; // 貸与し、または販売する
@@ -734,6 +790,12 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
 {
     if (!isParticle("まで"))
         return false;
+    if (isParticle("の", 1) && beginsNoun(2)) { // 止まるまでの距離
+        const int until = peek()->number;
+        at += 2;
+        details = English(u"until", until).say(clause(predicate, ClauseForm::Finite));
+        return true;
+    }
     int word = NoWord;
     const bool isDeadline = readParticle(word).starts_with("までに");
     std::vector<Nominal> outer = setTopicAside(predicate);
@@ -1017,6 +1079,45 @@ English Grammar::described(const JapaneseWord& predicate)
         .say(clause(predicate, ClauseForm::Relative));
 }
 
+// 削除したファイル: "the deleted file", 濡れた手: "wet hands"; empty for what needs a clause.
+Text Grammar::stateOf(const JapaneseWord& predicate) const
+{
+    static const std::unordered_set<std::string_view> participles = {
+        "delete",   "save",    "select",  "display",  "enter",   "specify",   "register", "record",
+        "remove",   "print",   "copy",    "download", "install", "connect",   "update",   "order",
+        "purchase", "receive", "scan",    "edit",     "create",  "damage",    "change",   "reserve",
+        "import",   "export",  "restore", "cancel",   "cut",     "wash",      "cook",     "boil",
+        "freeze",   "thaw",    "heat",    "charge",   "choose",  "convert",   "fold",     "encrypt",
+        "compress", "add",     "detect",  "repair",   "clean",   "lock",      "attach",   "move",
+        "set",      "grind",   "chop",    "paint",    "sort",    "search for"};
+    const Ending& ending = predicate.ending;
+    const bool isOften = adverbs.size() == 1 && adverbs.front().pieces.text() == u"often" && !ending.past &&
+                         isOneOf(predicate.base, {"使う", "使用", "利用"}); // よく使うフォルダー
+    const bool isPlain = predicate.part == Part::Verb && arguments.empty() && shared.empty() &&
+                         !ending.negative && !ending.potential && !ending.desire && !ending.causative &&
+                         !ending.honors && !ending.byOthers && !ending.may && !ending.must && !ending.just &&
+                         !ending.starts && !ending.finishes && predicate.way.empty();
+    const bool isPlace =
+        isOneOf(peek()->base, {"日", "日時", "年",   "月",   "場所",   "所",   "ところ", "会場",
+                               "店", "時間", "理由", "経験", "可能性", "疑い", "事実",   "こと",
+                               "人", "方",   "原因", "期間", "回数",   "距離", "時刻"});
+    const bool isDone = ending.past || (ending.passive && (ending.progressive || predicate.base == "表示"));
+    const bool isFree = std::ranges::all_of(adverbs, [](const English& way) { // 乾く前に湿った布で拭く
+        const Text when = way.pieces.text();
+        return when.starts_with(u"before ") || when.starts_with(u"after ") || when.starts_with(u"until ");
+    });
+    if (!isPlain || isDescribedDoer() || !(isOften || (isFree && isDone)))
+        return {};
+    if (const std::u16string_view state = resultOf(predicate.base); !state.empty())
+        return Text(state);
+    if (isPlace)
+        return {};
+    const std::string verb = lemmaOf(predicate);
+    return participles.contains(verb) && verb.find(' ') == verb.npos
+               ? platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle))
+               : Text();
+}
+
 bool Grammar::readRelativeClause(const JapaneseWord& predicate)
 {
     if (!beginsNoun(0))
@@ -1046,7 +1147,15 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
                               !predicate.ending.past && !predicate.ending.negative;
         isSimple)
         modifier.say(textOf(predicate));
-    else
+    else if (const Text state = stateOf(predicate); !state.empty()) {
+        const auto often =
+            std::ranges::find_if(adverbs, [](const English& way) { return way.pieces.text() == u"often"; });
+        if (often != adverbs.end()) {
+            modifier.say(u"frequently", predicate.number);
+            adverbs.erase(often);
+        }
+        modifier.say(state, predicate.number);
+    } else
         details = described(predicate);
     arguments = std::move(outer);
     adverbs = std::move(outerWays);
@@ -1094,6 +1203,69 @@ bool Grammar::describesLater() const
     return false;
 }
 
+// 追加すると便利です, 取り替えるのが理想的です, 確認することが大切です: "it is … to …"
+bool Grammar::readJudgement(const JapaneseWord& predicate)
+{
+    std::size_t ahead = 0;
+    if (predicate.ending.joint == "と" && !predicate.ending.negative)
+        ahead = isComma() ? 1 : 0;
+    else if (predicate.ending.joint.empty() && peek() && isOneOf(peek()->base, {"の", "こと"}) &&
+             (isParticle("が", 1) || isParticle("は", 1)))
+        ahead = 2;
+    else
+        return false;
+    if (peek(ahead) && peek(ahead)->part == Part::Adverb)
+        ++ahead;
+    const JapaneseWord* judgement = peek(ahead);
+    const bool judges = judgement && judgement->predicate && judgement->part != Part::Verb &&
+                        predicate.part == Part::Verb &&
+                        isOneOf(judgement->base,
+                                {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
+                                 "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
+                                 "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須"});
+    if (!judges || hasArgument("が"))
+        return false;
+    const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
+    at += ahead + 1;
+    judge(predicate, *judgement, degree);
+    return true;
+}
+
+void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, const JapaneseWord* degree)
+{
+    Ending shown = judgement.ending;
+    shown.probably = false;
+    const bool advises = isOneOf(judgement.base, {"おすすめ", "お勧め"});
+    JapaneseWord plain = deed;
+    plain.ending.joint.clear();
+    English quality = advises ? English(u"recommended", judgement.number) : textOf(judgement);
+    if (degree && degree->base == "より") // 使うとより安全です
+        quality = comparative(quality);
+    else if (degree)
+        quality = textOf(*degree).say(quality);
+    text.say(u"it").say(verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality));
+    text.say(clause(plain, ClauseForm::Infinitive));
+    if (const std::string_view joint = jointOf(judgement.ending); !joint.empty()) {
+        text.say(u",").say(platform::fromUtf8(joint), judgement.number);
+        skipSymbol();
+    }
+}
+
+// ビットは、差し込んでからチャックを締める: the later verb has an object of its own.
+bool Grammar::isObjectNamedLater() const
+{
+    return std::any_of(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+        [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "を"; });
+}
+
+// Whether "you" does what stands before the sentence's own clause, which is about something else: "when you
+// press the button, the lamp lights up". A request needs no subject: "before using it, clean it".
+bool Grammar::isReadersOwn() const
+{
+    return kind.subject == u"I" && !requestFollows() && !isInstruction() && reader() == u"you";
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -1120,11 +1292,33 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
             ++at;
         return true;
     }
+    const bool isStep = ending.joint == "てから" && !hasArgument("が") && predicate.part == Part::Verb &&
+                        last && !isDoneByThings(predicate) && !last->ending.please &&
+                        (requestFollows() || isInstruction()) && kind.subject == u"I" &&
+                        predicate.surface.find(u"のうえ") == Text::npos; // 火を消してから入れてください
+    if (isStep) {
+        JapaneseWord step = predicate;
+        step.ending.joint.clear();
+        std::vector<Nominal> topic =
+            setFirstAside(!arguments.empty() && arguments.front().particle == "は" &&
+                          (hasArgument("を") || !predicate.needsObject) && !isObjectNamedLater());
+        text.say(clause(step, ClauseForm::Imperative)).say(u",").say(u"and then", predicate.number);
+        arguments = std::move(topic);
+        skipSymbol();
+        return true;
+    }
     const bool isReason = joint == "because" && !hasArgument("が");
+    const bool isApart =
+        ending.joint == "のに" && isDoneByThings(predicate) && !hasArgument("が") &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) {
+                        return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
+                    }); // 電源は入っているのに、印刷が始まらない
     std::vector<Nominal> outer;
-    if (!isReason)
+    if (!isReason && !isApart)
         outer = setTopicAside(predicate);
-    const bool isGerund = isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject);
+    const bool isGerund =
+        isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
     text.say(platform::fromUtf8(joint), predicate.number)
@@ -1203,7 +1397,9 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const std::string_view joint = jointOf(ending);
     const JapaneseWord* last = lastPredicate();
     const bool instructs = isInstruction();
-    const bool asks = (ending.request || ending.imperative || instructs) && ending.joint.empty();
+    const bool asks =
+        (ending.request || ending.imperative || instructs || isAdvice(predicate) || isBan(predicate)) &&
+        ending.joint.empty();
     const bool laterAsks = isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
                            (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
                                 const bool isThing = part.head && part.head->part == Part::Noun &&
@@ -1225,6 +1421,9 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         timed.ending.negative = true; // "分解したり改造したりしないでください"
     if (joint == "and" && isComma() && !asks && !laterAsks)
         shareDuty(timed);
+    if (asks && ending.negative && !text.empty() && text.pieces.list.back().text == u"or" &&
+        text.pieces.text().find(u" not ") != Text::npos)
+        timed.ending.negative = false; // said once
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
     if (ending.could && asks && !ending.negative) { // 送っていただけますか
@@ -1263,12 +1462,19 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                                (last->ending.potential || last->ending.need || last->ending.may);
     std::vector<Nominal> outer =
         setFirstAside((instructs || isReadersStep) && joint == "and" && !arguments.empty() &&
-                      arguments.front().particle == "は" && !arguments.front().time && hasArgument("を"));
+                      arguments.front().particle == "は" && !arguments.front().time &&
+                      (hasArgument("を") || !predicate.needsObject));
     text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));
     if (joint.empty())
         return;
+    if (joint == "but" && last && last->ending.question && !last->ending.could &&
+        last->place != predicate.place) {
+        skipSymbol(); // お湯が出ないのですが、故障でしょうか
+        text.say(u".", predicate.number);
+        return;
+    }
     if (isComma())
         text.say(u",", words[at++].number);
     text.say(joint == "and" ? readLink() : platform::fromUtf8(joint), predicate.number);

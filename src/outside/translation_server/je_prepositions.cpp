@@ -55,6 +55,17 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"に基づく", "based on"},
                                                                         {"に関連する", "related to"},
                                                                         {"の裏", "behind"},
+                                                                        {"の周り", "around"},
+                                                                        {"のまわり", "around"},
+                                                                        {"の周囲", "around"},
+                                                                        {"の周辺", "around"},
+                                                                        {"のそば", "near"},
+                                                                        {"の右", "to the right of"},
+                                                                        {"の左", "to the left of"},
+                                                                        {"の手前", "in front of"},
+                                                                        {"内", "within"},
+                                                                        {"直後", "right after"},
+                                                                        {"直前", "just before"},
                                                                         {"にかかわらず", "regardless of"},
                                                                         {"のある", "with"},
                                                                         {"の上、", "after"},
@@ -86,28 +97,27 @@ const Words surfaces = {"ground",   "floor",   "road",     "shelf",    "surface"
                         "label",    "top",     "stairs",   "side",     "stand",   "bench",   "bed",
                         "island",   "ship",    "machine",  "device",   "board",   "display", "panel",
                         "carpet",   "page",    "keyboard", "computer", "server",  "trend"};
-const Words points = {"station",      "press conference",
-                      "meeting",      "airport",
-                      "bank",         "home",
-                      "university",   "school",
-                      "conference",   "party",
-                      "hotel",        "corner",
-                      "reception",    "counter",
-                      "entrance",     "exit",
-                      "exhibition",   "seminar",
-                      "end",          "beginning",
-                      "bottom",       "temperature",
-                      "speed",        "rate",
-                      "price",        "store",
-                      "shop",         "branch",
-                      "head office",  "venue",
-                      "position",     "address",
-                      "time",         "restaurant",
-                      "workshop",     "place",
-                      "head",         "site office",
-                      "intersection", "stage",
-                      "cost",         "expense",
-                      "risk"};
+const Words points = {"station",     "press conference",
+                      "meeting",     "airport",
+                      "bank",        "home",
+                      "university",  "school",
+                      "conference",  "party",
+                      "hotel",       "corner",
+                      "reception",   "counter",
+                      "entrance",    "exit",
+                      "exhibition",  "seminar",
+                      "end",         "beginning",
+                      "bottom",      "temperature",
+                      "speed",       "rate",
+                      "price",       "store",
+                      "shop",        "branch",
+                      "head office", "venue",
+                      "position",    "address",
+                      "time",        "restaurant",
+                      "workshop",    "head",
+                      "site office", "intersection",
+                      "stage",       "cost",
+                      "expense",     "risk"};
 const Words insides = {"room",         "company",  "folder",     "file",
                        "menu",         "box",      "dialog box", "window",
                        "list",         "country",  "world",      "city",
@@ -122,8 +132,8 @@ const Words insides = {"room",         "company",  "folder",     "file",
                        "garage",       "bathroom", "warehouse",  "range",
                        "order",        "section",  "tab",        "mode",
                        "direction",    "dialog",   "tank",       "drawer",
-                       "pocket",       "memory",   "database",   "email",
-                       "e-mail",       "letter",   "contract"};
+                       "place",        "pocket",   "memory",     "database",
+                       "email",        "e-mail",   "letter",     "contract"};
 const Words vehicles = {
     "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
@@ -149,10 +159,12 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"leave", u"@"},        {"record", u"@"},       {"register", u"@"},    {"get caught", u"@"},
     {"catch", u"@"},        {"stop", u"@"},         {"arrive", u"@"},      {"gather", u"@"},
     {"post", u"@"},         {"list", u"@"},         {"draw", u"@"},        {"set up", u"@"},
-    {"establish", u"@"},    {"set", u"to"},         {"specify", u"in"},    {"prescribe", u"in"},
-    {"mention", u"in"},     {"state", u"in"},       {"describe", u"in"},   {"load", u"@"},
-    {"spread", u"@"},       {"carry", u"to"},       {"be usable", u"@"},   {"hide", u"@"},
-    {"work", u"for"},       {"use", u"for"},        {"stipulate", u"in"}};
+    {"establish", u"@"},    {"line up", u"in"},     {"be stopped", u"@"},  {"drill a hole", u"in"},
+    {"lock", u"in"},        {"be attached", u"to"}, {"wrap", u"in"},       {"wind", u"around"},
+    {"soak", u"in"},        {"immerse", u"in"},     {"set", u"to"},        {"specify", u"in"},
+    {"prescribe", u"in"},   {"mention", u"in"},     {"state", u"in"},      {"describe", u"in"},
+    {"load", u"@"},         {"spread", u"@"},       {"carry", u"to"},      {"be usable", u"@"},
+    {"hide", u"@"},         {"work", u"for"},       {"use", u"for"},       {"stipulate", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact",  "visit",
@@ -223,7 +235,8 @@ Text meansPreposition(const Nominal& noun, std::string_view head)
         return u"due to";
     const bool isSpan =
         isOneOf(base, {"日", "日間", "週間", "か月", "ヶ月", "年", "年間", "時間", "分", "秒", "回"});
-    if (base.ends_with("語") || base.ends_with("色") || isSpan)
+    if (base.ends_with("語") || base.ends_with("色") || base.ends_with("内") || base.ends_with("形式") ||
+        isSpan)
         return u"in";
     if (vehicles.contains(head) && noun.before.empty() && noun.behind.empty())
         return u"by";
@@ -244,6 +257,11 @@ Text prepositionNamed(const std::string& particle)
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
+        return {};
+    const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
+                                                       verb.ends_with(" of"))) || // 車から離れる
+                          (noun.particle == "まで" && !hasObject && direct.contains(verb));
+    if (isDirect)
         return {};
     const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
@@ -287,6 +305,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"depending on";
     if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
         return u"due to";
+    if (isOneOf(noun.particle, {"に沿って", "にそって"}) &&
+        isOneOf(base, {"手順", "指示", "案内", "説明", "ガイダンス"}))
+        return u"in accordance with";
     if (Text known = prepositionNamed(noun.particle);
         !known.empty() && !(noun.particle == "と" && verb == "become")) {
         const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
@@ -315,7 +336,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
-        verb.ends_with(" as") || verb.ends_with(" caught in") ||
+        verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);

@@ -60,6 +60,17 @@ constexpr Relation relations[] = {
     {"と比べ", "compared with"},
     {"と比較して", "compared with"},
     {"に備えて", "in preparation for"},
+    {"の手の届かないところに", "out of the reach of"},
+    {"の手の届かない所に", "out of the reach of"},
+    {"の手の届かない場所に", "out of the reach of"},
+    {"の手が届かないところに", "out of the reach of"},
+    {"の手が届かない場所に", "out of the reach of"},
+    {"を目安に", "about"},
+    {"を例に", "using the example of"},
+    {"の順に", "in the order of"},
+    {"入りの", "containing", DescribesNoun},
+    {"の手の届かない", "out of the reach of", DescribesNoun},
+    {"から離れた", "away from", DescribesNoun},
     {"に備え", "in preparation for"},
     {"に伴い", "with"},
     {"に伴って", "with"},
@@ -293,7 +304,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは").find(first) !=
+    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入").find(first) !=
            std::u16string_view::npos;
 }
 

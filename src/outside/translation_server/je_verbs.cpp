@@ -87,6 +87,8 @@ private:
         else if (ending.progressive && verb != "be" && style.progressive != 1)
             wrap(style.progressive == 2 ? "be" : "have",
                  style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
+        if (ending.easyTo || ending.hardTo)
+            wrap("be", ending.easyTo ? "easy to" : "hard to");
         if (ending.easily)
             rest.push_back("easily");
         if (ending.tries)
@@ -226,98 +228,6 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
     for (const std::string& part : VerbChain(std::move(verb), ending, style).inForm(form, person))
         phrase.say(wide(part), predicate.number);
     return phrase.say(complement);
-}
-
-namespace {
-
-// "charging", but "building"
-bool isAction(std::string_view noun)
-{
-    return noun.ends_with("ing") && noun.find(' ') == std::string_view::npos &&
-           !isOneOf(noun, {"building", "meeting", "setting", "warning", "painting", "drawing",   "wiring",
-                           "ceiling",  "ring",    "string",  "spring",  "thing",    "wing",      "king",
-                           "evening",  "morning", "coating", "opening", "bearing",  "recording", "heading",
-                           "rating",   "filing",  "reading", "covering"});
-}
-
-} // namespace
-
-Person Grammar::personOf(const Nominal& subject) const
-{
-    const Text said = subject.core.pieces.text();
-    if (said == u"we" || said == u"you" || said == u"they") // 弊社
-        return Person::Plural;
-    std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
-    head.resize(std::min(head.size(), head.find(" of "))); // "board of directors"
-    if (head == "I")
-        return Person::First;
-    // "prices", "materials", but "news" and "status"
-    const bool isPluralWord = head.ends_with('s') && !head.ends_with("ss") && !head.ends_with("us") &&
-                              !head.ends_with("is") && !isOneOf(head, {"news", "gas"});
-    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z'; // "Yamamoto Foods"
-    if (subject.plural || (isPluralWord && !isProper) ||
-        isOneOf(head,
-                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
-        return Person::Plural;
-    return Person::Third;
-}
-
-English Grammar::article(const Nominal& noun, bool indefinite) const
-{
-    if (noun.head && hasPreposition(lemmaOf(*noun.head)))
-        return {};
-    if (noun.time && noun.head && !noun.determined && !noun.bare && !noun.plural)
-        for (const std::string_view start : {"previous ", "following ", "current ", "same ", "next day"})
-            if (lemmaOf(*noun.head).starts_with(start)) // "the previous fiscal year"
-                return {u"the"};
-    const bool isTime =
-        noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
-                                                                            "evening", "afternoon"}));
-    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
-        noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
-        noun.head->choices.empty())
-        return {};
-    std::string head = lemmaOf(*noun.head);
-    head.resize(std::min(head.size(), head.find(" of ")));
-    if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
-                                  "娘", "両親", "家族"}) &&
-        noun.behind.empty() && !indefinite)
-        return {owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your") : owner,
-                noun.head->number}; // "母" is one's own mother
-    if (noun.yours && noun.behind.empty())
-        return {u"your", noun.head->number};
-    const Text core = noun.core.pieces.text();
-    if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
-        core == u"last month" || core == u"last week" || core == u"last year") // 今週中
-        return {};
-    const Text quality = noun.before.pieces.text();
-    indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
-        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ")) // 本メール
-        return {};
-    // Plurals, names and what cannot be counted
-    if (head.empty() || (head[0] >= 'A' && head[0] <= 'Z') ||
-        (head.ends_with('s') && !head.ends_with("ss")) ||
-        isOneOf(head, {"people", "everyone", "something", "nothing", "today", "tomorrow", "yesterday"}))
-        return {};
-    if (isAction(head) && noun.behind.empty()) // "during charging"
-        return {};
-    const std::string_view kind = std::string_view(head).substr(head.rfind(' ') + 1); // "hot water"
-    const bool countless = isOneOf(
-        kind, {"smoke",    "air",         "gas",     "oil",      "damage",    "dust",     "fuel",
-               "paper",    "permission",  "power",   "feedback", "noise",     "help",     "training",
-               "evidence", "information", "water",   "software", "money",     "music",    "work",
-               "time",     "rain",        "weather", "news",     "knowledge", "research", "equipment",
-               "advice",   "data",        "food",    "tea",      "coffee",    "traffic",  "electricity"});
-    if (!indefinite)
-        return {u"the"};
-    if (countless)
-        return {};
-    if (noun.head->part == Part::Number)
-        return {};
-    const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();
-    return {wide(indefiniteArticle(platform::toUtf8(next)))};
 }
 
 English Grammar::whole(const Nominal& noun, bool indefinite) const

@@ -74,20 +74,35 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある", "いる",   "かかる", "故障", "完了", "終了", "発生", "完成", "到着", "倒産", "死亡",
-                "成立", "消滅",   "満了",   "経過", "発効", "低下", "増加", "変形", "動作", "減少", "上昇",
-                "下落", "変動",   "移動",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応", "依存",
-                "関係", "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む", "異なる",
-                "違う", "出席",   "欠席",   "参加", "勤務", "出勤", "入社", "退職", "居住", "加入", "在籍",
-                "就任", "所属",   "失効",   "遅延", "推移", "向上"};
-            word.needsObject =
-                !intransitive.contains(word.base) && word.part == Part::Verb &&
-                (lexicon.has(Lexicon::NeedsObject, word.base) ||
-                 isOneOf(word.base,
-                         {"お知らせ",         "see",      "like",  "notice", "affect", "enable", "disable",
-                          "turn on",          "turn off", "放置",  "入力",   "記入",   "印刷",   "登録",
-                          "そのままにする",   "undo",     "iron",  "vacuum", "lock",   "heat",   "休ませる",
-                          "名前を付けて保存", "抜き差し", "水洗い"}));
+                "ある",   "いる", "かかる", "故障",   "安定", "完了", "終了", "発生", "完成", "到着", "倒産",
+                "死亡",   "成立", "消滅",   "満了",   "経過", "発効", "低下", "増加", "変形", "動作", "減少",
+                "上昇",   "下落", "変動",   "移動",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応",
+                "依存",   "関係", "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む",
+                "異なる", "違う", "出席",   "欠席",   "参加", "勤務", "出勤", "入社", "退職", "居住", "加入",
+                "在籍",   "就任", "所属",   "失効",   "遅延", "推移", "向上"};
+            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
+                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                                isOneOf(word.base, {"お知らせ",       "see",
+                                                    "like",           "notice",
+                                                    "affect",         "enable",
+                                                    "disable",        "turn on",
+                                                    "turn off",       "放置",
+                                                    "入力",           "記入",
+                                                    "印刷",           "登録",
+                                                    "そのままにする", "undo",
+                                                    "iron",           "vacuum",
+                                                    "lock",           "heat",
+                                                    "休ませる",       "名前を付けて保存",
+                                                    "抜き差し",       "水洗い",
+                                                    "cause",          "陰干し",
+                                                    "冷凍",           "冷蔵",
+                                                    "加熱",           "worry about",
+                                                    "触る",           "さわる",
+                                                    "focus",          "wear",
+                                                    "clean",          "touch",
+                                                    "改造",           "select",
+                                                    "clear",          "restore",
+                                                    "wind",           "release"}));
             word.person = word.part == Part::Noun &&
                           (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                           !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
@@ -211,15 +226,17 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,        &Reader::readSign,
-                                                      &Reader::readFormula,      &Reader::readAdverbialPhrase,
-                                                      &Reader::readQuestion,     &Reader::readPair,
-                                                      &Reader::readActionBefore, &Reader::readRequestedAction,
-                                                      &Reader::readPoliteAction, &Reader::readWishedAction,
-                                                      &Reader::readOwnedThing,   &Reader::readPolitePrefix,
-                                                      &Reader::readPrefix,       &Reader::readApology,
-                                                      &Reader::readRelation,     &Reader::readSpan,
-                                                      &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {
+            &Reader::readFixed,         &Reader::readSign,
+            &Reader::readFormula,       &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,      &Reader::readResult,
+            &Reader::readWell,          &Reader::readPair,
+            &Reader::readActionBefore,  &Reader::readRequestedAction,
+            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction,
+            &Reader::readWishedAction,  &Reader::readOwnedThing,
+            &Reader::readPolitePrefix,  &Reader::readPrefix,
+            &Reader::readApology,       &Reader::readRelation,
+            &Reader::readSpan,          &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -290,8 +307,8 @@ private:
             {u"ご注文の", "ordered"},   {u"ご請求の", "requested"}, {u"ご依頼の", "requested"},
             {u"ご指定の", "specified"}, {u"ご購入の", "purchased"}, {u"ご予約の", "reserved"},
             {u"ご提案の", "proposed"},  {u"ご提示の", "proposed"},  {u"お近くの", "nearest"},
-            {u"お使いの", "your"},      {u"ご利用の", "your"},      {u"お持ちの", "your"},
-            {u"お手元の", "your"},      {u"お手持ちの", "your"}};
+            {u"お好みの", "preferred"}, {u"お使いの", "your"},      {u"ご利用の", "your"},
+            {u"お持ちの", "your"},      {u"お手元の", "your"},      {u"お手持ちの", "your"}};
         for (const auto& [japanese, english] : yours)
             if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
                 length && peek(length) && peek(length)->is("名詞") &&
@@ -307,16 +324,47 @@ private:
         return false;
     }
 
+    // 保存済みの地図: "saved"; 薬を服用中の方
+    bool readDoneOrGoingOn()
+    {
+        const bool isDone = isSurface("済み", 1) || isSurface("ずみ", 1);
+        const bool isGoingOn = isSurface("中", 1) && isSurface("の", 2) &&
+                               (isSurface("方", 3) || isSurface("人", 3)) && !words.empty() &&
+                               words.back().base == "を";
+        if (list[at].detail != "サ変接続" || !(isDone || isGoingOn))
+            return false;
+        const std::string action = platform::toUtf8(list[at].surface);
+        std::vector<Choice> verbs = meanings(action, Part::Verb, {});
+        if (verbs.empty())
+            return false;
+        if (isGoingOn) {
+            JapaneseWord& verb = add(Part::Verb, 3, action);
+            verb.choices = std::move(verbs);
+            verb.predicate = verb.ending.honors = true;
+            return true;
+        }
+        const std::string state =
+            inflect(verbs.front().entry.translation, WordClass::Verb, EnglishForm::Participle);
+        JapaneseWord& word = add(Part::Adjective, isSurface("の", 2) ? 3 : 2, action + "済み");
+        word.choices = {ownChoice(state, WordClass::Adjective)};
+        readEnding(word);
+        return true;
+    }
+
     // ご希望の方, お使いの際は: a verb describes who it is or when.
     bool readPoliteAction()
     {
         static const std::unordered_set<std::string_view> heads = {"方", "お客様", "場合", "際",  "とき",
                                                                    "時", "人",     "皆様", "お客"};
-        if (!(isSurface("お") || isSurface("ご") || isSurface("御")) || !isSurface("の", 2) || !peek(3))
+        const bool denies = isSurface("で", 2) && isSurface("ない", 3); // アカウントをお持ちでない方
+        const std::size_t end = denies ? 4 : 3;
+        if (!(isSurface("お") || isSurface("ご") || isSurface("御")) || !(denies || isSurface("の", 2)) ||
+            !peek(end))
             return false;
-        std::string head = platform::toUtf8(peek(3)->surface);
-        head += head == "お" && peek(4) ? platform::toUtf8(peek(4)->surface) : "";
-        if (!heads.contains(head))
+        std::string head = platform::toUtf8(peek(end)->surface);
+        const bool isCondition = denies && peek(end)->detail == "接続助詞"; // お持ちでないと
+        head += head == "お" && peek(end + 1) ? platform::toUtf8(peek(end + 1)->surface) : "";
+        if (!heads.contains(head) && !isCondition)
             return false;
         std::string key = platform::toUtf8(peek(1)->is("動詞") ? peek(1)->base : peek(1)->surface);
         std::vector<Choice> choices = meanings(key, Part::Verb, {});
@@ -328,9 +376,12 @@ private:
             return false;
         if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
             words.back().base = "を";
-        JapaneseWord& word = add(Part::Verb, 3, key);
+        JapaneseWord& word = add(Part::Verb, end, key);
         word.choices = std::move(choices);
         word.predicate = word.ending.honors = true;
+        word.ending.negative = denies;
+        if (isCondition)
+            readEnding(word);
         return true;
     }
 
@@ -434,17 +485,21 @@ private:
                                 words[before - 1].base == "が" &&
                                 !lengthOf({u"に基づく", u"に関する", u"における", u"による", u"に対する",
                                            u"に基づいた"}); // 乙が契約に基づく義務を
-        constexpr std::size_t MostMorphemes = 6;
+        constexpr std::size_t MostMorphemes = 7;
         std::string text;
         std::size_t length = 0;
         const Relation* longest = nullptr;
         for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
             text += platform::toUtf8(peek(count - 1)->surface);
-            const Relation* relation = relationOf(text);
+            const bool isVerbs =
+                (text == "を元に" && (isBase("戻す", count) || isBase("戻る", count))) ||
+                (text == "に向けて" && words.size() > 1 && words[words.size() - 2].base == "を");
+            const Relation* relation = isVerbs ? nullptr : relationOf(text); // 面を後ろに向けて
             const bool isBreach =
                 relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
             if (relation && !isBreach &&
-                (relation->describesNoun ? beginsThing(count) && !hasSubject : !isVerbStill(count))) {
+                (relation->describesNoun ? (beginsThing(count) || text.ends_with("届かない")) && !hasSubject
+                                         : !isVerbStill(count))) {
                 longest = relation;
                 length = count;
             }
@@ -561,6 +616,14 @@ private:
             add(Part::Determiner, which, "いずれかの");
             return true;
         }
+        const bool isChoice = !words.empty() && words.back().part != Part::Particle &&
+                              std::ranges::any_of(words, [](const JapaneseWord& word) {
+                                  return word.part == Part::Particle && word.base == "か";
+                              });
+        if (const std::size_t either = isChoice ? lengthOf({u"のどちらか", u"のいずれか"}) : 0) {
+            at += either; // 2秒か10秒のどちらかを
+            return true;
+        }
         if (const std::size_t less = lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
             JapaneseWord& word = add(Part::Verb, less, "満たない");
             word.choices = {ownChoice("be less than", WordClass::Verb)};
@@ -590,6 +653,24 @@ private:
             {u"信頼できる", "reliable"},
             {u"必要のない", "unnecessary"},
             {u"必要ない", "unnecessary"},
+            {u"直射日光の当たる", "sunny"},
+            {u"直射日光が当たる", "sunny"},
+            {u"日の当たる", "sunny"},
+            {u"日が当たる", "sunny"},
+            {u"湿気の多い", "humid"},
+            {u"湿度の高い", "humid"},
+            {u"湿度が高い", "humid"},
+            {u"湿気が多い", "humid"},
+            {u"ほこりの多い", "dusty"},
+            {u"ほこりが多い", "dusty"},
+            {u"風通しの良い", "well-ventilated"},
+            {u"風通しのよい", "well-ventilated"},
+            {u"風通しのいい", "well-ventilated"},
+            {u"風通しがよい", "well-ventilated"},
+            {u"換気の良い", "well-ventilated"},
+            {u"換気のよい", "well-ventilated"},
+            {u"通気性のよい", "breathable"},
+            {u"滑りやすい", "slippery"},
             {u"関心のある", "interested"},
             {u"興味のある", "interested"},
             {u"これ以上の", "further"},
@@ -808,7 +889,18 @@ private:
         constexpr std::u16string_view first = u"何なにどだい日週月年誰そ";
         if (first.find(list[at].surface[0]) == std::u16string_view::npos)
             return false;
-        return readCountQuestion() || readUnknown() || readFrequency() || readQuestionWord();
+        return readAnyone() || readCountQuestion() || readUnknown() || readFrequency() || readQuestionWord();
+    }
+
+    // 誰でも閲覧できます
+    bool readAnyone()
+    {
+        if (!(isSurface("誰") || isSurface("だれ") || isSurface("どなた")) || !isSurface("でも", 1))
+            return false;
+        JapaneseWord& word = add(Part::Noun, 2, "誰でも");
+        word.choices = {ownChoice("anyone", WordClass::Noun)};
+        word.pronoun = true;
+        return true;
     }
 
     // 何時, 何日かかりますか
@@ -923,7 +1015,10 @@ private:
                          (next->detail == "数" && !text.ends_with("て") && !text.ends_with("に") &&
                           !text.ends_with("で")) ||
                          next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
-            if (!english.empty() && !isNoun)
+            const bool isPartOfWord =
+                count == 1 && next && next->detail == "サ変接続" && list[at].is("名詞") &&
+                !lexicon.find(text + platform::toUtf8(next->surface), {}).empty(); // 一時停止
+            if (!english.empty() && !isNoun && !isPartOfWord)
                 longest = {count, english};
         }
         return longest;
@@ -932,9 +1027,15 @@ private:
     // Adverbs of several words
     bool readAdverbialPhrase()
     {
+        if (readPair()) // 先に進む, though 先に is "first"
+            return true;
         const std::string_view before = words.empty() ? std::string_view() : words.back().base;
-        const bool belongsToNoun = before == "の" || (isOneOf(before, {"に", "と"}) &&
-                                                      (isBase("合わせる") || isBase("続ける"))); // 机の上に
+        const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
+                                 !words.back().predicate && !words.back().adverbial &&
+                                 !isSurface("に", 0); // 正しい順番に
+        const bool belongsToNoun =
+            before == "の" || (isDescribed && isSurface("に", 1)) ||
+            (isOneOf(before, {"に", "と"}) && (isBase("合わせる") || isBase("続ける"))); // 机の上に
         const bool isSecond =
             words.size() > 1 &&
             (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
@@ -999,6 +1100,74 @@ private:
         return addAdverb(end, found->first, times + std::string(found->second));
     }
 
+    // 火災の原因になる: it causes a fire; お客様の負担となる: they bear it.
+    bool readResult()
+    {
+        static constexpr std::pair<std::string_view, std::string_view> results[] = {
+            {"原因", "cause"}, {"負担", "be borne by"}, {"妨げ", "hinder"}, {"もと", "cause"}};
+        if (words.empty() || words.back().part != Part::Particle || words.back().base != "の")
+            return false;
+        const std::size_t polite = isSurface("ご") ? 1 : 0;
+        for (const auto& [japanese, english] : results) {
+            if (!isSurface(japanese, polite))
+                continue;
+            const bool becomes =
+                (isSurface("に", polite + 1) || isSurface("と", polite + 1)) && isBase("なる", polite + 2);
+            const bool isSo =
+                english == "be borne by" && (isBase("です", polite + 1) || isBase("だ", polite + 1));
+            if (!becomes && !isSo)
+                return false;
+            words.back().base = english == "be borne by" ? "に" : "を";
+            JapaneseWord& word = add(Part::Verb, polite + (becomes ? 3 : 2), std::string(english));
+            word.choices = {ownChoice(english, WordClass::Verb)};
+            const std::string form = list[at - 1].form;
+            readEnding(word);
+            joinIfOpen(word, form);
+            return true;
+        }
+        return false;
+    }
+
+    // よくお読みください, よく洗い流す, よく使う
+    bool readWell()
+    {
+        static const std::unordered_map<std::string_view, std::string_view> ways = {
+            {"読む", "carefully"},
+            {"確認", "carefully"},
+            {"確かめる", "carefully"},
+            {"考える", "carefully"},
+            {"見る", "carefully"},
+            {"洗う", "thoroughly"},
+            {"洗い流す", "thoroughly"},
+            {"すすぐ", "thoroughly"},
+            {"拭く", "thoroughly"},
+            {"混ぜる", "thoroughly"},
+            {"かき混ぜる", "thoroughly"},
+            {"乾かす", "thoroughly"},
+            {"乾燥", "thoroughly"},
+            {"絞る", "thoroughly"},
+            {"拭き取る", "thoroughly"},
+            {"冷ます", "thoroughly"},
+            {"使う", "often"},
+            {"使用", "often"},
+            {"利用", "often"},
+            {"起こる", "often"},
+            {"ある", "often"},
+            {"行く", "often"},
+            {"食べる", "often"},
+            {"手洗い", "thoroughly"}};
+        if (!isSurface("よく"))
+            return false;
+        const std::size_t polite = peek(1) && peek(1)->is("接頭詞") ? 1 : 0;
+        if (!peek(1 + polite))
+            return false;
+        const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));
+        const auto polished = polite ? ways.find(verbOfStem(peek(2)->surface)) : ways.end();
+        if (way == ways.end() && polished == ways.end())
+            return false;
+        return addAdverb(1, "よく", way != ways.end() ? way->second : polished->second);
+    }
+
     // 背が高い
     bool readPair()
     {
@@ -1007,16 +1176,25 @@ private:
             !particle->is("助詞") ||
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
             return false;
+        const std::string noun = platform::toUtf8(first.surface);
         const bool isPolite = last->base == u"ござる"; // 限りがございます
-        const Pair* pair =
-            pairOf(platform::toUtf8(first.surface), isPolite ? "ある" : platform::toUtf8(last->base));
+        const Pair* pair = pairOf(noun, isPolite ? "ある" : platform::toUtf8(last->base));
+        const Text active = !pair && last->is("動詞") ? activeOf(last->base) : Text(); // 元に戻せる
+        const bool isAble = !active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr;
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
+        if (pair->isVerb && !words.empty() && words.back().part == Part::Particle &&
+            words.back().base == "の") {
+            if (!isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
+                return false;         // 火災の原因, 機械の手
+            words.back().base = "を"; // カメラのピントを合わせる
+        }
         const std::size_t length = last->detail == "サ変接続" && isBase("する", 3) ? 4 : 3; // 担保に供する
         JapaneseWord& word =
             add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
         const std::string form = list[at - 1].form;
+        word.ending.potential = isAble;
         readEnding(word);
         joinIfOpen(word, form);
         return true;
@@ -1273,6 +1451,29 @@ private:
         return true;
     }
 
+    // 吸い込み口, 持ち手, which begin with a verb; ネジの締めすぎ
+    bool readVerbalNoun()
+    {
+        const Morpheme& verb = list[at];
+        if (!verb.is("動詞") || verb.form != "連用形" || !peek(1) || !peek(1)->is("名詞"))
+            return false;
+        Text written = verb.surface;
+        std::pair<std::size_t, std::vector<Choice>> best{0, {}};
+        for (std::size_t count = 1; count < 4 && peek(count) && peek(count)->is("名詞"); ++count) {
+            written += peek(count)->surface;
+            if (std::vector<Choice> nouns = meanings(platform::toUtf8(written), Part::Noun, {});
+                !nouns.empty())
+                best = {count + 1, std::move(nouns)};
+        }
+        if (!best.first || isSurface("方", 1))
+            return false;
+        JapaneseWord& noun = add(Part::Noun, best.first, {});
+        noun.base = platform::toUtf8(noun.surface);
+        noun.choices = std::move(best.second);
+        readEnding(noun);
+        return true;
+    }
+
     // 入れ直す is 入れる "again"; the first verb says most of what no dictionary has.
     std::string_view splitCompound(const Text& verb, std::vector<Choice>& choices) const
     {
@@ -1294,9 +1495,37 @@ private:
         return {};
     }
 
+    // 悪くなる: "get worse"
+    bool readChange()
+    {
+        static const std::unordered_map<std::string_view, std::string_view> changes = {
+            {"悪い", "get worse"}, {"良い", "improve"},  {"よい", "improve"},
+            {"少ない", "run low"}, {"多い", "increase"}, {"近い", "get shorter"}};
+        const bool isNear = isSurface("近く") && list[at].is("名詞");
+        if (!(list[at].is("形容詞") || isNear) || !isBase("なる", 1))
+            return false;
+        const std::string quality = isNear ? std::string("近い") : platform::toUtf8(list[at].base);
+        const auto change = changes.find(quality);
+        const bool isAmount =
+            !words.empty() && words.size() > 1 && // but 人数が少なくなる
+            (words[words.size() - 2].base.ends_with("残量") ||
+             isOneOf(words[words.size() - 2].base, {"電池", "バッテリー", "インク", "トナー", "燃料", "水",
+                                                    "用紙", "洗剤", "容量", "空き容量"}));
+        if (change == changes.end() || (!words.empty() && words.back().part == Part::Adverb))
+            return false;
+        const std::string_view english =
+            quality == "少ない" && !isAmount ? std::string_view("decrease") : change->second;
+        JapaneseWord& word = add(Part::Verb, 2, quality.substr(0, quality.size() - 3) + "くなる");
+        word.choices = {ownChoice(english, WordClass::Verb)};
+        const std::string form = list[at - 1].form;
+        readEnding(word);
+        joinIfOpen(word, form);
+        return true;
+    }
+
     void readPredicate(Part part)
     {
-        if (readWayNoun() || readActionNoun())
+        if (readWayNoun() || readVerbalNoun() || readActionNoun() || readChange())
             return;
         auto [count, choices] = longest(part);
         count = std::max<std::size_t>(count, 1);
@@ -1447,6 +1676,8 @@ private:
             return;
         if (readNumber() || readBecoming() || readSharedAction())
             return;
+        if (isSurface("近く") && readChange())
+            return;
         if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
             return readPredicate(Part::Verb); // the sky has no part in it
         auto [count, choices] = longest(Part::Noun);
@@ -1492,7 +1723,8 @@ private:
         word.choices = std::move(choices);
         const std::size_t before = words.size() - 1;
         chooseMeaning(word, before > 1 && words[before - 1].base == "の" && !words[before - 2].time &&
-                                (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で")));
+                                (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で") ||
+                                 isSurface("は") || isSurface("も")));
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });
@@ -1527,6 +1759,10 @@ private:
                           count) &&
                  peek(count + 1) && peek(count + 1)->detail == "数")))
             ++count;
+        if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
+            const std::string times = platform::toUtf8(westernNumber(list[at].surface));
+            return addAdverb(count + parts, "分けて", "in " + times + " stages");
+        }
         JapaneseWord& number = add(Part::Number, count, {});
         number.base = platform::toUtf8(number.surface);
         readEnding(number); // 既定値は0です

@@ -31,22 +31,24 @@ struct Ending
         notSo = false,                                         // するわけではない
         fromOthers = false,                                    // してもらう: who gives it has に
         together = false, invites = false,                     // しましょう, しませんか
-        could = false, please = false, // していただけますか, ご…ください
-        offers = false,                // お送りします
-        orCan = false,                 // 食べられる: passive, or what one can do
-        ever = false,                  // したことがない
-        just = false,                  // したばかり
-        shall = false,                 // するものとする
-        easily = false,                // 燃えやすい, and with a denial さびにくい
-        finishes = false,              // 見終わる
-        starts = false,                // 動き始める
-        continues = false,             // 使い続ける
-        tries = false,                 // 開こうとする
-        polite = false,                // ます, です
-        deemed = false,                // 承諾したものとみなす
-        ongoing = false,               // 作成中
-        humble = false,                // しております: the writer does it
-        honors = false;                //  お受け取りになる: who is spoken to does it
+        could = false, please = false,  // していただけますか, ご…ください
+        offers = false,                 // お送りします
+        orCan = false,                  // 食べられる: passive, or what one can do
+        ever = false,                   // したことがない
+        just = false,                   // したばかり
+        shall = false,                  // するものとする
+        easily = false,                 // 燃えやすい, and with a denial さびにくい
+        finishes = false,               // 見終わる
+        starts = false,                 // 動き始める
+        continues = false,              // 使い続ける
+        tries = false,                  // 開こうとする
+        polite = false,                 // ます, です
+        deemed = false,                 // 承諾したものとみなす
+        ongoing = false,                // 作成中
+        humble = false,                 // しております: the writer does it
+        beforehand = false,             // 抜いておく
+        easyTo = false, hardTo = false, // 文字が読みやすい, 声が聞き取りにくい
+        honors = false;                 //  お受け取りになる: who is spoken to does it
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;

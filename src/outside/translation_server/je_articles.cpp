@@ -1,0 +1,190 @@
+// "the", "a" or nothing before a noun, and whether English speaks of one thing or several.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+namespace translation::je {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+
+// What one cannot have two of
+const Words countless = {
+    "smoke",     "air",         "gas",      "oil",         "damage",     "dust",        "fuel",
+    "paper",     "permission",  "power",    "feedback",    "noise",      "help",        "training",
+    "evidence",  "information", "water",    "software",    "money",      "music",       "work",
+    "time",      "rain",        "weather",  "news",        "knowledge",  "research",    "equipment",
+    "advice",    "data",        "food",     "tea",         "coffee",     "traffic",     "electricity",
+    "detergent", "bleach",      "alcohol",  "thinner",     "benzine",    "moisture",    "sunlight",
+    "heat",      "ink",         "soap",     "soil",        "sand",       "ice",         "rice",
+    "bread",     "fish",        "meat",     "flour",       "sugar",      "salt",        "glue",
+    "grease",    "lint",        "dirt",     "rust",        "snow",       "steam",       "condensation",
+    "vibration", "static",      "humidity", "garbage",     "laundry",    "clothing",    "luggage",
+    "metal",     "plastic",     "glass",    "wood",        "rubber",     "leather",     "milk",
+    "juice",     "kerosene",    "gasoline", "lightning",   "furniture",  "toner",       "liquid",
+    "cardboard", "mud",         "saliva",   "hair",        "blood",      "sweat",       "wind",
+    "wax",       "sawdust",     "access",   "maintenance", "toothpaste", "ventilation", "discoloration"};
+
+// "during operation", "before use", but "during the test"
+const Words ongoing = {"operation", "use",      "playback",      "installation", "assembly",  "delivery",
+                       "arrival",   "purchase", "shipment",      "transport",    "storage",   "exercise",
+                       "shooting",  "work",     "startup",       "maintenance",  "pregnancy", "communication",
+                       "sleep",     "washing",  "transportation"};
+
+// What tells which one is meant: "the left button"
+const Words identifying = {
+    "latest",    "same",      "next",      "previous", "first",     "last",     "left",       "right",
+    "upper",     "lower",     "rear",      "front",    "back",      "supplied", "included",   "original",
+    "current",   "other",     "following", "above",    "main",      "whole",    "correct",    "attached",
+    "enclosed",  "specified", "inner",     "outer",    "opposite",  "top",      "bottom",     "remaining",
+    "necessary", "reverse",   "entire",    "selected", "displayed", "relevant", "prescribed", "only",
+    "desired",   "existing",  "nearest",   "default",  "preferred"};
+
+// "number" of "number of characters", "water" of "hot water"
+std::string_view mainWord(std::string_view noun)
+{
+    noun = noun.substr(0, noun.find(" of "));
+    return noun.substr(noun.rfind(' ') + 1);
+}
+
+// "prices", "materials", but "news" and "status"
+bool isPluralWord(std::string_view word)
+{
+    return word.ends_with('s') && !word.ends_with("ss") && !word.ends_with("us") && !word.ends_with("is") &&
+           !isOneOf(word, {"news", "gas", "lens", "canvas", "always"});
+}
+
+// "charging", but "building"
+bool isAction(std::string_view noun)
+{
+    return noun.ends_with("ing") && noun.find(' ') == std::string_view::npos &&
+           !isOneOf(noun, {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
+                           "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
+                           "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
+                           "rating",   "filing",  "reading", "covering", "housing"});
+}
+
+bool isDescribed(const Nominal& noun)
+{
+    if (noun.before.empty())
+        return false;
+    const std::string quality = platform::toUtf8(noun.before.pieces.text());
+    const std::string_view first = std::string_view(quality).substr(0, quality.find(' '));
+    const bool isName = first.empty() || first[0] < 'a' || first[0] > 'z';
+    return !isName && !first.ends_with("ly") && !identifying.contains(first) && !first.ends_with("est") &&
+           first != "most";
+}
+
+} // namespace
+
+bool isCountless(const Nominal& noun)
+{
+    const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
+    return countless.contains(mainWord(lemma)) || isAction(lemma);
+}
+
+// Something that the reader has not heard of: "with a soft cloth", "in a cool place"
+bool isNewThing(const Nominal& noun)
+{
+    return noun.head && noun.head->part == Part::Noun && !noun.determined && !noun.bare && !noun.time &&
+           !noun.yours && noun.relation.empty() && isDescribed(noun);
+}
+
+// カーテンや家具: any of them
+void makeGeneral(Nominal& noun)
+{
+    const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
+    const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
+    const bool isName = lemma.empty() || (lemma[0] >= 'A' && lemma[0] <= 'Z');
+    if (noun.determined || noun.bare || noun.plural || noun.time || noun.yours || isOwned || isName ||
+        noun.core.empty() || noun.head->part != Part::Noun || noun.head->name || noun.head->pronoun ||
+        noun.head->counter || hasPreposition(lemma))
+        return;
+    const bool isVehicle =
+        isOneOf(lemma, {"train", "bus", "car", "taxi", "plane", "ship", "mail", "telephone"});
+    if (isCountless(noun) || noun.head->action || isVehicle || isPluralWord(mainWord(lemma)))
+        noun.bare = true;
+    else
+        makePlural(noun);
+}
+
+Person Grammar::personOf(const Nominal& subject) const
+{
+    const Text said = subject.core.pieces.text();
+    if (said == u"we" || said == u"you" || said == u"they") // 弊社
+        return Person::Plural;
+    const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
+    if (head == "I")
+        return Person::First;
+    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z'; // "Yamamoto Foods"
+    if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
+        isOneOf(head,
+                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
+        return Person::Plural;
+    return Person::Third;
+}
+
+English Grammar::article(const Nominal& noun, bool indefinite) const
+{
+    if (noun.head && hasPreposition(lemmaOf(*noun.head)))
+        return {};
+    if (noun.time && noun.head && !noun.determined && !noun.bare && !noun.plural)
+        for (const std::string_view start : {"previous ", "following ", "current ", "same ", "next day"})
+            if (lemmaOf(*noun.head).starts_with(start)) // "the previous fiscal year"
+                return {u"the"};
+    const bool isTime =
+        noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
+                                                                            "evening", "afternoon"}));
+    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
+        noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
+        noun.head->choices.empty())
+        return {};
+    const std::string head = lemmaOf(*noun.head);
+    const std::string_view kind = mainWord(head);
+    if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
+                                  "娘", "両親", "家族"}) &&
+        noun.behind.empty() && !indefinite)
+        return {owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your") : owner,
+                noun.head->number}; // "母" is one's own mother
+    if (noun.yours && noun.behind.empty())
+        return {u"your", noun.head->number};
+    const Text core = noun.core.pieces.text();
+    if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
+        core == u"last month" || core == u"last week" || core == u"last year") // 今週中
+        return {};
+    const Text quality = noun.before.pieces.text();
+    indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
+    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
+        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ")) // 本メール
+        return {};
+    // Plurals, names and what cannot be counted
+    const bool isName = kind.empty() || (kind[0] >= 'A' && kind[0] <= 'Z');
+    if (head == "Internet")
+        return {u"the"};
+    if (isName || isPluralWord(kind) ||
+        isOneOf(head, {"people", "everyone", "something", "nothing", "today", "tomorrow", "yesterday"}))
+        return {};
+    const bool isAlone = noun.behind.empty() && noun.before.empty();
+    if (isAction(head) && noun.behind.empty()) // "during charging"
+        return {};
+    if (isAlone &&
+        (isOneOf(head, {"on", "off", "safety", "direct sunlight", "condensation", "static electricity"}) ||
+         (noun.head->base.ends_with("色") && noun.head->base != "色") || // 緑色に変わる
+         (isOneOf(noun.particle, {"のため", "のために"}) &&
+          (noun.head->action || countless.contains(kind))) ||
+         (!noun.relation.empty() && ongoing.contains(platform::toUtf8(core)))))
+        return {};
+    if (!indefinite)
+        return {u"the"};
+    if (countless.contains(kind) || noun.head->part == Part::Number)
+        return {};
+    const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();
+    return {platform::fromUtf8(indefiniteArticle(platform::toUtf8(next)))};
+}
+
+} // namespace translation::je
