@@ -160,7 +160,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
     if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ")) // 本メール
+        head.starts_with("our ") || head.starts_with("a ")) // 本メール
         return {};
     // Plurals, names and what cannot be counted
     const bool isName = kind.empty() || (kind[0] >= 'A' && kind[0] <= 'Z');

@@ -8,20 +8,35 @@ namespace translation::je {
 std::u16string_view stateNamed(std::string_view verb)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> states = {
-        {"外出", u"be out"},          {"出張", u"be on a business trip"},
-        {"混み合う", u"be busy"},     {"混雑", u"be crowded"},
-        {"不足", u"be insufficient"}, {"営業", u"be open"},
-        {"完売", u"be sold out"},     {"売り切れる", u"be sold out"},
-        {"空く", u"be free"},         {"遅れる", u"be delayed"},
-        {"遅延", u"be delayed"},      {"滞る", u"be delayed"},
-        {"壊れる", u"be broken"},     {"割れる", u"be broken"},
-        {"破れる", u"be torn"},       {"破損", u"be damaged"},
-        {"傷つく", u"be damaged"},    {"つぶれる", u"be crushed"},
-        {"潰れる", u"be crushed"},    {"汚れる", u"be dirty"},
-        {"濡れる", u"be wet"},        {"休む", u"be off"},
-        {"困る", u"be in trouble"},   {"満足", u"be satisfied"},
-        {"間に合う", u"be in time"},  {"似る", u"be similar"},
-        {"優れる", u"be excellent"},  {"空席", u"be vacant"}};
+        {"外出", u"be out"},
+        {"出張", u"be on a business trip"},
+        {"故障", u"be out of order"},
+        {"混み合う", u"be busy"},
+        {"混雑", u"be crowded"},
+        {"不足", u"be insufficient"},
+        {"営業", u"be open"},
+        {"完売", u"be sold out"},
+        {"売り切れる", u"be sold out"},
+        {"空く", u"be free"},
+        {"遅れる", u"be delayed"},
+        {"遅延", u"be delayed"},
+        {"滞る", u"be delayed"},
+        {"壊れる", u"be broken"},
+        {"割れる", u"be broken"},
+        {"破れる", u"be torn"},
+        {"破損", u"be damaged"},
+        {"傷つく", u"be damaged"},
+        {"つぶれる", u"be crushed"},
+        {"潰れる", u"be crushed"},
+        {"汚れる", u"be dirty"},
+        {"濡れる", u"be wet"},
+        {"休む", u"be off"},
+        {"困る", u"be in trouble"},
+        {"満足", u"be satisfied"},
+        {"間に合う", u"be in time"},
+        {"似る", u"be similar"},
+        {"優れる", u"be excellent"},
+        {"空席", u"be vacant"}};
     const auto found = states.find(verb);
     return found == states.end() ? std::u16string_view() : found->second;
 }
@@ -58,13 +73,13 @@ bool isUnderWay(std::string_view verb)
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "届く",   "到着",     "受け取る", "受領",   "入金",     "完了", "終了", "決まる",   "決定",
-        "確定",   "発送",     "出荷",     "支払う", "退職",     "移転", "済む", "済ませる", "終わる",
-        "始まる", "変わる",   "同封",     "添付",   "用意",     "取得", "提出", "返却",     "切れる",
-        "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡", "報告", "入荷",     "達する",
-        "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入", "導入", "採用",     "送付",
-        "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認", "回収", "紛失",     "忘れる",
-        "減額",   "お願い",   "入社",     "帰る",   "来る",     "確保"};
+        "中止",     "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了", "終了",
+        "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転", "済む",
+        "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得", "提出",
+        "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡", "報告",
+        "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入", "導入",
+        "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認", "回収",
+        "紛失",     "忘れる",     "減額",   "お願い",   "入社",     "帰る",   "来る",     "確保"};
     return verbs.contains(verb);
 }
 

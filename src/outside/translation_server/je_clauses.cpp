@@ -92,6 +92,16 @@ const Wording wordings[] = {
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
     {"かける", Object, {"エンジン"}, u"start"},
+    {"いただく",
+     Object,
+     {"送料", "手数料", "料金", "費用", "代金", "実費", "配送料", "キャンセル料", "追加料金"},
+     u"charge"},
+    {"中止", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
+    {"中止", Subject, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
+    {"募集", Object, {"原稿", "作品", "意見", "写真", "アイデア", "川柳", "標語"}, u"collect"},
+    {"終了", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
+    {"迎える", Object, {"周年"}, u"celebrate"},
+
     {"曲がる", Subject, {"端子", "ピン", "針", "部品", "軸", "紙", "用紙"}, u"bend"},
     {"抜く", Object, {"圧力", "空気", "ガス"}, u"release"},
     {"弱める", Object, {"火", "火力", "音量"}, u"turn down"},
@@ -203,6 +213,16 @@ bool isSeparable(std::string_view verb)
 bool isOfFuture(const Nominal& part)
 {
     return part.head && saysFuture(part.head->base);
+}
+
+// 4月18日に, in a letter
+bool isDate(const Nominal& part)
+{
+    return part.time && part.head &&
+           isOneOf(part.head->base, {"日", "月", "夜", "末", "上旬", "中旬", "下旬"}) &&
+           isOneOf(part.particle, {"に", "から", "をもって", "より"}) &&
+           !part.core.pieces.text().starts_with(u"every") &&
+           (part.core.pieces.list.size() > 1 || !part.behind.empty());
 }
 
 bool isStart(const Nominal& part)
@@ -406,10 +426,19 @@ void Grammar::giveRoles(Clause& clause)
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     object = clause.take("を");
+    if (predicate.part != Part::Verb && object && !clause.has("が") && !clause.has("は")) {
+        subject = std::exchange(object, std::nullopt); // 送料を一律500円とする
+        subject->particle = "が";
+        return;
+    }
     subject = clause.take("が");
     topic = clause.take("は");
     if (!topic)
         topic = clause.take("も");
+    if (topic && topic->time && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
+        topic->particle = "は";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
     giveTopic(clause);
     if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
         subject = clause.take("に"); // 当社は、次の各号に該当する場合
@@ -523,12 +552,13 @@ void Grammar::giveTopic(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
         topic.reset();
     }
+    const bool isStopped = isOneOf(predicate.base, {"中止", "廃止", "支給"}); // 部品は製造を中止しました
     if (topic && !subject && object && !topic->time && !isActor(*topic) &&
-        (isOneOf(predicate.base, {"支払う", "払う", "納める"}) ||
+        (isStopped || isOneOf(predicate.base, {"支払う", "払う", "納める"}) ||
          (ending.offers && ending.negative))) { // 賃料は、翌月分を支払う
         object->behind.say(u"of").say(whole(*topic));
         topic.reset();
-        if (clause.form == ClauseForm::Finite && !ending.polite) { // a rule names nobody
+        if (clause.form == ClauseForm::Finite && (isStopped || !ending.polite)) { // a rule names nobody
             subject = std::exchange(object, std::nullopt);
             clause.shown.passive = true;
         }
@@ -545,8 +575,12 @@ void Grammar::giveTopic(Clause& clause) const
         return;
     }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
+    if (topic && topic->time && isOrder) { // 在宅勤務の日も、連絡してください
+        topic->particle = "は";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
-    if (topic && !subject && !object && isOrder && !isAddressed) // "この薬は…飲んでください"
+    if (topic && !subject && !object && isOrder && !isAddressed && !topic->time) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
     const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
                           !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
@@ -586,8 +620,11 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    if (isQuestion && ending.passive &&
-        isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
+    if (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に")) {
+        clause.shown.passive = false; // 欠席される方は
+        clause.shown.honors = true;
+    } else if (isQuestion && ending.passive &&
+               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;
@@ -680,6 +717,21 @@ void Grammar::stateIdentity(Clause& clause) const
     subject = std::exchange(thing, std::nullopt);
 }
 
+// 回線が大変混み合っています: "be very busy"
+void Grammar::sayState(Clause& clause, Text state) const
+{
+    const auto very =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"very"; });
+    if (very != clause.ways.end()) {
+        state.insert(std::u16string_view(u"be ").size(), u"very ");
+        clause.ways.erase(very);
+    }
+    std::string lemma = platform::toUtf8(state);
+    if (const std::size_t degree = lemma.find("very "); degree != lemma.npos)
+        lemma.erase(degree, std::string_view("very ").size());
+    clause.sayWith(std::move(state), std::move(lemma));
+}
+
 // お返事をお待ちしております, ご支援に感謝いたします: what is spoken of is the reader's.
 void Grammar::giveToReader(Clause& clause) const
 {
@@ -687,7 +739,8 @@ void Grammar::giveToReader(Clause& clause) const
     std::optional<Nominal>& object = clause.roles.object;
     const bool isGratitude = isOneOf(predicate.base, {"感謝", "お礼", "御礼", "お礼申し上げる"});
     const bool isReceipt =
-        isOneOf(predicate.base, {"いただく", "頂く", "頂戴", "賜る", "拝見", "拝読", "拝受", "祈る"});
+        isOneOf(predicate.base, {"いただく", "頂く", "頂戴", "賜る", "拝見", "拝読", "拝受", "祈る"}) ||
+        (predicate.base == "お願い" && object && object->head && object->head->action);
     const bool isAwaited = predicate.base == "待つ" && (predicate.ending.offers || predicate.ending.humble) &&
                            object && object->head && !isPerson(*object) &&
                            (object->head->action || object->head->yours ||
@@ -737,20 +790,40 @@ void Grammar::chooseVerb(Clause& clause) const
             clause.complement = whole(*name);
             clause.verb = "be";
         }
+    if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
+        !predicate.ending.request)
+        clause.sayWith(u"would like", "would like"); // もう50箱お願いします
+    const bool isTold = predicate.base == "連絡" && object && !isPerson(*object) && !isActor(*object) &&
+                        (predicate.ending.request || predicate.ending.byOthers);
+    if (isTold) // 到着時刻をご連絡ください
+        clause.sayWith(u"let us know", "let us know");
     if (predicate.base == "見える" && predicate.ending.honors)
         clause.sayWith(u"arrive", "arrive"); // 森様がお見えになりました
-    const auto isDate = [](const Nominal& part) { return part.particle == "に" && part.time; };
+    const auto isDay = [](const Nominal& part) { return part.particle == "に" && part.time; };
     if (predicate.base == "なる" && subject && !isActor(*subject) &&
-        clause.has(isDate)) { // 出荷は来週になります
-        std::optional<Nominal> date = clause.take(isDate);
+        clause.has(isDay)) { // 出荷は来週になります
+        std::optional<Nominal> date = clause.take(isDay);
         clause.sayWith(u"be", "be");
         date->particle.clear();
         clause.parts.push_back(std::move(*date));
     }
+    const std::optional<Nominal>& event = object ? object : subject ? subject : topic;
+    if (isOneOf(predicate.base, {"行う", "実施"}) && event && event->head && isEvent(event->head->base))
+        clause.sayWith(u"hold", "hold"); // 面接を行う
     const bool isState = predicate.ending.progressive || predicate.ending.ongoing;
     if (const std::u16string_view state = stateNamed(predicate.base);
         isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
-        clause.sayWith(Text(state), platform::toUtf8(Text(state)));
+        sayState(clause, Text(state));
+    const bool isStatement = predicate.base == "なる" && clause.verb == "become" && predicate.ending.polite &&
+                             !predicate.ending.past && !predicate.ending.progressive && subject &&
+                             subject->particle == "は" && !isActor(*subject);
+    if (isStatement)
+        if (std::optional<Nominal> value = clause.take("と")) { // 納期は約3週間となります
+            clause.sayWith(u"be", "be");
+            value->particle.clear();
+            value->isRepeated = true;
+            clause.parts.push_back(std::move(*value));
+        }
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(u"leave", "leave");
     else if (predicate.base == "する" && changesNext)
@@ -944,6 +1017,12 @@ void Grammar::changeRoles(Clause& clause) const
     if (isOneOf(predicate.base, {"失敗", "成功", "be limited", "take time", "get scratched"}) && !subject &&
         !topic)
         subject = clause.take("に"); // 移行には時間がかかる
+    if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object)
+        subject = clause.take([](const Nominal& part) { // 審査には二週間かかる
+            return part.particle == "に" && !part.time;
+        });
+    if (predicate.base == "記入" && !object && clause.form != ClauseForm::Relative)
+        object = clause.take("に"); // 用紙に記入する
     if (isOneOf(predicate.base, {"select", "clear", "touch"}) && !object)
         object = clause.take("に"); // 「同意する」にチェックを入れる
     const auto isMoment = [](const Nominal& part) {
@@ -1064,7 +1143,7 @@ void Grammar::findDoer(Clause& clause) const
 bool Grammar::isDescribedDoer() const
 {
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
-    return peek() && !isOwner && (peek()->person || peek()->group);
+    return peek() && !isOwner && (peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
 
 // Whether something does it or has it done, whatever the Japanese verb says.
@@ -1136,16 +1215,19 @@ void Grammar::chooseTime(Clause& clause) const
     if (ending.progressive && (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
-                             !ending.byOthers && clause.form == ClauseForm::Finite && !clause.wording &&
-                             style.progressive == 1 && !ending.past;
+                             !ending.byOthers && clause.form == ClauseForm::Finite &&
+                             !clause.verb.starts_with("be ") && style.progressive == 1 && !ending.past;
     if (tellsAspect && !ending.negative && isUnderWay(predicate.base))
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
     // "明日訪問します", "お送りします": it is still to come.
-    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers) && !ending.past &&
-        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request &&
+    const bool isPlanned =
+        ending.polite && (clause.has(isDate) || predicate.base == "do our best") &&
+        (isOwnAction(predicate) || isOneOf(predicate.base, {"行う", "開く", "迎える", "終了"}));
+    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned) &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
@@ -1171,7 +1253,6 @@ English Grammar::sayAll(Clause& clause)
         isPersonalPronoun(subject->core.pieces.text()))
         owner = possessiveOf(subject->core.pieces.text());
     English said;
-    sayOpening(clause, said);
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
@@ -1180,7 +1261,12 @@ English Grammar::sayAll(Clause& clause)
                            (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
                            (ending.desire || ending.honors || ending.byOthers);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
-        const Text who = ending.desire ? reader() : Text(u"you");
+        const JapaneseWord* last = lastPredicate();
+        const bool isMine = last && last->base == "ある" && !last->ending.question &&
+                            isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
+        const Text who = isMine          ? kind.subject
+                         : ending.desire ? reader()
+                                         : Text(u"you"); // 確認したいことがあります
         clause.person = who == u"I" ? Person::First : Person::Plural;
         said.say(who);
     }
@@ -1240,22 +1326,6 @@ English Grammar::sayAll(Clause& clause)
             !(*thing)->time && !(*thing)->asks && !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
     return said;
-}
-
-// "Unfortunately, …": what the writer thinks of the whole sentence
-void Grammar::sayOpening(Clause& clause, English& said) const
-{
-    if (clause.form != ClauseForm::Finite || !(text.empty() || text.pieces.list.back().text == u"."))
-        return;
-    for (auto way = clause.ways.begin(); way != clause.ways.end();)
-        if (isOneOf(platform::toUtf8(way->pieces.text()),
-                    {"unfortunately", "fortunately", "thankfully", "in principle", "for example",
-                     "as a result", "at this time", "in the unlikely event"})) {
-            said.say(*way).say(u",");
-            way = clause.ways.erase(way);
-        } else {
-            ++way;
-        }
 }
 
 // "I deeply apologize for the delay that …": behind a long object the adverb would tell of that.
@@ -1321,6 +1391,9 @@ Person Grammar::personDescribed(ClauseForm form) const
 {
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
+    const JapaneseWord* last = lastPredicate();
+    if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
+        return Person::Plural;
     Nominal described;
     described.head = peek();
     described.plural = peek(1) && peek(1)->suffix && isOneOf(peek(1)->base, {"たち", "達"});
@@ -1334,7 +1407,11 @@ bool Grammar::isExistence(const Clause& clause) const
     return clause.verb == "be" && clause.complement.empty() && !clause.roles.topic &&
            clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
-            (clause.predicate.base == "ある" && subject.particle == "は" && clause.parts.empty()) ||
+            (clause.predicate.base == "ある" && subject.particle == "は" &&
+             (clause.parts.empty() || // 電話番号に変更はありません
+              (clause.predicate.ending.negative && subject.head &&
+               (subject.head->action ||
+                isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い"}))))) ||
             (clause.predicate.base == "いる" && subject.particle == "は" && clause.parts.empty() &&
              clause.predicate.ending.negative && subject.head && subject.head->base.ends_with("者") &&
              !isOneOf(subject.head->base, {"担当者", "責任者", "管理者"})) || // 負傷者はいなかった
@@ -1389,9 +1466,10 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
-            isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
-                                  "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
-                                  "replace", "install", "return",   "speak",   "drink",  "eat", "read"}));
+            (!subject->head->person &&
+             isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
+                                   "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
+                                   "replace", "install", "return",   "speak",   "drink",  "eat", "read"})));
 }
 
 // The verb behind its subject, or around it in a question.
@@ -1456,7 +1534,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
            clause.verb != "be" &&
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
-            clause.verb == "dispose of") &&
+            isOneOf(clause.verb, {"dispose of", "refer to"})) &&
            !clause.roles.topic && !clause.wording;
 }
 
@@ -1474,9 +1552,10 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
-    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify"}) && !object &&
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite"}) && !object &&
                              !clause.shown.passive && !clause.has([](const Nominal& part) {
-                                 return isOneOf(part.particle, {"に", "へ", "まで"});
+                                 return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
+                                        part.head && !hasPreposition(lemmaOf(*part.head));
                              });
     const bool isGerund = clause.form == ClauseForm::Gerund;
     const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
@@ -1603,8 +1682,9 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     if (!clause.roles.object && !clause.shown.passive &&
         clause.verb != "be") // "contact the police immediately"
         for (auto part = parts.begin(); part != parts.end(); ++part)
-            if (part->particle == "に" && !part->time && part->head && part->head->part == Part::Noun &&
-                !hasPreposition(lemmaOf(*part->head)) && prepositionFor(*part, clause.verb, false).empty()) {
+            if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
+                part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
+                prepositionFor(*part, clause.verb, false).empty()) {
                 said.say(asObject(*part));
                 parts.erase(part);
                 break;

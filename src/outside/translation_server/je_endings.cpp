@@ -535,7 +535,10 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         ending.progressive = true;
         ending.humble = isBase("おる");
         ++at;
-        return Step::More;
+        if (list[at - 1].form != "連用形" || !isSurface("、"))
+            return Step::More;
+        ending.joint = "て"; // 席を外しており、
+        return Step::Last;
     }
     if (const Step wish = readWish(ending); wish != Step::None)
         return wish;
@@ -551,6 +554,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
     ending.beforehand = isBase("おく");
     if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる") ||
         ((isBase("まいる") || isBase("参る")) && peek()->detail == "非自立")) {
+        ending.offers = ending.offers || isBase("まいる") || isBase("参る"); // 努めてまいります
         ++at;
         return Step::More;
     }
@@ -604,7 +608,8 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.negative = isBase("ない", 2);
         ending.perfect = ending.ever = true;
         ending.past = false;
-    } else if (isMatter && !ending.past && isVerb && (isBase("ある", 2) || isBase("ござる", 2))) {
+    } else if (isMatter && !ending.past && !ending.desire && isVerb &&
+               (isBase("ある", 2) || isBase("ござる", 2))) {
         ending.may = true; // 変更されることがある
     } else if (isVerb && !ending.past && word.base != "心配" && isSurface("こと") &&
                (isSurface("は", 1) || isSurface("も", 1)) &&

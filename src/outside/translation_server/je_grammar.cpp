@@ -15,7 +15,8 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"この", "this"},   {"その", "that"},   {"あの", "that"},         {"どの", "which"},
     {"こんな", "such"}, {"そんな", "such"}, {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},   {"いずれかの", "either"}, {"いわゆる", "so-called"},
-    {"本", "this"},     {"約", "about"},    {"あらゆる", "every"},    {"各", "each"}};
+    {"全", "all"},      {"本", "this"},     {"約", "about"},          {"あらゆる", "every"},
+    {"各", "each"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -80,10 +81,13 @@ Pieces Grammar::sentence()
 void Grammar::readDeterminer()
 {
     const JapaneseWord& word = words[at++];
+    if (word.base == "来る") // 来る10月1日
+        return;
     const auto known = determiners.find(word.base);
     modifier.say(known == determiners.end() ? textOf(word)
                                             : English(platform::fromUtf8(known->second), word.number));
     determinedNext = known != determiners.end();
+    pluralNext = pluralNext || word.base == "全";
     asksNext = word.base == "どの";
 }
 
@@ -99,8 +103,15 @@ void Grammar::readAdverb()
         arguments.push_back(std::move(usual));
     } else if (word.asks) {
         questionWord = textOf(word);
-    } else if (word.base == "もし" || word.base == "もしも") {
-        // the condition says it
+    } else if (word.base == "いくつか") {
+        if (!arguments.empty() && isOneOf(arguments.back().particle, {"を", "が"}) &&
+            !arguments.back().determined) {
+            makePlural(arguments.back());
+            arguments.back().before = English(u"several", word.number).say(arguments.back().before);
+        }
+    } else if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"})) {
+        if (peek() && peek()->base == "一度") // the condition or the request says it
+            ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
     } else if (word.base == "at most" &&
@@ -125,7 +136,12 @@ void Grammar::readAdverb()
                      : word.base == "実際" ? English(u"actual", word.number)
                                            : textOf(word));
         ++at;
-    } else if (peek() && peek()->part == Part::Number) { // 少なくとも三回
+    } else if (isOneOf(word.base, {"少し", "a little"}) && peek() &&
+               peek()->base.ends_with("時間")) { // 少しお時間を
+        modifier.say(u"a little", word.number);
+        determinedNext = true;
+    } else if (peek() && peek()->part == Part::Number &&
+               !isOneOf(lemmaOf(word).substr(0, 3), {"by ", "in ", "on ", "wit"})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0)) ||
@@ -191,7 +207,12 @@ void Grammar::readInterjection()
             text.say(much.pieces.text().starts_with(u"very") ? English(u"very much") : much);
         text.say(u"for").say(whole(reason));
     } else {
-        text.say(textOf(word));
+        const English said = textOf(word);
+        const Text formula = said.pieces.text();
+        text.say(said);
+        if (!formula.ends_with(u",") && !formula.ends_with(u"but") &&
+            !formula.ends_with(u"and")) // 弊社の手違いにより、ご迷惑をおかけしました
+            sayLeft();
     }
     if (peek() && peek()->part == Part::Symbol)
         readSymbol();

@@ -69,6 +69,7 @@ std::u16string_view wordingOf(std::string_view verb, std::string_view object);
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
+bool isEvent(std::string_view noun);        // 説明会, 一次面接: it is held
 bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
@@ -154,6 +155,7 @@ private:
 
     // What a predicate ends (je_predicates.cpp). False: it ends something else.
     void readPredicate();
+    void sayOpening();
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readFact(const JapaneseWord& predicate);
     bool readPurposeOfText(const JapaneseWord& predicate);
@@ -205,6 +207,7 @@ private:
     const JapaneseWord* wordBehind(std::size_t& ahead, English& much) const;
     bool readThanks(const JapaneseWord& predicate);
     bool readRegret(const JapaneseWord& predicate);
+    bool readFeeling(const JapaneseWord& predicate);
     bool readNews(const JapaneseWord& predicate);
     void sayLeft();
 
@@ -226,8 +229,9 @@ private:
     void changeRoles(Clause&) const;
     void wordBesideNoun(Clause&) const;
     void giveToReader(Clause&) const;
+    void sayState(Clause&, Text state) const;
     void dropLooseEnd(Clause&) const;
-    void sayOpening(Clause&, English& said) const;
+
     English withManner(Clause&, English verbs) const;
     bool isDescribedDoer() const;
     void findDoer(Clause&) const;

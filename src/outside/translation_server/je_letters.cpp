@@ -96,7 +96,9 @@ void Grammar::sayLeft()
                  left.particleWord)
             .say(asObject(left));
     }
-    adverbs.clear();
+    for (const English& way : std::exchange(adverbs, {}))
+        if (way.pieces.text() != u"very")
+            text.say(way);
 }
 
 // 遅れて申し訳ありません, お返事が遅くなり、失礼いたしました
@@ -109,6 +111,8 @@ bool Grammar::readRegret(const JapaneseWord& predicate)
         return false;
     const bool isSlow = predicate.base == "なる" && at > 1 && words[at - 2].base == "遅い";
     const auto late = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (isSlow)
+        adverbs.clear();
     text.say(u"I am", regret->number).say(much.empty() ? u"sorry" : u"very sorry", regret->number);
     if ((isSlow || isOneOf(predicate.base, {"遅れる", "遅延"})) && late != arguments.end()) {
         text.say(u"for the delay in", predicate.number).say(whole(*late));
@@ -127,6 +131,29 @@ bool Grammar::readRegret(const JapaneseWord& predicate)
         text.say(u",").say(u"but");
         skipSymbol();
     }
+    return true;
+}
+
+// お話しできて光栄でした: "it was an honor to speak with you"
+bool Grammar::readFeeling(const JapaneseWord& predicate)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
+        {"光栄", u"an honor"},     {"嬉しい", u"a pleasure"}, {"うれしい", u"a pleasure"},
+        {"楽しい", u"a pleasure"}, {"幸せ", u"a pleasure"},   {"幸い", u"a pleasure"}};
+    std::size_t ahead = 0;
+    English much;
+    const JapaneseWord* felt = predicate.ending.joint == "て" ? wordBehind(ahead, much) : nullptr;
+    const auto feeling =
+        felt ? std::ranges::find(feelings, felt->base, [](const auto& row) { return row.first; })
+             : std::end(feelings);
+    if (feeling == std::end(feelings) || !felt->predicate || !felt->ending.joint.empty() || hasArgument("が"))
+        return false;
+    JapaneseWord done = predicate;
+    done.ending.potential = false;
+    text.say(felt->ending.past ? u"it was" : u"it is", felt->number)
+        .say(Text(feeling->second), felt->number)
+        .say(clause(done, ClauseForm::Infinitive));
+    at += ahead + 1;
     return true;
 }
 

@@ -37,6 +37,16 @@ void nameStatements(std::vector<Morpheme>& list)
         if (list[i].surface == u"と" && list[i - 1].is("名詞") && list[i - 1].surface != u"こと" &&
             list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" && list[i + 3].surface == u"て" &&
             (list[i + 4].base == u"いただく" || list[i + 4].base == u"頂く")) {
+            static constexpr std::u16string_view actions[] = {u"休業", u"休館", u"閉店", u"終了",
+                                                              u"中止", u"延期", u"廃止", u"変更",
+                                                              u"欠席", u"辞退", u"休み"};
+            if (std::ranges::find(actions, list[i - 1].surface) !=
+                std::end(actions)) { // 休業とさせていただきます
+                list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+                list[i].base = Text(u"する");
+                list[i].detail = std::string("自立");
+                continue;
+            }
             join(list, i, 5);
             list[i].base = Text(u"だ");
             list[i].wordClass = std::string("助動詞");
@@ -191,6 +201,10 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].wordClass = std::string("名詞");
             list[i - 1].detail = std::string("一般");
         }
+        if (list[i].surface == u"そう" && list[i].detail == "特殊") { // 届いたそうです
+            list[i].surface = list[i].base = Text(u"よう");
+            list[i].detail = std::string("非自立");
+        }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);
             list[i].base = list[i].surface;
@@ -232,21 +246,14 @@ void mendVerbs(std::vector<Morpheme>& list)
 void simplifyPoliteness(std::vector<Morpheme>& list)
 {
     static constexpr std::pair<std::u16string_view, std::u16string_view> polite[] = {
-        {u"につきまして", u"について"},
-        {u"に関しまして", u"に関して"},
-        {u"に対しまして", u"に対して"},
-        {u"に伴いまして", u"に伴って"},
-        {u"によりまして", u"によって"},
-        {u"におきまして", u"において"},
-        {u"に際しまして", u"に際して"},
-        {u"にあたりまして", u"にあたって"},
-        {u"に基づきまして", u"に基づいて"},
-        {u"といたしまして", u"として"},
-        {u"と致しまして", u"として"},
-        {u"を通じまして", u"を通じて"},
-        {u"に代わりまして", u"に代わって"},
-        {u"に先立ちまして", u"に先立って"},
-        {u"におかれまして", u""}};
+        {u"につきまして", u"について"},     {u"に関しまして", u"に関して"},
+        {u"に対しまして", u"に対して"},     {u"に伴いまして", u"に伴って"},
+        {u"によりまして", u"によって"},     {u"におきまして", u"において"},
+        {u"に際しまして", u"に際して"},     {u"にあたりまして", u"にあたって"},
+        {u"に基づきまして", u"に基づいて"}, {u"をもちまして", u"をもって"},
+        {u"といたしまして", u"として"},     {u"と致しまして", u"として"},
+        {u"を通じまして", u"を通じて"},     {u"に代わりまして", u"に代わって"},
+        {u"に先立ちまして", u"に先立って"}, {u"におかれまして", u""}};
     for (std::size_t i = 0; i < list.size(); ++i) {
         if (list[i].surface == u"お" && i + 1 < list.size() && list[i + 1].surface == u"越し") {
             join(list, i, 2);

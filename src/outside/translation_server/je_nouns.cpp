@@ -68,6 +68,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"毎", u"every", u"", true},
                             {"間隔", u"at intervals of", u"", true},
                             {"前後", u"about", u"", false},
+                            {"引き", u"a", u"discount", false},
                             {"ほど", u"about", u"", false},
                             {"くらい", u"about", u"", false},
                             {"ぐらい", u"about", u"", false},
@@ -85,6 +86,24 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"代わり", u"replacement"},
+                                                                         {"代替", u"alternative"},
+                                                                         {"類似", u"similar"},
+                                                                         {"長年", u"long-standing"},
+                                                                         {"今回", u"this"},
+                                                                         {"前任", u"previous"},
+                                                                         {"後任", u"new"},
+                                                                         {"午後", u"afternoon"},
+                                                                         {"午前", u"morning"},
+                                                                         {"夏", u"summer"},
+                                                                         {"冬", u"winter"},
+                                                                         {"春", u"spring"},
+                                                                         {"秋", u"autumn"},
+                                                                         {"現地", u"local"},
+                                                                         {"社内", u"in-house"},
+                                                                         {"次回", u"next"},
+                                                                         {"前回", u"previous"},
+                                                                         {"年内", u"this year's"},
                                                                          {"そちら", u"your"},
                                                                          {"前", u"previous"},
                                                                          {"先", u"earlier"},
@@ -342,6 +361,19 @@ std::u16string_view numberedPart(std::string_view unit)
     return part == std::end(parts) ? std::u16string_view() : part->second;
 }
 
+// 夜9時 is 9 p.m.
+std::u16string_view halfOfDay(std::string_view word)
+{
+    return isOneOf(word, {"午後", "夜", "夕方", "昼", "晩"})       ? u"p.m."
+           : isOneOf(word, {"午前", "朝", "深夜", "早朝", "未明"}) ? u"a.m."
+                                                                   : std::u16string_view();
+}
+
+bool hasHalfOfDay(std::string_view word)
+{
+    return !halfOfDay(word).empty();
+}
+
 // Of a Japanese era; 0 for other words.
 int firstYearOf(std::string_view era)
 {
@@ -426,9 +458,26 @@ bool Grammar::readTime(Nominal& noun)
     static const std::unordered_map<std::string, std::u16string_view> partsOfMonth = {
         {"月末", u"the end of"},
         {"月初", u"the beginning of"},
+        {"月初め", u"the beginning of"},
         {"月上旬", u"early"},
         {"月中旬", u"mid"},
         {"月下旬", u"late"}};
+    if (word.part == Part::Number && peek(1) && peek(1)->base == "月" && peek(2) &&
+        isOneOf(peek(2)->base, {"末日", "上旬", "中旬", "下旬", "末"}))
+        if (const Text month = monthName(word.surface); !month.empty()) { // 5月末日
+            const std::string_view part = peek(2)->base;
+            noun.core
+                .say(part == "上旬"   ? u"early"
+                     : part == "中旬" ? u"the middle of"
+                     : part == "下旬" ? u"late"
+                                      : u"the end of",
+                     peek(2)->number)
+                .say(month, word.number);
+            noun.head = peek(2);
+            noun.time = noun.bare = true;
+            at += 3;
+            return true;
+        }
     if (word.part == Part::Number && peek(1) && partsOfMonth.contains(peek(1)->base))
         if (const Text month = monthName(word.surface); !month.empty()) { // 三月末
             noun.core.say(Text(partsOfMonth.at(peek(1)->base)), peek(1)->number).say(month, word.number);
@@ -469,7 +518,7 @@ bool Grammar::readTime(Nominal& noun)
         noun.time = noun.bare = true;
         return true;
     }
-    if (isOneOf(word.base, {"午前", "午後", "朝", "夜", "夕方"}) && isNumberOf(1, "時")) {
+    if (hasHalfOfDay(word.base) && isNumberOf(1, "時")) {
         Text hour = westernNumber(peek(1)->surface);
         const bool hasMinutes = isNumberOf(3, "分"), isHalf = peek(3) && peek(3)->base == "半";
         if (hasMinutes) { // 4:05
@@ -478,8 +527,7 @@ bool Grammar::readTime(Nominal& noun)
         } else if (isHalf) {
             hour += u":30";
         }
-        noun.core.say(hour, peek(1)->number)
-            .say(isOneOf(word.base, {"午前", "朝"}) ? u"a.m." : u"p.m.", word.number);
+        noun.core.say(hour, peek(1)->number).say(Text(halfOfDay(word.base)), word.number);
         noun.head = peek(2);
         at += hasMinutes ? 5 : isHalf ? 4 : 3;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
@@ -740,6 +788,9 @@ void Grammar::readNominal()
         noun.bare = !isOne;
         noun.plural = !isOne;
     }
+    if (isOneOf(noun.head->base, {"物", "もの"}) && noun.behind.pieces.text().starts_with(u"o") &&
+        noun.core.pieces.list.size() == 1 && noun.before.empty()) // 2階のもの
+        noun.core = English(u"one", noun.head->number);
     if (std::exchange(pluralNext, false) && !noun.core.empty())
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
@@ -818,7 +869,11 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
             return Progress::IsTaken;
         }
         if (peek())
-            (void)readRemark(noun); // 10月5日（月）
+            (void)readRemark(noun);                              // 10月5日（月）
+        if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 夜9時以降
+            noun.relation = peek()->base;
+            noun.particleWord = words[at++].number;
+        }
         return Progress::Ends;
     }
     if (readOrdinal(noun) || readRemark(noun))
@@ -889,6 +944,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {digits + u"0%", number.number};
     if (unit.base == "年度") // 2023年度
         return English(u"fiscal", unit.number).say(digits, number.number);
+    if (unit.base == "割引") // 2割引
+        return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -987,6 +1044,19 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
         return Progress::Ends;
+    }
+    if (unit.base == "周年") { // 創立30周年
+        const bool isOwn = isOneOf(noun.core.pieces.text() == u"" ? "" : words[at - 3].base,
+                                   {"創立", "創業", "設立", "開業", "開店", "開設"});
+        noun.core = (isOwn ? English(u"our") : English(u"the").say(noun.core))
+                        .say(ordinal(digits), number.number)
+                        .say(u"anniversary", unit.number);
+        noun.bare = true;
+        return Progress::GoesOn;
+    }
+    if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
+        adverbs.push_back(measured(number, digits, unit).say(textOf(words[at++])));
+        return Progress::IsTaken;
     }
     const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
     noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
@@ -1355,6 +1425,10 @@ bool Grammar::readPlace(Nominal& noun)
         this->place(noun, "の" + place->base, 3);
         return true;
     }
+    if (place->base == "中" && behind->base == "から") { // 応募者の中から
+        this->place(noun, "の中から", 3);
+        return true;
+    }
     if (behind->base == "、" && place->base == "上") { // 協議の上、
         this->place(noun, "の上、", 2);
         return true;
@@ -1397,6 +1471,11 @@ bool Grammar::readPlace(Nominal& noun)
 // 担当者が不在のため: a clause without a verb
 bool Grammar::readCause(Nominal& noun)
 {
+    const bool isState =
+        noun.head->base.ends_with("専用") ||
+        isOneOf(noun.head->base, {"不在", "満席", "満室", "未定", "品切れ", "在庫切れ", "多忙", "欠品"});
+    if (isState && !arguments.empty() && arguments.back().particle == "は" && !arguments.back().time)
+        arguments.back().particle = "が"; // このメールは送信専用のため、
     const bool isCondition =
         isParticle("の場合") || isParticle("の場合に") || isParticle("のとき") || isParticle("の時に");
     const JapaneseWord* because = isCondition ? peek() : peek(1);
@@ -1475,7 +1554,16 @@ bool Grammar::readTimeBefore(Nominal& noun)
         ++at;
         return true;
     }
-    const bool isClock = (isOneOf(next.base, {"午前", "午後"}) && peek(2) && peek(2)->part == Part::Number) ||
+    static const std::unordered_map<std::string_view, std::u16string_view> years = {
+        {"来年", u"next"}, {"今年", u"this"}, {"昨年", u"last"}, {"去年", u"last"}};
+    const auto year = years.find(noun.head->base);
+    if (year != years.end() && isOneOf(next.base, {"春", "夏", "秋", "冬"})) { // 来年の春
+        modifier = English(Text(year->second), noun.head->number);
+        determinedNext = true;
+        ++at;
+        return true;
+    }
+    const bool isClock = (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
                          (next.part == Part::Number && peek(2) && peek(2)->base == "時");
     if (noun.time && isClock) { // "at 3 p.m. on Tuesday"
         noun.particle = "に";
@@ -1515,8 +1603,23 @@ bool Grammar::readOwner(Nominal& noun)
 {
     if (!isParticle("の") || !beginsNoun(1))
         return false;
+    const bool isWholeFamily = (noun.head->person || noun.head->group) &&
+                               isOneOf(peek(1)->base, {"皆様", "皆さま", "皆さん"}); // ご家族の皆様
+    if (isWholeFamily || (noun.head->person && peek(1)->base == "方" && !beginsNoun(2))) { // 会員の方は
+        at += 2;
+        readRole(noun);
+        return true;
+    }
     if (readTimeBefore(noun))
         return true;
+    if (peek(1)->base == "可否") { // ご出席の可否
+        noun.core = English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number);
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
     const bool isFeature =
         isOneOf(noun.head->base,
                 {"換気", "風通し", "日当たり", "見通し", "足場", "画質", "音質", "風", "雨",   "値段",
@@ -1551,6 +1654,14 @@ bool Grammar::readOwner(Nominal& noun)
         readRole(noun);
         return true;
     }
+    static const std::unordered_map<std::string_view, std::u16string_view> colleagues = {
+        {"担当", u"our representative"}, {"前任", u"my predecessor"}, {"前任者", u"my predecessor"},
+        {"後任", u"my successor"},       {"後任者", u"my successor"}, {"同僚", u"my colleague"}};
+    if (const auto colleague = colleagues.find(noun.head->base);
+        colleague != colleagues.end() && peek()->name && !peek()->placeName && !peek()->group) { // 担当の鈴木
+        modifier = English(Text(colleague->second), noun.head->number);
+        return true;
+    }
     // 部長の田中
     if (isOneOf(noun.head->base,
                 {"代表取締役", "取締役", "監査役", "委員", "議長", "部長", "課長", "係長", "店長", "所長",
@@ -1578,7 +1689,7 @@ bool Grammar::readOwner(Nominal& noun)
                              {"some", "several", "many", "all", "both", "various", "other"});
         determinedNext =
             (pluralNext && known->second != u"other") ||
-            isOneOf(noun.head->base, {"今回", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
+            isOneOf(noun.head->base, {"今回", "年内", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
         return true;
     }
     const bool isKind = noun.head->action && noun.before.empty() && noun.behind.empty() && !noun.determined &&
@@ -1623,6 +1734,22 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    const Text owned = noun.core.pieces.text();
+    const bool isDay =
+        noun.time && noun.before.empty() && noun.behind.empty() && !peek()->time &&
+        peek()->part != Part::Number &&
+        isOneOf(platform::toUtf8(owned),
+                {"today", "yesterday", "tomorrow", "this week", "next week", "last week", "this month",
+                 "next month", "last month", "this year", "next year", "last year"});
+    const bool isOwner = noun.head->person && !noun.plural && !noun.bare && noun.behind.empty() &&
+                         noun.core.pieces.list.size() == 1 && owned.find(u' ') == Text::npos &&
+                         !isOneOf(noun.head->base, {"甲", "乙"}) && !peek()->person &&
+                         peek()->part != Part::Number;
+    if (isDay || isOwner) { // 昨日の会議, お客様の声
+        modifier = whole(noun).say(owned.ends_with(u's') ? u"'" : u"'s", word);
         determinedNext = true;
         return true;
     }
@@ -1787,6 +1914,17 @@ void Grammar::readRole(Nominal& noun)
                              "申し出る", "請求",   "通知",     "交付", "支払う", "挨拶"});
     if (noun.particle == "より" && isSource) // 監督官庁より処分を受ける
         noun.particle = "から";
+    if (noun.particle == "にて")
+        noun.particle = "で";
+    if (noun.particle == "より" && noun.time && peek() && peek()->part != Part::Adjective &&
+        isOneOf(noun.head->base, {"日", "月", "時", "年", "来月", "本日", "今月", "今年", "来年", "明日",
+                                  "来週", "今回", "年度", "来年度", "今年度", "翌日", "翌月", "当日"}))
+        noun.particle = "から"; // 来月より
+    const bool isDate =
+        noun.particle.empty() && noun.time && noun.head->base == "日" && peek() &&
+        (hasHalfOfDay(peek()->base) || (peek()->part == Part::Number && peek(1) && peek(1)->base == "時"));
+    if (isDate) // 4月20日午前10時から
+        noun.particle = "に";
     if (noun.particle == "より" && !isParticle("も") &&
         isOneOf(noun.head->base,
                 {"貴社", "御社", "弊社", "当社", "甲", "乙", "売主", "買主", "先方", "担当者"}) &&
@@ -1813,6 +1951,12 @@ void Grammar::readRole(Nominal& noun)
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
+    }
+    if (noun.particle == "と" && peek() && peek()->base == "同じ" && beginsNoun(1)) { // 前回と同じもの
+        modifier = English(u"the same", words[at++].number);
+        details = English(u"as", noun.particleWord).say(whole(noun));
+        determinedNext = true;
+        return;
     }
     readFocus(noun);
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&

@@ -26,32 +26,47 @@ const Words ownActions = {
     "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {"受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",   "値引き",
-                           "説明",       "紹介", "解説",   "販売",     "製造", "提供",   "募集",
-                           "実施",       "開催", "開設",   "発売",     "発表", "案内",   "歓迎",
-                           "採用",       "修理", "生産",   "取り扱う", "扱う", "目指す", "述べる",
-                           "輸出",       "輸入", "出版",   "運営",     "展開", "論じる"};
+const Words firmActions = {
+    "受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",        "値引き", "説明",   "紹介",
+    "解説",       "販売", "製造",   "提供",     "募集", "実施",        "開催",   "開設",   "発売",
+    "発表",       "案内", "歓迎",   "採用",     "生産", "取り扱う",    "扱う",   "目指す", "述べる",
+    "輸出",       "輸入", "出版",   "運営",     "展開", "論じる",      "閉店",   "開店",   "移転",
+    "導入",       "創業", "設立",   "締め切る", "休業", "do our best", "迎える", "適用"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
-    "近づく",   "離れる", "着く",     "到着",     "遅れる",   "行く",           "来る",       "帰る",
-    "入る",     "出る",   "出かける", "起きる",   "寝る",     "眠る",           "働く",       "住む",
-    "泊まる",   "休む",   "会う",     "話す",     "歩く",     "走る",           "乗る",       "降りる",
-    "待つ",     "座る",   "立つ",     "登る",     "泳ぐ",     "遊ぶ",           "急ぐ",       "黙る",
-    "笑う",     "泣く",   "怒る",     "驚く",     "困る",     "疲れる",         "慣れる",     "従う",
-    "早退",     "欠勤",   "休職",     "退職",     "出勤",     "勤務",           "入社",       "加入",
-    "脱退",     "退会",   "辞任",     "就任",     "外出",     "頼る",           "気づく",     "勝つ",
-    "負ける",   "向かう", "参加",     "出席",     "欠席",     "出張",           "旅行",       "勉強",
-    "食事",     "運動",   "相談",     "連絡",     "訪問",     "到着",           "出発",       "卒業",
-    "結婚",     "入社",   "退職",     "成功",     "失敗",     "努力",           "注意",       "賛成",
-    "反対",     "同意",   "合意",     "協力",     "ログイン", "ログアウト",     "アクセス",   "クリック",
-    "タップ",   "操作",   "作業",     "返信",     "回答",     "対応",           "感謝",       "満足",
-    "遅刻",     "参る",   "伺う",     "思う",     "考える",   "分かる",         "わかる",     "知る",
-    "そうする", "誓う",   "頼む",     "申し込む", "応募",     "登録",           "同行",       "面会",
-    "合格",     "触る",   "触れる",   "さわる",   "手伝う",   "ダブルクリック", "右クリック", "答える",
-    "応じる",   "努める", "悩む",     "学ぶ",     "通う",     "暮らす",         "過ごす",     "渡る",
-    "逃げる",   "避難",   "運転",     "違反",     "依頼",     "来社",           "終了",       "検索",
-    "設定",     "感電",   "転倒",     "転落"};
+    "近づく",     "離れる",   "着く",           "到着",         "遅れる",
+    "行く",       "来る",     "帰る",           "入る",         "出る",
+    "出かける",   "起きる",   "寝る",           "眠る",         "働く",
+    "住む",       "泊まる",   "休む",           "会う",         "話す",
+    "歩く",       "走る",     "乗る",           "降りる",       "待つ",
+    "座る",       "立つ",     "登る",           "泳ぐ",         "遊ぶ",
+    "急ぐ",       "黙る",     "笑う",           "泣く",         "怒る",
+    "驚く",       "困る",     "疲れる",         "慣れる",       "従う",
+    "早退",       "欠勤",     "休職",           "退職",         "出勤",
+    "勤務",       "入社",     "加入",           "脱退",         "退会",
+    "辞任",       "就任",     "外出",           "頼る",         "気づく",
+    "勝つ",       "負ける",   "向かう",         "参加",         "出席",
+    "欠席",       "出張",     "旅行",           "勉強",         "食事",
+    "運動",       "相談",     "連絡",           "訪問",         "到着",
+    "出発",       "卒業",     "結婚",           "入社",         "退職",
+    "成功",       "失敗",     "努力",           "注意",         "賛成",
+    "反対",       "同意",     "合意",           "協力",         "ログイン",
+    "ログアウト", "アクセス", "クリック",       "タップ",       "操作",
+    "作業",       "返信",     "回答",           "対応",         "感謝",
+    "満足",       "遅刻",     "参る",           "伺う",         "思う",
+    "考える",     "分かる",   "わかる",         "知る",         "そうする",
+    "誓う",       "頼む",     "申し込む",       "応募",         "登録",
+    "同行",       "面会",     "合格",           "触る",         "触れる",
+    "さわる",     "手伝う",   "ダブルクリック", "右クリック",   "答える",
+    "応じる",     "努める",   "悩む",           "学ぶ",         "通う",
+    "暮らす",     "過ごす",   "渡る",           "逃げる",       "避難",
+    "運転",       "違反",     "依頼",           "来社",         "終了",
+    "検索",       "設定",     "感電",           "転倒",         "転落",
+    "転勤",       "異動",     "赴任",           "転職",         "頑張る",
+    "入院",       "退院",     "引っ越す",       "着任",         "退任",
+    "帰国",       "帰社",     "復帰",           "来場",         "来店",
+    "見学",       "集まる",   "集合",           "いらっしゃる", "be away from the desk"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",       "戻る",       "後退",     "前進",           "発進",         "停車",
@@ -100,11 +115,11 @@ bool isHarmful(const JapaneseWord& verb)
 
 bool isPlainStatement(const Ending& ending)
 {
-    return !(ending.continues || ending.past || ending.negative || ending.progressive || ending.passive ||
-             ending.causative || ending.potential || ending.desire || ending.must || ending.need ||
-             ending.may || ending.should || ending.perhaps || ending.probably || ending.question ||
-             ending.perfect || ending.planned || ending.expected || ending.byOthers || ending.offers ||
-             ending.shall || ending.together);
+    return !(ending.volitional || ending.continues || ending.past || ending.negative || ending.progressive ||
+             ending.passive || ending.causative || ending.potential || ending.desire || ending.must ||
+             ending.need || ending.may || ending.should || ending.perhaps || ending.probably ||
+             ending.question || ending.perfect || ending.planned || ending.expected || ending.byOthers ||
+             ending.offers || ending.shall || ending.together);
 }
 
 } // namespace
@@ -127,6 +142,16 @@ bool isSinoAction(const JapaneseWord& verb)
     return verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
            verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
            verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
+}
+
+bool isEvent(std::string_view noun)
+{
+    static constexpr std::string_view endings[] = {"面接",     "会議", "会",         "式典",
+                                                   "セミナー", "訓練", "打ち合わせ", "面談",
+                                                   "研修",     "式",   "フェア",     "キャンペーン"};
+    return !isOneOf(noun, {"機会", "会", "社会", "協会", "委員会", "形式", "方式", "株式", "書式", "様式",
+                           "公式"}) &&
+           std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
 }
 
 bool isActing(const JapaneseWord& noun)
@@ -181,8 +206,10 @@ bool Grammar::isInstruction() const
         return false;
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.offers || word.ending.humble ||
-               isOneOf(word.base, {"お客様", "皆様", "弊社", "当社", "御社", "貴社", "いただく", "頂く",
-                                   "返金", "発送", "配送", "納品", "出荷"});
+               isOneOf(word.base,
+                       {"お客様", "皆様", "弊社", "当社", "御社", "貴社", "いただく", "頂く", "返金", "発送",
+                        "配送", "納品", "出荷", "当店", "貴店", "契約", "休業", "開催"}) ||
+               (word.part == Part::Noun && isEvent(word.base));
     });
     if (isLetter)
         return false;

@@ -187,10 +187,36 @@ Text Grammar::pronounFor(const Nominal& noun) const
                : u"he";
 }
 
+// "Therefore, …", "Unfortunately, …": what the writer thinks of the whole sentence
+void Grammar::sayOpening()
+{
+    if (!(text.empty() || text.pieces.list.back().text == u"."))
+        return;
+    for (auto way = adverbs.begin(); way != adverbs.end();) {
+        const Text opening = way->pieces.text();
+        if (!isOneOf(platform::toUtf8(opening),
+                     {"unfortunately", "fortunately", "thankfully", "in principle", "for example",
+                      "as a result", "at this time", "in the unlikely event", "therefore", "however", "also",
+                      "furthermore", "for this reason", "in addition", "please note that", "in that case",
+                      "in this case"})) {
+            ++way;
+            continue;
+        }
+        text.say(*way).say(opening == u"please note that" ? u"" : u",");
+        way = adverbs.erase(way);
+        apartAdverbs -= apartAdverbs > 0 ? 1 : 0;
+    }
+}
+
 void Grammar::readPredicate()
 {
+    sayOpening();
     const JapaneseWord& predicate = words[at++];
-    if (readThanks(predicate) || readRegret(predicate) || readNews(predicate))
+    const bool isComing = predicate.base == "来る" && predicate.surface == u"来る" && peek() &&
+                          peek()->part == Part::Number && peek(1) && peek(1)->base == "月";
+    if (isComing) // 来る10月1日
+        return;
+    if (readThanks(predicate) || readRegret(predicate) || readFeeling(predicate) || readNews(predicate))
         return;
     if (predicate.ending.joint.empty() &&
         (readJudgement(predicate) || readAlso(predicate) || readException(predicate) ||
@@ -213,6 +239,9 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
         return false;
     if (noun->base == "こと" && (readPurposeOfText(predicate) || readJudgedFact(predicate)))
         return true;
+    const bool isThing = noun->base == "こと" && predicate.ending.desire && isParticle("が", 1);
+    if (isThing) // 確認したいことがあります
+        return readRelativeClause(predicate);
     if (isOneOf(noun->base, {"こと", "の"}))
         return readFact(predicate);
     if (noun->base == "方" && noun->suffix) { // 行き方
@@ -480,6 +509,10 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     const bool mayBeOrdinary =
         isOneOf(noun.base, {"ところ", "途中", "上", "中", "一方", "以上", "結果", "間", "通り", "代わり",
                             "かわり", "ほか", "度", "なか", "前", "後"});
+    const bool isPlace =
+        noun.base == "ところ" && isParticle("に", 1) && !isComma(2) && !predicate.ending.past;
+    if (isPlace) // 見えるところに置く
+        return false;
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("は", 1) || beginsNoun(1) ||
                           (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
@@ -1059,6 +1092,8 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     if (isAttribute)
         return English(u"whose").say(clause(predicate, ClauseForm::Finite));
+    if (isOneOf(predicate.base, {"いただく", "頂く"}) && arguments.empty() && !predicate.ending.honors)
+        return English(u"that").say(u"we received", predicate.number); // いただいたご質問
     if (isOneOf(peek()->base, {"おわび", "お詫び", "お礼", "御礼"}) && predicate.part == Part::Verb)
         return English(u"for").say(clause(predicate, ClauseForm::Gerund)); // ご不便をおかけしたおわび
     if (isDay)
@@ -1075,7 +1110,11 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isAim || isToUse)
         return clause(predicate, ClauseForm::Infinitive);
-    return English(isDescribedDoer() && peek()->person ? u"who" : u"that")
+    const bool isPerson = peek()->person || (peek()->name && !peek()->group);
+    const bool isIntroduced = predicate.ending.honors && peek()->name;
+    return English(isIntroduced                    ? u"whom" // ご紹介いただいた山本様
+                   : isDescribedDoer() && isPerson ? u"who"
+                                                   : u"that")
         .say(clause(predicate, ClauseForm::Relative));
 }
 

@@ -84,6 +84,7 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"の結果", "as a result of"},
                                                                         {"の中", "in"},
                                                                         {"の近く", "near"},
+                                                                        {"の中から", "from among"},
                                                                         {"の隣", "next to"},
                                                                         {"の横", "beside"},
                                                                         {"の間", "between"},
@@ -142,29 +143,31 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"mix", u"with"},       {"be mixed", u"with"},  {"replace", u"with"},  {"fill", u"with"},
-    {"translate", u"into"}, {"convert", u"into"},   {"divide", u"into"},   {"change", u"to"},
-    {"insert", u"into"},    {"strive", u"for"},     {"splash", u"on"},     {"pour", u"into"},
-    {"fall", u"into"},      {"participate", u"in"}, {"comply", u"with"},   {"be careful", u"of"},
-    {"agree", u"with"},     {"depend", u"on"},      {"focus", u"on"},      {"concentrate", u"on"},
-    {"invest", u"in"},      {"succeed", u"in"},     {"fail", u"in"},       {"be", u"@"},
-    {"live", u"@"},         {"stay", u"@"},         {"exist", u"@"},       {"appear", u"@"},
-    {"display", u"@"},      {"save", u"@"},         {"store", u"@"},       {"keep", u"at"},
-    {"write", u"@"},        {"build", u"@"},        {"publish", u"@"},     {"install", u"@"},
-    {"hold", u"@"},         {"have", u"@"},         {"place", u"@"},       {"put", u"@"},
-    {"include", u"@"},      {"contain", u"@"},      {"be included", u"@"}, {"print", u"@"},
-    {"remain", u"@"},       {"occur", u"@"},        {"arise", u"@"},       {"happen", u"@"},
-    {"enter", u"@"},        {"open", u"@"},         {"find", u"@"},        {"sit", u"@"},
-    {"stand", u"@"},        {"lie", u"@"},          {"hang", u"@"},        {"park", u"@"},
-    {"leave", u"@"},        {"record", u"@"},       {"register", u"@"},    {"get caught", u"@"},
-    {"catch", u"@"},        {"stop", u"@"},         {"arrive", u"@"},      {"gather", u"@"},
-    {"post", u"@"},         {"list", u"@"},         {"draw", u"@"},        {"set up", u"@"},
-    {"establish", u"@"},    {"line up", u"in"},     {"be stopped", u"@"},  {"drill a hole", u"in"},
-    {"lock", u"in"},        {"be attached", u"to"}, {"wrap", u"in"},       {"wind", u"around"},
-    {"soak", u"in"},        {"immerse", u"in"},     {"set", u"to"},        {"specify", u"in"},
-    {"prescribe", u"in"},   {"mention", u"in"},     {"state", u"in"},      {"describe", u"in"},
-    {"load", u"@"},         {"spread", u"@"},       {"carry", u"to"},      {"be usable", u"@"},
-    {"hide", u"@"},         {"work", u"for"},       {"use", u"for"},       {"stipulate", u"in"}};
+    {"mix", u"with"},        {"be mixed", u"with"},   {"replace", u"with"},   {"fill", u"with"},
+    {"translate", u"into"},  {"convert", u"into"},    {"divide", u"into"},    {"change", u"to"},
+    {"insert", u"into"},     {"strive", u"for"},      {"splash", u"on"},      {"pour", u"into"},
+    {"fall", u"into"},       {"participate", u"in"},  {"comply", u"with"},    {"be careful", u"of"},
+    {"agree", u"with"},      {"depend", u"on"},       {"focus", u"on"},       {"concentrate", u"on"},
+    {"invest", u"in"},       {"succeed", u"in"},      {"fail", u"in"},        {"be", u"@"},
+    {"live", u"@"},          {"stay", u"@"},          {"exist", u"@"},        {"appear", u"@"},
+    {"display", u"@"},       {"save", u"@"},          {"store", u"@"},        {"keep", u"at"},
+    {"write", u"@"},         {"build", u"@"},         {"publish", u"@"},      {"install", u"@"},
+    {"hold", u"@"},          {"have", u"@"},          {"place", u"@"},        {"put", u"@"},
+    {"include", u"@"},       {"contain", u"@"},       {"be included", u"@"},  {"print", u"@"},
+    {"remain", u"@"},        {"occur", u"@"},         {"arise", u"@"},        {"happen", u"@"},
+    {"enter", u"@"},         {"open", u"@"},          {"find", u"@"},         {"sit", u"@"},
+    {"stand", u"@"},         {"lie", u"@"},           {"hang", u"@"},         {"park", u"@"},
+    {"leave", u"@"},         {"record", u"@"},        {"register", u"@"},     {"get caught", u"@"},
+    {"catch", u"@"},         {"stop", u"@"},          {"arrive", u"@"},       {"gather", u"@"},
+    {"post", u"@"},          {"list", u"@"},          {"draw", u"@"},         {"set up", u"@"},
+    {"establish", u"@"},     {"line up", u"in"},      {"be stopped", u"@"},   {"drill a hole", u"in"},
+    {"lock", u"in"},         {"be attached", u"to"},  {"wrap", u"in"},        {"wind", u"around"},
+    {"soak", u"in"},         {"immerse", u"in"},      {"set", u"to"},         {"specify", u"in"},
+    {"prescribe", u"in"},    {"mention", u"in"},      {"state", u"in"},       {"describe", u"in"},
+    {"load", u"@"},          {"spread", u"@"},        {"carry", u"to"},       {"be usable", u"@"},
+    {"hide", u"@"},          {"work", u"for"},        {"use", u"for"},        {"stipulate", u"in"},
+    {"be appointed", u"as"}, {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
+    {"be in time", u"for"},  {"be late", u"for"},     {"apply", u"to"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact",  "visit",
@@ -212,6 +215,8 @@ Text timePreposition(const Nominal& noun, std::string_view head)
     for (const std::u16string_view end : {u"the end of", u"the beginning of"})
         if (core.starts_with(end))
             return u"at";
+    if (core.starts_with(u"the day ") || core.starts_with(u"the next day"))
+        return u"on";
     for (const std::u16string_view relative :
          {u"next", u"this ", u"last ", u"early next", u"early this", u"late next", u"late this", u"late last",
           u"early last", u"every", u"today", u"tomorrow", u"yesterday"})
@@ -298,9 +303,12 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isCause =
         isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
                        "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
-        base.ends_with("上がり") || base.ends_with("不足") || base.ends_with("増加") ||
-        base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
+        base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
+        base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
+        base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
+    if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
+        return u"in";
     if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
         return u"depending on";
     if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
@@ -308,6 +316,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (isOneOf(noun.particle, {"に沿って", "にそって"}) &&
         isOneOf(base, {"手順", "指示", "案内", "説明", "ガイダンス"}))
         return u"in accordance with";
+    if (isOneOf(noun.particle, {"へ", "まで"}) && isOneOf(verb, {"visit", "contact", "call", "enter"}) &&
+        !hasObject)
+        return {};                                              // 御社へ伺う
+    if (noun.particle == "以降" && isOneOf(base, {"日", "月"})) // 1月5日以降に
+        return u"on or after";
+    if (noun.particle == "をもって" && noun.time) // 本日をもって
+        return noun.head->base == "日" ? u"on" : u"as of";
+    if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う
+        return u"from";
     if (Text known = prepositionNamed(noun.particle);
         !known.empty() && !(noun.particle == "と" && verb == "become")) {
         const bool isShown = noun.head && isOneOf(noun.head->base, {"図", "表", "写真", "例", "画面"});
@@ -318,6 +335,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "と" && verb == "become")
         return {};
     const std::string& head = headword;
+    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
+        return {};
     if (hasPreposition(head) ||
         (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
         return {};
@@ -337,6 +356,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
         verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") ||
+        verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);

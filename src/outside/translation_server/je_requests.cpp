@@ -26,7 +26,8 @@ constexpr std::u16string_view demands[] = {
     u"(存じます|思います|と存じます|と思います|と思っております|と考えております|と存じております|お願い("
     u"申し上げます|いたします|"
     u"致します|します)|のですが|です|)",
-    u"(いただ|頂)(きますよう|けますよう|けるよう|くよう)(に|)(、|)(何卒|どうか|重ねて|切に|)(、|)(よろしく|"
+    u"(いただ|頂|賜)(きますよう|けますよう|けるよう|くよう|りますよう|りたく)(に|)(、|)(何卒|どうか|重ねて|"
+    u"切に|)(、|)(よろしく|"
     u"宜しく|)(お願い|御願い)"
     u"(申し上げます|いたします|致します|します|申しあげます)",
     u"(くださ|下さ)(いますよう|いませよう|るよう|いませ)(に|)(、|)(何卒|どうか|重ねて|切に|)(、|)(よろしく|"
@@ -47,7 +48,7 @@ std::size_t longestOf(std::span<const std::u16string_view> patterns, const Text&
 
 bool mayBeginRequest(char16_t first)
 {
-    return std::u16string_view(u"い頂もく下").find(first) != std::u16string_view::npos;
+    return std::u16string_view(u"い頂もく下賜").find(first) != std::u16string_view::npos;
 }
 
 Request requestAt(const Text& text)

@@ -82,6 +82,10 @@ private:
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;
         }
+        if (ending.perfect && ending.potential) { // まだ確認できておりません
+            wrap("be", "able to");
+            ending.potential = false;
+        }
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
         else if (ending.progressive && verb != "be" && style.progressive != 1)

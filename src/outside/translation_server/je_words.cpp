@@ -22,9 +22,10 @@ constexpr std::size_t MostMorphemesOfEntry = 6;
 
 bool isSuru(const Morpheme& morpheme)
 {
-    return morpheme.is("動詞") && isOneOf(platform::toUtf8(morpheme.base),
-                                          {"する", "できる", "致す", "申し上げる", "いたす", "くださる",
-                                           "下さる", "いただく", "頂く", "いただける", "頂ける", "なさる"});
+    return morpheme.is("動詞") &&
+           isOneOf(platform::toUtf8(morpheme.base),
+                   {"する", "できる", "致す", "申し上げる", "いたす", "くださる", "下さる", "いただく",
+                    "頂く", "いただける", "頂ける", "なさる", "賜る"});
 }
 
 // The classes that a dictionary's word may have when it stands for this morpheme.
@@ -69,6 +70,7 @@ public:
                 ++at;
         }
         for (std::size_t i = 1; i < words.size(); ++i) {
+            words[i].person = words[i - 1].predicate && isOneOf(words[i].base, {"方", "方々"});
             const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
             words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
         }
@@ -81,7 +83,7 @@ public:
                 "異なる", "違う", "出席",   "欠席",   "参加", "勤務", "出勤", "入社", "退職", "居住", "加入",
                 "在籍",   "就任", "所属",   "失効",   "遅延", "推移", "向上"};
             word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
-                               (lexicon.has(Lexicon::NeedsObject, word.base) ||
+                               (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
                                 isOneOf(word.base, {"お知らせ",       "see",
                                                     "like",           "notice",
                                                     "affect",         "enable",
@@ -103,9 +105,10 @@ public:
                                                     "改造",           "select",
                                                     "clear",          "restore",
                                                     "wind",           "release"}));
-            word.person = word.part == Part::Noun &&
-                          (lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
-                          !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
+            word.person =
+                word.part == Part::Noun &&
+                (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
+                !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
             word.group = word.group || (word.part == Part::Noun && namesGroup(word.base) &&
                                         lexicon.has(Lexicon::IsGroup, word.base));
         }
@@ -113,6 +116,12 @@ public:
     }
 
 private:
+    // 精算する, which dictionaries have without an object
+    static bool isDoneToThings(std::string_view verb)
+    {
+        return isOneOf(verb, {"精算", "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
+    }
+
     // "kg", "V"
     static bool isUnit(const JapaneseWord& word)
     {
@@ -234,9 +243,10 @@ private:
             &Reader::readActionBefore,  &Reader::readRequestedAction,
             &Reader::readDoneOrGoingOn, &Reader::readPoliteAction,
             &Reader::readWishedAction,  &Reader::readOwnedThing,
-            &Reader::readPolitePrefix,  &Reader::readPrefix,
-            &Reader::readApology,       &Reader::readRelation,
-            &Reader::readSpan,          &Reader::readPhrase};
+            &Reader::readPoliteState,   &Reader::readPolitePrefix,
+            &Reader::readPrefix,        &Reader::readApology,
+            &Reader::readRelation,      &Reader::readSpan,
+            &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -303,12 +313,30 @@ private:
     bool readOwnedThing()
     {
         static const std::pair<std::u16string_view, std::string_view> yours[] = {
-            {u"お探しの", "requested"}, {u"お求めの", "requested"}, {u"ご希望の", "preferred"},
-            {u"ご注文の", "ordered"},   {u"ご請求の", "requested"}, {u"ご依頼の", "requested"},
-            {u"ご指定の", "specified"}, {u"ご購入の", "purchased"}, {u"ご予約の", "reserved"},
-            {u"ご提案の", "proposed"},  {u"ご提示の", "proposed"},  {u"お近くの", "nearest"},
-            {u"お好みの", "preferred"}, {u"お使いの", "your"},      {u"ご利用の", "your"},
-            {u"お持ちの", "your"},      {u"お手元の", "your"},      {u"お手持ちの", "your"}};
+            {u"ご依頼のありました", "requested"},
+            {u"ご依頼のあった", "requested"},
+            {u"ご要望のありました", "requested"},
+            {u"ご要望のあった", "requested"},
+            {u"お問い合わせのありました", "requested"},
+            {u"お問い合わせのあった", "requested"},
+            {u"お探しの", "requested"},
+            {u"お求めの", "requested"},
+            {u"ご希望の", "preferred"},
+            {u"ご注文の", "ordered"},
+            {u"ご請求の", "requested"},
+            {u"ご依頼の", "requested"},
+            {u"ご指定の", "specified"},
+            {u"ご購入の", "purchased"},
+            {u"ご予約の", "reserved"},
+            {u"ご提案の", "proposed"},
+            {u"ご提示の", "proposed"},
+            {u"お近くの", "nearest"},
+            {u"お好みの", "preferred"},
+            {u"お使いの", "your"},
+            {u"ご利用の", "your"},
+            {u"お持ちの", "your"},
+            {u"お手元の", "your"},
+            {u"お手持ちの", "your"}};
         for (const auto& [japanese, english] : yours)
             if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
                 length && peek(length) && peek(length)->is("名詞") &&
@@ -382,7 +410,57 @@ private:
         word.ending.negative = denies;
         if (isCondition)
             readEnding(word);
+        mergeWish();
         return true;
+    }
+
+    // 保証書をお持ちであれば, お探しでしたら, お持ちでない場合
+    bool readPoliteState()
+    {
+        if (!isSurface("お") || !peek(1) || peek(1)->surface.size() < 2 ||
+            !isOneOf(platform::toUtf8(peek(1)->surface),
+                     {"持ち", "探し", "考え", "使い", "困り", "急ぎ", "決まり"}))
+            return false;
+        const bool denies = isSurface("で", 2) && isBase("ない", 3);
+        if (!denies && !isBase("だ", 2) && !isBase("です", 2))
+            return false;
+        std::string key = verbOfStem(peek(1)->surface);
+        std::vector<Choice> choices = meanings(key, Part::Verb, {});
+        if (choices.empty()) {
+            key = platform::toUtf8(peek(1)->surface + u"る");
+            choices = meanings(key, Part::Verb, {});
+        }
+        if (choices.empty())
+            return false;
+        if (!words.empty() && words.back().part == Part::Particle && words.back().base == "が")
+            words.back().base = "を";
+        JapaneseWord& word = add(Part::Verb, denies ? 4 : 2, key);
+        word.choices = std::move(choices);
+        word.ending.negative = denies;
+        word.predicate = true;
+        readEnding(word);
+        word.ending.honors = true;
+        return true;
+    }
+
+    // 更新をご希望の場合: "want to renew"
+    void mergeWish()
+    {
+        const std::size_t particle = words.size() > 2 && words[words.size() - 2].base == "を" ? 1 : 0;
+        if (words.back().base != "希望" || words.size() < 2 + particle)
+            return;
+        const JapaneseWord& action = words[words.size() - 2 - particle];
+        const bool isAction = action.part == Part::Noun && action.action && !action.predicate;
+        const std::vector<Choice> verbs =
+            isAction ? meanings(action.base, Part::Verb, {}) : std::vector<Choice>();
+        if (verbs.empty())
+            return;
+        JapaneseWord& wish = words.back();
+        wish.base = action.base;
+        wish.choices = {ownChoice("want to " + verbs.front().entry.translation, WordClass::Verb)};
+        words.erase(words.end() - 2 - static_cast<std::ptrdiff_t>(particle), words.end() - 1);
+        if (words.size() > 1 && words[words.size() - 2].base == "の")
+            words[words.size() - 2].base = "を";
     }
 
     // お名前, ご案内します
@@ -405,10 +483,13 @@ private:
         if (isPolite &&
             (longest(Part::Noun).first < 2 || (peek(1) && peek(1)->detail == "サ変接続") ||
              isKnownAction(1) || (isSurface("に", 2) && (isBase("なる", 3) || isBase("なれる", 3))) ||
-             isHumbleVerb())) {
+             isHumbleVerb() || hasPairAt(1))) {
             ++at;
-            if (peek() && readPair()) // ご都合のよい
+            if (peek() && readPair()) { // ご都合のよい
+                words.back().ending.honors = words.back().predicate && words.back().ending.joint != "て" &&
+                                             words.back().base.find("available") != std::string::npos;
                 return true;
+            }
             const std::size_t count = words.size();
             if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
                 peek()->is("名詞")) {
@@ -437,7 +518,7 @@ private:
             add(Part::Number, 1, "数");
             return true;
         }
-        if (!first.is("接頭詞") || !isOneOf(platform::toUtf8(first.surface), {"本", "各", "約"}) ||
+        if (!first.is("接頭詞") || !isOneOf(platform::toUtf8(first.surface), {"本", "各", "約", "全"}) ||
             longest(Part::Noun).first >= 2)
             return false;
         add(Part::Determiner, 1, platform::toUtf8(first.surface));
@@ -630,11 +711,48 @@ private:
             word.predicate = true;
             return true;
         }
+        if (which) { // どちらの案がよいか
+            add(Part::Determiner, which, "どの");
+            return true;
+        }
+        if (readWalk() || readPickUp())
+            return true;
+        const bool countsNext = peek(1) && peek(1)->detail == "数";
+        if (countsNext && (isSurface("先着") || isSurface("一律"))) { // 先着100名様, 一律500円
+            const std::string_view english = isSurface("先着") ? "the first" : "a flat";
+            add(Part::Adjective, 1, std::string(english)).choices = {
+                ownChoice(english, WordClass::Adjective)};
+            return true;
+        }
+        if (const std::size_t terms =
+                lengthOf({u"月末締め、翌月末払い", u"月末締め翌月末払い", u"末日締め、翌月末払い",
+                          u"月末締めの翌月末払い", u"月末締め、翌月末日払い"})) {
+            add(Part::Noun, terms, "翌月末払い").choices = {
+                ownChoice("payment at the end of the following month", WordClass::Noun)};
+            return true;
+        }
+        if (const std::size_t far = lengthOf({u"遠いところを", u"遠いところ、", u"遠方のところ",
+                                              u"お足元の悪い中", u"お足元の悪いところ"})) // お越しいただき
+            return addAdverb(far, "遠く", "all the way");
+        if (const std::size_t regards = lengthOf({u"よろしくお伝え", u"宜しくお伝え"});
+            regards && isBase("くださる", regards)) {
+            JapaneseWord& word = add(Part::Verb, regards + 1, "よろしく伝える");
+            word.choices = {ownChoice("give my best regards to", WordClass::Verb)};
+            readEnding(word);
+            word.ending.request = word.ending.please = word.predicate = true;
+            return true;
+        }
         if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
             add(Part::Determiner, either, "いずれかの");
             return true;
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
+            {u"足りない", "missing"},
+            {u"不足している", "missing"},
+            {u"変わらぬ", "continued"},
+            {u"変わらない", "continued"},
+            {u"長年にわたる", "long-standing"},
+            {u"長年の", "long-standing"},
             {u"このような", "this kind of"},
             {u"そのような", "that kind of"},
             {u"似たような", "similar"},
@@ -788,6 +906,59 @@ private:
         return false;
     }
 
+    // 歩いて5分のところにあります, 駅から徒歩10分です
+    bool readWalk()
+    {
+        static constexpr std::pair<std::u16string_view, std::string_view> ways[] = {
+            {u"歩いて", "walk"},         {u"徒歩で", "walk"},     {u"徒歩", "walk"},
+            {u"車で", "drive"},          {u"バスで", "bus ride"}, {u"電車で", "train ride"},
+            {u"タクシーで", "taxi ride"}};
+        for (const auto& [japanese, english] : ways) {
+            const std::size_t way = lengthOf({japanese});
+            const std::size_t about = way && isSurface("約", way) ? 1 : 0;
+            const std::size_t time = way + about;
+            if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1))
+                continue;
+            const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
+            const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい"}, time + 2);
+            std::size_t end = time + 2 + vague;
+            const std::size_t place =
+                lengthOf({u"のところに", u"の所に", u"の場所に", u"の距離に", u"の位置に"}, end);
+            const bool isThere = place && (isBase("ある", end + place) || isBase("ござる", end + place));
+            end += isThere ? place + 1 : 0;
+            JapaneseWord& word = add(Part::Noun, end, "徒歩");
+            word.choices = {ownChoice("a " + minutes + "-minute " + std::string(english), WordClass::Noun)};
+            word.predicate = isThere;
+            readEnding(word);
+            word.ending.copula = word.ending.copula || isThere;
+            return true;
+        }
+        return false;
+    }
+
+    // 空港までお迎えに上がります, 資料をお届けに上がります
+    bool readPickUp()
+    {
+        static constexpr std::pair<std::u16string_view, std::string_view> errands[] = {
+            {u"お迎えに", "pick you up"},
+            {u"お届けに", "deliver"},
+            {u"ご挨拶に", "visit you"},
+            {u"お引き取りに", "collect"}};
+        const auto errand =
+            std::ranges::find_if(errands, [this](const auto& row) { return lengthOf({row.first}) > 0; });
+        const std::size_t meet = errand == std::end(errands) ? 0 : lengthOf({errand->first});
+        if (!meet ||
+            !(isBase("上がる", meet) || isBase("伺う", meet) || isBase("参る", meet) || isBase("行く", meet)))
+            return false;
+        if (!words.empty() && isOneOf(words.back().base, {"まで", "へ"}))
+            words.back().base = "で";
+        JapaneseWord& word = add(Part::Verb, meet + 1, std::string(errand->second));
+        word.choices = {ownChoice(errand->second, WordClass::Verb)};
+        readEnding(word);
+        word.ending.offers = true;
+        return true;
+    }
+
     // お支払いは、銀行振込でお願いいたします: "use it for"; 取り消しは、明日までにお願いします: "make it"
     bool readRequestedWay()
     {
@@ -927,10 +1098,12 @@ private:
     bool readUnknown()
     {
         static const std::unordered_map<std::string, std::string_view> unknown = {
-            {"誰", "someone"},   {"何", "something"},          {"どこ", "somewhere"},
-            {"いつ", "someday"}, {"どちら", "either of them"}, {"いずれ", "any"}};
+            {"誰", "someone"},     {"何", "something"},          {"どこ", "somewhere"}, {"いつ", "someday"},
+            {"いくつ", "several"}, {"どちら", "either of them"}, {"いずれ", "any"}};
         if (!isSurface("か", 1) || !peek(2))
             return false;
+        if (isSurface("いくつ") && !peek(2)->is("助詞")) // 候補日をいくつか送る
+            return addAdverb(2, "いくつか", "several");
         if (isSurface("何") && peek(2)->is("名詞")) {
             add(Part::Determiner, 2, "何か");
             return true;
@@ -978,6 +1151,13 @@ private:
                            (isSurface("の", 1) && (isSurface("も", 3) || isSurface("も", 4))) ||
                            (isSurface("に", 1) && isSurface("も", 2));
         return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
+    }
+
+    // 世話 in お世話になる, though dictionaries have お世話
+    bool hasPairAt(std::size_t ahead) const
+    {
+        return peek(ahead + 2) && mayBeginPair(peek(ahead)->surface[0]) && peek(ahead + 1)->is("助詞") &&
+               pairOf(platform::toUtf8(peek(ahead)->surface), platform::toUtf8(peek(ahead + 2)->base));
     }
 
     // Whether a dictionary of the user has what these morphemes begin with: his words come first.
@@ -1183,6 +1363,15 @@ private:
         const bool isAble = !active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr;
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
+        const bool becomes = !pair->isVerb && last->form.starts_with("連用") && isBase("なる", 3);
+        if (becomes) { // 部長の都合が悪くなったため
+            if (!words.empty() && words.back().base == "の")
+                words.back().base = "が";
+            JapaneseWord& word = add(Part::Verb, 4, "become " + std::string(pair->english));
+            word.choices = {ownChoice(word.base, WordClass::Verb)};
+            readEnding(word);
+            return true;
+        }
         if (pair->isVerb && !words.empty() && words.back().part == Part::Particle &&
             words.back().base == "の") {
             if (!isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
@@ -1193,6 +1382,7 @@ private:
         JapaneseWord& word =
             add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
+        word.ending.potential = isAble;
         const std::string form = list[at - 1].form;
         word.ending.potential = isAble;
         readEnding(word);
@@ -1274,12 +1464,19 @@ private:
         std::vector<Choice> choices = asks ? meanings(action, Part::Verb, {}) : std::vector<Choice>();
         if (choices.empty())
             return false;
+        if (!words.empty() && words.back().part == Part::Adjective && !words.back().predicate)
+            return false; // 変わらぬご支援をお願いします asks for a thing
         if (!words.empty() && words.back().part == Part::Particle && words.back().base == "の")
             words.back().base = "を"; // 納品書のご確認
         const bool isQuestion = isBase("できる", end + 1) || isBase("いただける", end + 1);
         JapaneseWord& word = add(Part::Verb, end + 2, action);
         word.choices = std::move(choices);
         readEnding(word);
+        if (word.ending.desire && peek() && peek()->is("名詞") &&
+            peek()->detail != "接尾") { // 修正をお願いしたい点
+            word.choices = {ownChoice("ask you to " + lemmaOf(word), WordClass::Verb)};
+            return true;
+        }
         word.ending.request = true;
         (isQuestion ? word.ending.could : word.ending.please) = true;
         word.ending.question = word.ending.probably = word.ending.desire = false;
@@ -1386,6 +1583,7 @@ private:
         }
         if (goesOn)
             word.ending.joint = "て";
+        mergeWish();
         return true;
     }
 
@@ -1558,6 +1756,18 @@ private:
         chooseMeaning(word);
         if (readWantedThing(word))
             return;
+        const bool needsTime = isOneOf(word.base, {"いただく", "頂く", "頂戴"}) && words.size() > 2 &&
+                               words[words.size() - 2].base == "を" &&
+                               isOneOf(words[words.size() - 3].base, {"時間", "日数"}) && !isSurface("、");
+        if (needsTime && !lengthOf({u"まして"}) &&
+            !lengthOf({u"ありがとう"})) { // 二週間ほどお時間をいただきます
+            words.erase(words.end() - 3, words.end() - 1);
+            JapaneseWord& takes = words.back();
+            takes.base = "かかる";
+            takes.choices = {ownChoice("take", WordClass::Verb)};
+            readEnding(takes);
+            return;
+        }
         if (word.base == "ござる" || word.base == "御座る") {
             word.base = "ある";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -1568,6 +1778,8 @@ private:
             word.ending.causative = true;
         }
         readEnding(word);
+        word.ending.offers =
+            word.ending.offers || (isOneOf(word.base, {"参る", "伺う"}) && word.ending.polite);
         word.ending.potential = word.ending.potential || potential;
         if (part == Part::Adjective && isOneOf(word.base, {"ない", "無い"}) && !word.ending.negative) {
             word.part = Part::Verb; // 反応がない: there is none
@@ -1596,10 +1808,9 @@ private:
     static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false)
     {
         static const std::unordered_map<std::string_view, std::string_view> senses = {
-            {"いっぱい", "full"},   {"期間中", "during the period"},
-            {"月", "month"},        {"とき", "time"},
-            {"時", "time"},         {"存じる", "think"},
-            {"いただける", "have"}, {"頂ける", "have"}};
+            {"ところ", "place"}, {"いっぱい", "full"},   {"期間中", "during the period"},
+            {"月", "month"},     {"とき", "time"},       {"時", "time"},
+            {"存じる", "think"}, {"いただける", "have"}, {"頂ける", "have"}};
         const bool isTip = word.base == "先" && isPartOfThing;
         if (isTip && !isUsers(word.choices)) { // 体温計の先を
             word.choices = {ownChoice("tip", WordClass::Noun)};
@@ -1748,16 +1959,43 @@ private:
         }
     }
 
+    // 2、3点: two or three of them
+    bool isNextNumber(std::size_t comma) const
+    {
+        const Morpheme *one = peek(comma - 1), *other = peek(comma + 1);
+        return isSurface("、", comma) && other && other->detail == "数" && one->surface.size() == 1 &&
+               other->surface.size() == 1 && other->surface[0] == one->surface[0] + 1 && peek(comma + 2) &&
+               peek(comma + 2)->detail2 == "助数詞";
+    }
+
+    // 一次面接, though 一 is a number
+    bool readNumbered()
+    {
+        if (!peek(2) || list[at].surface.size() != 1 || peek(1)->detail2 != "助数詞" || !peek(2)->is("名詞"))
+            return false;
+        auto [count, choices] = longest(Part::Noun);
+        if (count < 3)
+            return false;
+        JapaneseWord& word = add(Part::Noun, count, {});
+        word.base = platform::toUtf8(word.surface);
+        word.choices = std::move(choices);
+        readEnding(word);
+        return true;
+    }
+
     bool readNumber()
     {
         if (list[at].detail != "数")
             return false;
+        if (readNumbered())
+            return true;
         std::size_t count = 1;
         while (peek(count) &&
                (peek(count)->detail == "数" ||
                 (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜"},
                           count) &&
-                 peek(count + 1) && peek(count + 1)->detail == "数")))
+                 peek(count + 1) && peek(count + 1)->detail == "数") ||
+                isNextNumber(count)))
             ++count;
         if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
             const std::string times = platform::toUtf8(westernNumber(list[at].surface));
@@ -1803,8 +2041,10 @@ private:
                 return false;
             next += 2;
         }
+        const bool isAsked =
+            lengthOf({u"をお願い", u"のお願い"}, next + 1) > 0; // 交換または返金をお願いします
         if (isOfNoun || !hasConjunction || peek(next)->detail != "サ変接続" || !peek(next + 1) ||
-            !peek(next + 1)->is("動詞") || !isSuru(*peek(next + 1)))
+            !(isAsked || (peek(next + 1)->is("動詞") && isSuru(*peek(next + 1)))))
             return false;
         const std::string action = platform::toUtf8(list[at].surface);
         std::vector<Choice> actions = meanings(action, Part::Verb, {});
@@ -1876,6 +2116,7 @@ private:
         readEnding(verb);
         verb.ending.potential = verb.ending.potential || potential;
         joinIfOpen(verb, list[at - 1].form);
+        mergeWish();
         return true;
     }
 

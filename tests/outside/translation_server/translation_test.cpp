@@ -627,7 +627,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"本製品をお買い上げいただき、誠にありがとうございます。",
          "Thank you very much for buying this product."},
         {"反応がない場合は、電池を交換してください。", "If there is no response, replace the battery."},
-        {"私は日本の歴史に興味があります。", "I have an interest in the history of Japan."},
+        {"私は日本の歴史に興味があります。", "I am interested in the history of Japan."},
         {"説明書をよくお読みください。", "Please read the manual carefully."},
         {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
         {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
@@ -963,6 +963,14 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
         {"青葉商事の森様がお見えになりました。", "Mr. Mori of Aoba Trading arrived."},
         {"株式会社山田製作所の佐藤と申します。", "I am Sato of Yamada Manufacturing Co., Ltd."},
         {"振込手数料はお客様のご負担でお願いいたします。", "Please bear the bank transfer fee."},
+        {"ご契約の更新をご希望の場合は、ご連絡ください。",
+         "If you want to renew the contract, please contact us."},
+        {"新しいオフィスは駅から徒歩3分です。", "The new office is a 3-minute walk from the station."},
+        {"保証書をお持ちであれば、無料で修理いたします。",
+         "If you have a warranty card, I will repair it free of charge."},
+        {"サンプルを2、3点お送りください。", "Please send me 2 or 3 samples."},
+        {"御社の担当者様とお話しできて光栄でした。", "It was an honor to speak with your person in charge."},
+        {"担当の鈴木は本日外出しております。", "Our representative Suzuki is out today."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
     };
     for (const auto& [japanese, english] : cases)
