@@ -28,8 +28,8 @@ constexpr JointBehindComma joints[] = {{"so", "", 1, Ending::Attributive, u"の�
                                        {"which", "be why", 3, Ending::Final, u"。そのため、"}};
 
 constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
-    {"many", u"その多く"},  {"most", u"そのほとんど"}, {"some", u"その一部"},
-    {"all", u"そのすべて"}, {"both", u"その両方"},     {"one", u"その1つ"}};
+    {"many", u"その多く"}, {"most", u"そのほとんど"}, {"some", u"その一部"},    {"all", u"そのすべて"},
+    {"both", u"その両方"}, {"one", u"その1つ"},       {"each", u"そのそれぞれ"}};
 
 } // namespace
 
@@ -59,8 +59,8 @@ bool Grammar::readContrast(Clause& read)
 // False when a new clause begins that needs nothing but its comma.
 bool Grammar::readAfterthought(Draft& draft)
 {
-    return readJointBehindComma(draft) || readContrast(*draft.open) || readRemark(draft) ||
-           readSideAction(draft) || readSidePhrase(*draft.open);
+    return readJointBehindComma(draft) || readContrast(*draft.open) || readComparedFigure(draft) ||
+           readRemark(draft) || readSideAction(draft) || readSidePhrase(*draft.open);
 }
 
 bool Grammar::readJointBehindComma(Draft& draft)
@@ -106,6 +106,15 @@ bool Grammar::readRemark(Draft& draft)
 // ", taking care not to drop it", ", causing damage"
 bool Grammar::readSideAction(Draft& draft)
 {
+    if (is(Tag::Participle) && is(Tag::Preposition, 1) && beginsNoun(2)) { // ", driven by strong demand"
+        const EnglishWord& done = words[at++];
+        Clause cause;
+        cause.verbWord = done.number;
+        readRest(cause, &done, true);
+        cause.predicate = verbOf(done, true).passive();
+        draft.open->before.add(finish(cause, Ending::Te)).add(u"、");
+        return true;
+    }
     if (tagBehindAdverbs(0) != Tag::Ing || isModifier(0)) // ", always working in one direction"
         return false;
     const std::size_t start = at;

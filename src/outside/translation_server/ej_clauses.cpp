@@ -312,7 +312,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
         return finish(done, Ending::Attributive).add(u"ための", joint.number);
     Text text = preposition(joint.lemma, use, style);
-    if (joint.lemma == "by" && use == OfVerb && !hasWording("by", use, style))
+    if (joint.lemma == "by" && use != OfNoun && !hasWording("by", use, style))
         return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください
                          : finish(done, Ending::Nominal).add(u"で", joint.number);
     if (joint.lemma == "by")
@@ -336,8 +336,11 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return {};
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
         return u"にわたって";
-    const bool isPoint = noun.time || isOneOf(noun.head, {"end", "beginning", "start"}) ||
-                         (noun.definite && isOneOf(noun.head, {"date", "deadline"}));
+    const std::string last = noun.head.substr(noun.head.rfind(' ') + 1); // "the effective date"
+    const bool isPoint = noun.time || isOneOf(last, {"end", "beginning", "start", "half", "quarter"}) ||
+                         (noun.definite && isOneOf(last, {"date", "deadline"}));
+    if (const Text basis = basisParticle(lemma, last); !basis.empty())
+        return basis;
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
     if (lemma == "in" && noun.time && noun.counted && verb) { // "in two weeks"
@@ -523,7 +526,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         };
         const bool isTime = !valueFor(times, second.lemma).empty();
         return phrase(word)
-            .add(joint.lemma == "or" ? u"か" : u"と", joint.number)
+            .add(joint.lemma != "or" ? u"と"
+                 : isTime            ? u"か"
+                                     : u"、または",
+                 joint.number)
             .add(phrase(second))
             .add(isTime ? u"に" : u"");
     }
@@ -731,11 +737,12 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         action.lacksSubject = true;
         readVerb(action, infinitive);
     } else {
-        action = clause(false);
+        action = actionsJoined();
     }
     action.negative = action.negative != isAvoided;
     if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
+    leaveAnyOut(action);
     const bool hasObject = !read.object.empty();
     if (const Text phase = verb ? phaseOf(verb->lemma) : Text();
         !phase.empty() && !hasObject && action.predicate &&
@@ -771,6 +778,7 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && read.group.passive && read.subject && read.subject->head == "it") {
         read.subject = NounPhrase{finish(action, Ending::Nominal)}; // "It is forbidden to enter"
     } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
+               !(verb->lemma == "require" && read.group.passive) && // "is required to confirm it"
                (hasObject || read.hasReceiver ||
                 read.group.passive)) { // "ordered the company to pay", "are asked to pay"
         read.objectTo(u"に");
@@ -787,15 +795,23 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.say(Predicate::of(u"頼む", "v5m"));
         else if (verb->lemma == "order")
             read.say(Predicate::of(u"命じる", "v1"));
+        else if (verb->lemma == "require")
+            read.say(Predicate::of(u"義務付ける", "v1"));
     } else if (verb && read.group.passive && action.predicate &&
                isOneOf(verb->lemma,
-                       {"find", "deem", "consider", "believe", "know", "say", "report", "think", "estimate",
-                        "judge", "determine", "assume"})) { // "is found to be invalid"
+                       {"find", "hold", "deem", "consider", "believe", "know", "say", "report", "think",
+                        "estimate", "judge", "determine", "assume"})) { // "is found to be invalid"
         read.quoted = true;
         const bool isNoun = action.predicate->kindOf() == Predicate::Kind::Copula && !action.negative;
         read.object = finish(action, isNoun ? Ending::Attributive : Ending::Plain).add(u"と", number);
-        if (isOneOf(verb->lemma, {"find", "determine"}))
+        if (isOneOf(verb->lemma, {"find", "determine", "hold"}))
             read.say(Predicate::of(u"判断する", "vs").passive());
+    } else if (verb && verb->lemma == "expect" && read.group.passive && !read.past && read.subject &&
+               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
+        read.adverbials.push_back( // "Employees are expected to wear a badge"
+            finish(action, Ending::Attributive).add(u"ことが", number));
+        read.say(Predicate::of(u"求める", "v1").passive().progressive());
+        read.group.passive = false;
     } else if (verb && verb->tag == Tag::Participle && verb->lemma == "expect") { // "is expected to rise"
         read.quoted = true;
         read.object = finish(action, Ending::Plain).add(u"と", number);
@@ -805,6 +821,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
         read.adopt(action);
         read.say(action.predicate->causative());
+    } else if (verb && isOneOf(verb->lemma, {"allow", "enable"}) && hasObject &&
+               makesPossible(read, action)) {
+        // The thing is how it can be done.
     } else if (verb && isAmong(Words::ActionAsObject, verb->lemma)) { // "decided to go", "allows you to save"
         read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
     } else {
@@ -898,6 +917,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
                 state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
             state.adverbials.pop_back();
         }
+        if (verb.lemma == "ensure" && !read.imperative)
+            return assure(read, state);
         read.object = finish(state, Ending::Nominal);
         return true;
     }
@@ -1062,6 +1083,11 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
+    if (const Text day = neighbouringDay(); !day.empty()) {
+        read.times.push_back(Pieces(day, words[at + 2].number));
+        at += 3;
+        return true;
+    }
     if (!beginsTime() || !beginsNoun())
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
@@ -1094,6 +1120,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
     }
+    if (passive && readDeemed(read, verb))
+        return true;
     if (passive && isAmong(Words::Naming, verb.lemma) && beginsNoun()) {
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
@@ -1175,10 +1203,13 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back({u"重さが"});
         read.complement = noun.pieces;
         read.say(Predicate({}, Predicate::Kind::Copula));
+    } else if (verb.lemma == "total") { // "sales totaled 56 billion yen": 560億円となった
+        read.complement = Pieces(noun.pieces).add(u"と");
+        read.say(Predicate::of(u"なる", "v5r"));
     } else if (noun.counted && verb.lemma == "cost") {
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
-    } else if (noun.time && !noun.definite && noun.head != "time" &&
+    } else if (noun.time && !noun.definite && !noun.head.ends_with("time") &&
                !isAmong(Words::TakingTimeAsObject, verb.lemma) && !isAmong(Words::Giving, verb.lemma)) {
         read.adverbials.push_back(noun.pieces);
     } else {
@@ -1227,6 +1258,10 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     } else if (verb.lemma == "leave" &&
                (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
         read.say(Predicate::of(u"出る", "v1")); // not 残す
+    } else if (verb.lemma == "give" && noun.head.ends_with("notice")) {
+        read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う
+    } else if (verb.lemma == "make" && isOneOf(noun.head, {"copy", "list", "plan", "report", "record"})) {
+        read.say(Predicate::of(u"作成する", "vs"));
     } else if (verb.lemma == "meet" && !isAmong(Words::Required, noun.head)) {
         read.say(Predicate::of(u"会う", "v5u")); // people; what is required is 満たす
     }
@@ -1277,6 +1312,14 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
                                        counterOf(words[at + 3].lemma) + u"連続で",
                                    words[at + 3].number}); // "for the third month in a row"
+        at += 5;
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 &&
+        (isWord("consecutive", 3) || isWord("straight", 3) || isWord("successive", 3)) && is(Tag::Noun, 4)) {
+        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
+                                       counterOf(words[at + 4].lemma) + u"連続で",
+                                   words[at + 4].number}); // "for the third consecutive month"
         at += 5;
         return true;
     }
@@ -1336,9 +1379,13 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     }
     read.objectTo(u"に"); // "told him that"
     const Clause said = saidBy(read);
+    if (verb.lemma == "ensure" && !read.imperative)
+        return assure(read, said);
     read.quoted = isAmong(Words::Quoting, verb.lemma);
     read.object = finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
                       .add(read.quoted ? u"と" : u"こと", number);
+    if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
+        saySenseWithThat(read, verb.lemma);
     if (is(Tag::Coordinator) && isWord("that", 1)) { // "… and that it works"
         const EnglishWord& also = words[at++];
         const Pieces first = std::exchange(read.object, {});

@@ -32,6 +32,9 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "display", u"展示中"},
                             {"in", "transit", u"輸送中"},
                             {"in", "stock", u"在庫あり"},
+                            {"in", "default", u"債務不履行"},
+                            {"in", "force", u"有効"},
+                            {"in", "effect", u"有効"},
                             {"out of", "stock", u"在庫切れ"},
                             {"under", "review", u"審査中"},
                             {"under", "way", u"進行中"},
@@ -59,14 +62,14 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"afraid", "of", u"を", u"恐れてい", Kind::Ichidan},
                                      {"proud", "of", u"を", u"誇りに思ってい", Kind::Ichidan},
                                      {"famous", "for", u"で", u"有名", Kind::Copula},
-                                     {"responsible", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"responsible", "for", u"について", u"責任を負う", Kind::Godan},
                                      {"similar", "to", u"に", u"似てい", Kind::Ichidan},
                                      {"different", "from", u"と", u"異なってい", Kind::Ichidan},
                                      {"familiar", "with", u"に", u"詳し", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
-                                     {"liable", "for", u"に", u"責任がある", Kind::Aru},
+                                     {"liable", "for", u"について", u"責任を負う", Kind::Godan},
                                      {"govern", "by", u"に", u"準拠する", Kind::Suru},
                                      {"equip", "with", u"を", u"備えてい", Kind::Ichidan},
                                      {"equipped", "with", u"を", u"備えてい", Kind::Ichidan},
@@ -85,6 +88,9 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
                                      {"equal", "to", u"に", u"等し", Kind::Adjective},
+                                     {"committed", "to", u"に", u"取り組んでい", Kind::Ichidan},
+                                     {"commit", "to", u"に", u"取り組んでい", Kind::Ichidan},
+                                     {"dedicated", "to", u"に", u"取り組んでい", Kind::Ichidan},
                                      {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
                                      {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
                                      {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
@@ -195,6 +201,13 @@ bool Grammar::readIdentity(Clause& read)
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
     read.complement = std::move(noun.pieces);
     read.predicate = Predicate({}, Predicate::Kind::Copula);
+    if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
+        const EnglishWord& joint = words[at];
+        at += 2;
+        read.before.add(std::exchange(read.complement, {})).add(u"であり、", joint.number);
+        read.complement = nounPhrase(true).pieces;
+        read.negative = true;
+    }
     if (read.subject && read.subject->head == "it" && (is(Tag::Ing) || (is(Tag::To) && is(Tag::Verb, 1)))) {
         at += is(Tag::To) ? 1 : 0; // "it was a pleasure to meet you"
         read.subject = NounPhrase{finish(clause(false), Ending::Nominal)};
@@ -226,6 +239,24 @@ bool Grammar::readPlace(Clause& read)
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
         read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
+    } else if (isOneOf(peek() ? words[at].lemma : std::string(),
+                       {"due to", "because of", "owing to", "as a result of", "thanks to"}) &&
+               beginsNoun(1)) { // "was due to the weather": 天候によるものであった
+        const int cause = words[at++].number;
+        copula(nounPhrase(true).pieces.add(u"によるもの", cause));
+    } else if ((isWord("exclusive of") || isWord("inclusive of")) && beginsNoun(1)) {
+        const bool isWithout = isWord("exclusive of");
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
+        read.predicate = isWithout ? Predicate(u"含まな", Predicate::Kind::Adjective)
+                                   : Predicate::of(u"含む", "v5m").progressive();
+    } else if (isOneOf(peek() ? words[at].lemma : std::string(), {"under", "over"}) && read.subject &&
+               read.subject->person && is(Tag::Number, 1) && !is(Tag::Noun, 2)) { // "If you are under 18"
+        const bool isUnder = isWord("under");
+        at += 2;
+        copula(plainNumber(words[at - 1]).add(isUnder ? u"歳未満" : u"歳以上", words[at - 2].number));
+    } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
         const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
@@ -359,7 +390,9 @@ bool Grammar::readLiking(Clause& read)
     const Liking* liking = likingAt();
     if (!liking)
         return readIntention(read);
-    if (isWord("responsible") && read.subject && read.subject->person) { // "She is responsible for exports"
+    const bool isTask = read.subject && read.subject->person && !read.negative && read.group.modal.empty() &&
+                        !isAmong(Words::Party, read.subject->head) && read.subject->head != "you";
+    if (isWord("responsible") && isTask) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
         const bool isAction = is(Tag::Ing) && !isModifier(0);

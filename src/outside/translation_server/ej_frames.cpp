@@ -23,6 +23,7 @@ constexpr FrameRow verbFrames[] = {
     {"replace exchange", "with", {u"に", u""}},
     {"depend rely focus concentrate agree act climb", "on", {u"に", u""}},
     {"depend rely", "upon", {u"に", u""}},
+    {"bind", "by", {u"に", u""}},
     {"insist decide work", "on", {u"を", u""}},
     {"click tap press", "on", {u"を", u""}},
     {"comply agree interfere cope come_into_contact", "with", {u"に", u""}},
@@ -99,11 +100,21 @@ constexpr NounRow nounParticles[] = {
      "request inquiry complaint delivery invoice offer support visitor",
      "from", u"からの"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
-    {"difference relationship relation connection distance gap agreement contract comparison choice",
+    {"difference relationship relation connection distance gap agreement contract comparison choice "
+     "understanding",
      "between", u"の"},
     {"use", "by", u"による"},
     {"item point", "on", u"の"},
     {"control authority power", "over", u"に対する"},
+    {"right obligation liability duty notice payment claim remedy power responsibility commitment license "
+     "benefit service dispute",
+     "under", u"に基づく"},
+    {"liability responsibility penalty compensation", "for", u"に対する"},
+    {"conflict discrepancy inconsistency dispute link correlation communication negotiation", "between",
+     u"の"},
+    {"copyright patent right title", "in", u"の"},
+    {"notice payment obligation commitment service", "to", u"への"},
+    {"expert specialist graduate", "in", u"の"},
 };
 
 template <typename Value> using Table = std::unordered_map<std::string, Value>;
@@ -140,8 +151,11 @@ std::u16string_view nounParticle(const std::string& noun, const std::string& pre
 {
     static const auto table =
         tableOf<std::u16string_view>(nounParticles, &NounRow::nouns, &NounRow::particle);
-    const auto found = table.find(keyOf(noun, preposition));
-    return found == table.end() ? std::u16string_view() : found->second;
+    if (const auto found = table.find(keyOf(noun, preposition)); found != table.end())
+        return found->second;
+    const std::size_t blank = noun.rfind(' '); // an "entire agreement" is an agreement
+    return blank == std::string::npos ? std::u16string_view()
+                                      : nounParticle(noun.substr(blank + 1), preposition);
 }
 
 } // namespace translation::ej

@@ -116,6 +116,11 @@ Text counterOf(const std::string& noun);
 // "tenth" and "10th" are 10; 0 for other words.
 int ordinalOf(const std::string& word);
 
+// "under this Agreement" に基づいて, "with the consent" を得て; empty for other pairs. `noun`: a single word.
+Text basisParticle(const std::string& preposition, const std::string& noun);
+
+bool isRule(const std::string& noun); // "agreement", "law"
+
 // "more than" 500: what stands behind a number in Japanese.
 struct Amount
 {
@@ -199,6 +204,9 @@ private:
     bool addLimit(NounPhrase&);
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool isDayOfNoun(const NounPhrase&) const;
+    bool addExample(NounPhrase&);
+    bool addMention(NounPhrase&);
+    Text unitOfContract(const std::string& noun) const;
     bool addPurpose(NounPhrase&);
     bool addName(NounPhrase&);
     void addOpenEnd(NounPhrase&);
@@ -252,6 +260,7 @@ private:
     bool share(Joint&, const Clause&, std::size_t next) const;
     bool joinVerb(Clause&);
     bool leavesVerbOut() const;
+    Clause actionsJoined();
     bool readWithoutVerb(Clause&);
     bool isBare(const Clause&) const; // "copy or …": its object is still to come
     Pieces linked(const Clause&, const EnglishWord& joint) const;
@@ -275,6 +284,19 @@ private:
     void settleDuty(Clause&, VerbGroup&) const;
     bool isGuess(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
+
+    // What contracts and reports say in their own way
+    bool readInserted(Clause&, const VerbGroup&);
+    bool readDeemed(Clause&, const EnglishWord& verb);
+    bool makesPossible(Clause&, const Clause& action) const;
+    bool assure(Clause&, const Clause& state) const;
+    void sayNewAmount(Clause&, const VerbGroup&) const;
+    bool addYearBefore(NounPhrase&);
+    void saySenseWithThat(Clause&, const std::string& verb) const;
+    bool isAllowed(const Clause&, const VerbGroup&) const;
+    void leaveAnyOut(Clause&) const;
+    Text neighbouringDay() const;
+    bool readSpanOfTime(Clause&);
 
     // Behind "be"
     struct Liking
@@ -381,6 +403,7 @@ private:
     bool readAfterthought(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
+    bool readComparedFigure(Draft&);
     bool readSideAction(Draft&);
     bool readSidePhrase(Clause&);
     void readClause(Draft&);

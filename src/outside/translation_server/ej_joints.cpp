@@ -233,7 +233,8 @@ Pieces Grammar::linked(const Clause& read, const EnglishWord& joint) const
     const Text text = conjunction(joint.lemma, BetweenVerbs, style);
     if (isOneOf(joint.lemma, {"and", "as well as"}) && (text.starts_with(u'、') || text == u"～て"))
         return finish(read, Ending::Te).add(text == u"～て" ? Text(u"、") : text, joint.number);
-    return finish(read, Ending::Plain).add(text, joint.number);
+    const bool isNoun = joint.lemma == "or" && read.predicate->kindOf() == Predicate::Kind::Copula;
+    return finish(read, isNoun ? Ending::Attributive : Ending::Plain).add(text, joint.number);
 }
 
 } // namespace translation::ej

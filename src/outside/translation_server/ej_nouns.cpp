@@ -89,16 +89,35 @@ Text clockTime(const Text& number)
 Text classifierOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"book", u"冊"},    {"magazine", u"冊"}, {"dictionary", u"冊"}, {"notebook", u"冊"},
-        {"car", u"台"},     {"truck", u"台"},    {"computer", u"台"},   {"machine", u"台"},
-        {"camera", u"台"},  {"printer", u"台"},  {"bus", u"台"},        {"bicycle", u"台"},
-        {"bottle", u"本"},  {"pencil", u"本"},   {"pen", u"本"},        {"tree", u"本"},
-        {"movie", u"本"},   {"ticket", u"枚"},   {"photo", u"枚"},      {"photograph", u"枚"},
-        {"picture", u"枚"}, {"sheet", u"枚"},    {"shirt", u"枚"},      {"stamp", u"枚"},
-        {"plate", u"枚"},   {"dog", u"匹"},      {"cat", u"匹"},        {"fish", u"匹"},
-        {"bird", u"羽"},    {"horse", u"頭"},    {"cow", u"頭"},        {"house", u"軒"},
-        {"letter", u"通"},  {"email", u"通"},    {"ship", u"隻"},       {"country", u"か国"},
-        {"company", u"社"}};
+        {"book", u"冊"},       {"magazine", u"冊"},
+        {"dictionary", u"冊"}, {"notebook", u"冊"},
+        {"car", u"台"},        {"truck", u"台"},
+        {"computer", u"台"},   {"machine", u"台"},
+        {"camera", u"台"},     {"printer", u"台"},
+        {"bus", u"台"},        {"bicycle", u"台"},
+        {"bottle", u"本"},     {"pencil", u"本"},
+        {"pen", u"本"},        {"tree", u"本"},
+        {"movie", u"本"},      {"ticket", u"枚"},
+        {"photo", u"枚"},      {"photograph", u"枚"},
+        {"picture", u"枚"},    {"sheet", u"枚"},
+        {"shirt", u"枚"},      {"stamp", u"枚"},
+        {"plate", u"枚"},      {"dog", u"匹"},
+        {"cat", u"匹"},        {"fish", u"匹"},
+        {"bird", u"羽"},       {"horse", u"頭"},
+        {"cow", u"頭"},        {"house", u"軒"},
+        {"letter", u"通"},     {"email", u"通"},
+        {"ship", u"隻"},       {"country", u"か国"},
+        {"company", u"社"},    {"supplier", u"社"},
+        {"firm", u"社"},       {"percentage point", u"ポイント"},
+        {"shop", u"店舗"},     {"response", u"件"},
+        {"complaint", u"件"},  {"inquiry", u"件"},
+        {"case", u"件"},       {"claim", u"件"},
+        {"accident", u"件"},   {"incident", u"件"},
+        {"patent", u"件"},     {"application", u"件"},
+        {"project", u"件"},    {"request", u"件"},
+        {"factory", u"か所"},  {"plant", u"か所"},
+        {"location", u"か所"}, {"site", u"か所"},
+        {"household", u"世帯"}};
     return Text(valueFor(all, noun));
 }
 
@@ -271,6 +290,8 @@ Text counterOf(const std::string& noun)
         {"business day", u"営業日"},
         {"digit", u"桁"},
         {"cent", u"セント"},
+        {"vote", u"票"},
+        {"percentage point", u"ポイント"},
         {"dozen", u"ダース"}};
     return Text(valueFor(all, noun));
 }
@@ -511,7 +532,8 @@ bool Grammar::qualitiesJoined(std::size_t ahead) const
                               ? !isWord("but", ahead + 1) || isInPhrase
                               : isWord(",", ahead + 1) && isInPhrase && !commaEnds;
     return is(Tag::Adjective, ahead) && isJoined && isQuality(ahead + 2) &&
-           (is(Tag::Noun, ahead + 3) || (is(Tag::Adjective, ahead + 3) && is(Tag::Noun, ahead + 4)));
+           (is(Tag::Noun, ahead + 3) || (is(Tag::Adjective, ahead + 3) && is(Tag::Noun, ahead + 4)) ||
+            qualitiesJoined(ahead + 2)); // "indirect, incidental or consequential damages"
 }
 
 bool Grammar::isModifier(std::size_t ahead) const
@@ -848,8 +870,9 @@ void Grammar::readDeterminers(NounPhrase& phrase)
 {
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
-        const bool isPair = isOneOf(word.lemma, {"both", "either"}) &&
-                            (is(Tag::Determiner) || (word.lemma == "either" && isWord("or", 1)));
+        const bool isPair =
+            isOneOf(word.lemma, {"both", "either"}) &&
+            (is(Tag::Determiner) || qualitiesJoined(0) || (word.lemma == "either" && isWord("or", 1)));
         if (isPair && !isWord("of"))
             continue; // "both my parents", "either a key or a code"
         if (phrase.pieces.empty() && atClauseEnd() && !pronoun(word.lemma, style).empty()) { // "Reply all"
@@ -862,8 +885,16 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         phrase.definite = phrase.definite || word.lemma == "the";
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
         Text text = determiner(word.lemma, style);
+        if (word.lemma == "any" && text == u"任意の" && peek() &&
+            isOneOf(words[at].lemma, {"kind", "type", "sort", "nature", "form", "circumstance"}))
+            text = u"いかなる";
         if (word.lemma == "any" && text == u"任意の" && coversAll())
             text = u"あらゆる";
+        const bool isThisContract = word.lemma == "this" && text == u"この" && is(Tag::Noun) &&
+                                    words[at].surface[0] >= u'A' && words[at].surface[0] <= u'Z' &&
+                                    isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
+        if (isThisContract)
+            text = u"本";
         const bool isBoth =
             word.lemma == "neither" &&
             std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
@@ -922,7 +953,9 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
     const EnglishWord &word = words[at], &joint = words[at + 1];
     at += 2;
     Text text = adjectiveText(word).text();
-    if (text.ends_with(u'の')) {
+    if (joint.lemma == "," && qualitiesJoined(0)) {
+        phrase.pieces.add(std::move(text), word.number).add(u"、", joint.number);
+    } else if (text.ends_with(u'の')) {
         text.pop_back();
         phrase.pieces.add(std::move(text), word.number)
             .add(joint.lemma == "or"    ? u"または"
@@ -1006,7 +1039,9 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         if (!counter.empty() && amount.text.empty()) // "three books"
             phrase.pieces.add(plainNumber(word)).add(counter + u"の");
         else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
-            phrase.pieces.add(plainNumber(word)).add(beforeNoun(std::exchange(amount.text, {})), amount.word);
+            phrase.pieces.add(plainNumber(word))
+                .add(counter)
+                .add(beforeNoun(std::exchange(amount.text, {})), amount.word);
         else
             phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
     }
@@ -1087,6 +1122,12 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
         {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
         {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
+    if (phrase.time && (isWord("ahead of schedule") || isWord("behind schedule"))) { // 予定より2か月早く
+        const Text how = isWord("ahead of schedule") ? u"早く" : u"遅れて";
+        phrase.pieces = Pieces(u"予定より", words[at].number).add(phrase.pieces).add(how, words[at].number);
+        ++at;
+        return true;
+    }
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
@@ -1114,10 +1155,14 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
                             .add(joint.lemma == "before" ? u"前に" : u"後に", joint.number);
         return true;
     }
-    if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"})))
-        ++at; // "60 days' notice"
-    else if (!is(Tag::Noun) || isDay())
+    if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"}))) {
+        ++at;
+        const EnglishWord& given = words[std::min(nextNoun(), end - 1)];
+        if (phrase.time && given.lemma.ends_with("notice")) // "60 days' notice"
+            phrase.pieces.add(u"前");
+    } else if (!is(Tag::Noun) || isDay()) {
         return true;
+    }
     phrase.pieces.add(countsMore ? u"を超える" : u"の");
     phrase.time = false;
     return false;
@@ -1192,6 +1237,8 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
             .add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
     } else if (word.lemma == "chapter") {
         phrase.pieces.add(u"第").add(nounText(numeral)).add(noun);
+    } else if (const Text unit = unitOfContract(word.lemma); !unit.empty()) { // 第5条
+        phrase.pieces.add(u"第").add(plainNumber(numeral)).add(unit, word.number);
     } else if (isOneOf(word.lemma, {"table", "figure", "fig."})) {
         phrase.pieces.add(word.lemma == "table" ? u"表" : u"図", word.number).add(plainNumber(numeral));
     } else if (word.lemma == "page") {
@@ -1216,6 +1263,8 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"2番目のもの", word.number}; // "the second"; seconds are counted
     if (word.lemma == "sales" && isUsual && is(Tag::Noun, 1))
         return {u"販売", word.number}; // not 売上高
+    if (word.lemma == "receipt" && isUsual && word.form == EnglishForm::S)
+        return {u"領収書", word.number}; // not 受領
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(words[at - 1].lemma))
         return {u"階", word.number};
     if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && words[at - 1].tag == Tag::Verb)
@@ -1358,6 +1407,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         } else if (isDayOfNoun(phrase)) {
             Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
             putBefore(phrase, day.add(u"の"));
+        } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase)) {
+            continue;
         } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
             const int dated = words[at++].number;
             putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
@@ -1589,6 +1640,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty())
         return true;
+    const bool isParty = phrase.person || isAmong(Words::Party, phrase.head);
+    if (word.lemma == "with" && isParty && !phrase.pronoun && (is(Tag::Number, 1) || amountWords(1)))
+        return true;                                               // "companies with more than 100 employees"
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
     if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
@@ -1943,7 +1997,9 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         NounPhrase next = simpleNoun();
         if (isWord("of") && next.counted) // "a car and 25 days of vacation"
             addOfPhrase(next);
-        if (eachHasOwn)
+        const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
+                                  nounParticle(phrase.head, words[at].lemma).empty();
+        if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
             addModifiers(next, takesPrepositions);
         phrase.pieces.add(next.pieces);
     };

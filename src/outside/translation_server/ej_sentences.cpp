@@ -134,6 +134,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const Text text = subject.pieces.text();
     if (read.isGiven && topic)
         return u"には";
+    if (text.starts_with(u"いかなる") && (read.negative || read.group.negative))
+        return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ"))
@@ -184,6 +186,8 @@ bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
 {
     if (read.quoted || piece.empty())
         return false;
+    if (piece.list.back().text.ends_with(u'%')) // 排出量を40%減らす
+        return true;
     if (piece.list.back().text == u"から離して") // 刃から指を離しておく is 指を刃から離しておく
         return true;
     if (piece.list.size() != 1 || piece.list[0].word == NoWord)
@@ -441,7 +445,7 @@ Pieces Grammar::purpose()
     const std::size_t toWord = at;
     const int to = words[at++].number;
     const bool outer = std::exchange(commaEnds, true);
-    Clause action = clause(false);
+    Clause action = actionsJoined();
     commaEnds = outer;
     if (words[toWord].lemma.find("not") != std::string::npos) { // "In order not to break it,"
         action.negative = !action.negative;

@@ -25,8 +25,10 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         return;
     if (group.verb)
         chooseSense(read, group);
+    sayNewAmount(read, group);
     while (read.group.verb && readWithoutVerb(read))
         ;
+    leaveAnyOut(read);
     if (!joinVerb(read))
         settle(read, group);
 }
@@ -65,8 +67,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
 VerbGroup Grammar::readVerbGroup(Clause& read, VerbGroup group)
 {
     while (peek() && !group.copula && !group.verb &&
-           (readNotOrAdverb(read, group) || readAuxiliary(read, group) || readHelperWithTo(read, group) ||
-            readBe(read, group) || readMainVerb(read, group)))
+           (readInserted(read, group) || readNotOrAdverb(read, group) || readAuxiliary(read, group) ||
+            readHelperWithTo(read, group) || readBe(read, group) || readMainVerb(read, group)))
         ;
     return group;
 }
@@ -280,7 +282,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
-                isAmong(Words::Naming, words[at].lemma))) { // "was given new keys"
+                isAmong(Words::Naming, words[at].lemma) ||
+                isOneOf(words[at].lemma, {"deem", "consider"}))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
@@ -423,7 +426,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         action = Predicate::of(u"位置する", "vs");
     else if (isResult && verb.lemma == "close")
         action = Predicate::of(u"閉まる", "v5r");
-    else if (group.passive)
+    else if (group.passive && (verb.lemma != "complete" || group.hasAgent)) // 完了した
         action = action.passive();
     if (group.passive && isOneOf(verb.lemma, {"need", "require"}) && !group.hasAgent && !group.perfect &&
         group.modal.empty() && read.subject && choiceOf(verb) && choiceOf(verb)->dictionary == 1)
@@ -629,6 +632,10 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 {
     if (!read.subject || !isOneOf(group.modal, {"may", "shall"}) || hasWording(group.modal, 0, style))
         return;
+    if (group.modal == "shall" && group.verb && group.verb->tag == Tag::Have) {
+        group.modal.clear(); // "shall have no obligation": nobody forbids it
+        return;
+    }
     const bool isParty =
         group.verb && read.predicate &&
         (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ"));
@@ -654,7 +661,7 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
-    else if (isParty)
+    else if (isParty || (group.modal == "may" && isAllowed(read, group)))
         group.modal = "can";
 }
 
@@ -695,6 +702,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                                                         "appear", "start", "begin", "come"});
     if (isExpected) { // "should arrive within a week": 到着するはず
         read.predicate = Predicate(read.predicate->attributive() + u"はず", Predicate::Kind::Copula);
+        return;
+    }
+    if (group.verb && group.verb->tag == Tag::Have && read.verbText == u"ある" && !read.negative &&
+        isOneOf(group.modal, {"must", "have to", "need to"})) { // "must have experience": 経験が必要
+        read.say(Predicate(u"必要", Predicate::Kind::Copula));
         return;
     }
     const bool wasNegative = std::exchange(read.negative, false);

@@ -32,13 +32,14 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting, "say think believe tell know feel hope expect suggest report state understand consider "
-                     "assume announce explain claim argue add"},
+                     "assume announce explain claim argue add conclude note"},
     // "decide to go": 行くことを決める
-    {Words::ActionAsObject, "like decide plan agree learn promise refuse hope wish continue forget remember "
-                            "begin start expect intend "
-                            "allow enable help ask permit cause choose prefer attempt fail hesitate "
-                            "undertake offer propose seek manage tend decline"},
-    {Words::Ordering, "order tell ask request advise urge warn instruct remind"},
+    {Words::ActionAsObject,
+     "like decide plan agree learn promise refuse hope wish continue forget remember "
+     "begin start expect intend "
+     "allow enable help ask permit cause choose prefer attempt fail hesitate "
+     "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
+    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
     {Words::ChangingByAmount,
      "rise fall increase decrease grow drop decline climb gain lose delay postpone "
      "go_up go_down come_down extend shorten exceed reduce raise lower cut change move rotate turn"},
@@ -145,7 +146,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "opinion notice confirmation guarantee view rumor claim statement evidence proof message "
      "danger chance understanding feeling decision suggestion warning"},
     {Words::Aim, "purpose aim goal objective plan idea task job way step option solution intention function "
-                 "role duty target method alternative"},
+                 "role duty target method alternative policy mission practice intent priority strategy"},
     // "in red", "in English": how something is shown
     {Words::Shape,
      "celsius fahrenheit bold italics red green blue yellow white black color format unit percent "

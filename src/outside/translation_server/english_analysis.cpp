@@ -418,10 +418,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
-    const bool isPair = isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions"}) ||
-                        choice.entry.headword.ends_with(" and hold") ||
-                        choice.entry.headword.ends_with(" on or off") ||
-                        choice.entry.headword.ends_with(" on and off");
+    const bool isPair =
+        isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions",
+                                        "indemnify and hold harmless", "health and safety"}) ||
+        choice.entry.headword.ends_with(" and hold") || choice.entry.headword.ends_with(" on or off") ||
+        choice.entry.headword.ends_with(" on and off");
     const bool hasOwner =
         choice.entry.wordClass == WordClass::Verb && // "do our best"
         std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
@@ -442,7 +443,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (isOneOf(choice.entry.headword, {"in all", "at a time"}) && !atEnd) // "in all drawings"
         return false;
     switch (choice.entry.wordClass) {
-    case WordClass::Adverb: // "in favor of" says more than "in favor", "in all countries" than "in all"
+    case WordClass::Adverb:
+        if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !atEnd)
+            return false; // "taxes, if any,", but "if any part is missing"
+        // "in favor of" says more than "in favor", "in all countries" than "in all"
         return !holds({Tag::Do, Tag::Be, Tag::Modal}) &&
                !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
                (next == tokens.size() || tokens[next].lower != "of");
@@ -451,7 +455,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
         return closedClasses(tokens[first].lower).empty() && !holds({Tag::Be}) &&
                !tokens[first + count - 1].lower.ends_with("ly") &&
-               !(tokens[first + count - 1].lower == "to" && beginsVerb(tokens, first + count)) &&
+               !(tokens[first + count - 1].lower == "to" &&
+                 (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =

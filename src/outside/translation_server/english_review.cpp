@@ -246,7 +246,12 @@ void findPassives(Words& words, const Lexicon& lexicon)
             ++be;
         const bool hasAgent = words[i].tag == Tag::Be && i + 2 < words.size() && words[i + 2].lemma == "by" &&
                               words[i + 1].tag == Tag::Adjective; // "was damaged by a fire"
-        if (hasAgent)
+        const auto joint =
+            std::find_if(words.rend() - static_cast<std::ptrdiff_t>(i), words.rend(),
+                         [](const EnglishWord& word) { return word.tag == Tag::Subordinator; });
+        const bool isEvent = joint != words.rend() && isOneOf(joint->lemma, {"after", "once", "until"}) &&
+                             words[i].tag == Tag::Be && words[i + 1].surface == u"closed";
+        if (hasAgent || isEvent) // "after your account is closed"
             be = i;
         else if (words[i].tag != Tag::Modal ||
                  !isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
@@ -284,7 +289,7 @@ void findParticiples(Words& words)
         const bool isJoined = words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == ",";
         const bool hasObject =
             i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun ||
-                                     words[i + 1].tag == Tag::Pronoun);
+                                     words[i + 1].tag == Tag::Pronoun || words[i + 1].tag == Tag::Number);
         if (isPassive && isJoined && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
             !hasObject) {
             words[i].tag = Tag::Participle;
@@ -501,6 +506,122 @@ void joinParticles(Words& words, const Lexicon& lexicon)
     }
 }
 
+// The verb of which the word is this form; false when there is none.
+bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
+{
+    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
+        if (reading.wordClass != WordClass::Verb || reading.form != form)
+            continue;
+        std::vector<Choice> choices = lexicon.find(reading.lemma);
+        std::erase_if(choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+        if (choices.empty())
+            continue;
+        word.tag = tag;
+        word.form = form;
+        word.lemma = reading.lemma;
+        word.choices = std::move(choices);
+        return true;
+    }
+    return false;
+}
+
+// "By accessing the site", "by accessing or using it": with an object it is no thing.
+void findActions(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool hasObject = words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Pronoun ||
+                               (words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Ing);
+        if (words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Preposition && hasObject &&
+            words[i].surface.ends_with(u"ing") && words[i].lemma.find(' ') == std::string::npos)
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) // "claims for missing items"
+        if (words[i].tag == Tag::Ing && words[i + 1].tag == Tag::Noun &&
+            isOneOf(asciiLower(words[i].surface), {"missing", "remaining", "existing", "outstanding"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
+// "agrees to pay": what is agreed to is an action, which needs its own "to".
+void splitAgreement(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord& verb = words[i];
+        if (verb.lemma != "agree to" || words[i + 1].tag != Tag::Verb ||
+            words[i + 1].form != EnglishForm::Base)
+            continue;
+        constexpr int ToLength = 2;
+        EnglishWord to;
+        to.place = {verb.place.end() - ToLength, ToLength};
+        to.surface = u"to";
+        to.lemma = "to";
+        to.tag = Tag::To;
+        verb.lemma = "agree";
+        verb.place.length -= ToLength + 1;
+        verb.choices = lexicon.find("agree");
+        std::erase_if(verb.choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(to));
+    }
+}
+
+// What contracts say with more words than anybody else.
+void joinLegalese(Words& words, const Lexicon& lexicon)
+{
+    const auto erase = [&](std::size_t first, std::size_t count) {
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(first),
+                    words.begin() + static_cast<std::ptrdiff_t>(first + count));
+    };
+    const auto isWord = [&](std::size_t i, std::string_view lemma) {
+        return i < words.size() && words[i].lemma == lemma;
+    };
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].lemma == "that" && isWord(i + 1, ",") && words[i - 1].tag == Tag::Verb) {
+            words[i].tag = Tag::Subordinator; // "agrees that, during the term, …"
+            erase(i + 1, 1);
+        }
+        const bool isConsidered = words[i].surface == u"considered" && words[i].tag == Tag::Adjective;
+        if (isConsidered && (words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Not))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+        if (words[i].lemma == "free of charge" && words[i].tag == Tag::Adjective &&
+            words[i - 1].tag != Tag::Be)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+    splitAgreement(words, lexicon);
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        // "for a period of three years" is "for three years".
+        if (words[i].tag == Tag::Determiner && isOneOf(words[i + 1].lemma, {"period", "term"}) &&
+            isWord(i + 2, "of") && i + 3 < words.size() && i > 0 && words[i - 1].lemma == "for" &&
+            (words[i + 3].tag == Tag::Number || words[i + 3].tag == Tag::Adverb))
+            erase(i, 3);
+        if (words[i].lemma == "including") {
+            std::size_t next = i + 1;
+            next += isWord(next, ",") ? 1 : 0;
+            std::size_t last = next;
+            if (isWord(next, "without limitation"))
+                last = next + 1;
+            else if (isWord(next, "but") && isWord(next + 1, "not") && isWord(next + 2, "limit"))
+                last = next + 4;
+            if (last > next && last < words.size()) {
+                last += isWord(last, ",") ? 1 : 0;
+                words[i].lemma = "including but not limited to";
+                erase(i + 1, last - i - 1);
+            }
+        }
+        // "governed by and construed in accordance with"
+        if (words[i].lemma == "govern" && isWord(i + 1, "by") && isWord(i + 2, "and") &&
+            i + 3 < words.size() && isOneOf(words[i + 3].lemma, {"construe", "interpret", "construed"})) {
+            erase(i, 3);
+            std::vector<Choice> choices = lexicon.find("govern and construe");
+            if (!choices.empty())
+                words[i].choices = std::move(choices);
+            words[i].tag = Tag::Participle;
+            words[i].form = EnglishForm::Participle;
+            words[i].lemma = "govern and construe";
+        }
+    }
+}
+
 } // namespace
 
 // "before and during use": both belong to the noun.
@@ -515,6 +636,8 @@ void findPairs(Words& words)
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    joinLegalese(words, lexicon);
+    findActions(words, lexicon);
     findPairs(words);
     for (std::size_t i = 0; i < words.size(); ++i) // "only part of it", but "the only part"
         if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&

@@ -141,7 +141,14 @@ Table makeClosedClasses()
         "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
         "within_the_scope_of "
         "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of in_line_with "
-        "in_charge_of further_to with_effect_from exclusive_of inclusive_of as_per in_light_of",
+        "in_charge_of further_to with_effect_from exclusive_of inclusive_of as_per in_light_of owing_to "
+        "in_lieu_of "
+        "on_account_of by_virtue_of in_respect_of in_relation_to for_the_duration_of for_the_remainder_of "
+        "over_the_course_of during_the_course_of during_the_term_of throughout_the_term_of "
+        "with_the_exception_of in_the_absence_of for_the_benefit_of as_part_of at_the_discretion_of "
+        "in_the_form_of in_the_amount_of with_the_consent_of without_the_consent_of with_the_approval_of "
+        "without_the_approval_of in_support_of under_the_terms_of at_a_rate_of at_the_rate_of "
+        "notwithstanding",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);
     put(table, "and or but nor as_well_as and/or", Tag::Coordinator);
@@ -153,7 +160,7 @@ Table makeClosedClasses()
         "by_the_time "
         "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when "
         "only_while only_after except_when except_if except_as except_where "
-        "so_long_as on_condition_that in_the_event_that "
+        "for_as_long_as only_for_as_long_as for_so_long_as so_long_as on_condition_that in_the_event_that "
         "as_far_as insofar_as to_the_extent_that",
         Tag::Subordinator);
     put(table, "that", Tag::Subordinator, 1.2);

@@ -1,0 +1,302 @@
+// What contracts, terms and reports say in their own way: remarks between commas, what is deemed, clause
+// numbers, figures beside those of the year before.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+bool isRule(const std::string& noun)
+{
+    return isOneOf(noun, {"agreement", "contract", "law", "section", "clause", "act", "policy", "warranty",
+                          "regulation", "terms", "program", "scheme", "license", "provision", "article",
+                          "paragraph", "plan", "lease"});
+}
+
+Text basisParticle(const std::string& preposition, const std::string& noun)
+{
+    if (preposition == "under" && isRule(noun))
+        return u"に基づいて";
+    if (isOneOf(preposition, {"with", "upon"}) &&
+        isOneOf(noun, {"consent", "approval", "permission", "authorization"}))
+        return u"を得て";
+    return isOneOf(preposition, {"with", "upon", "on", "by"}) && noun == "notice" ? u"により" : u"";
+}
+
+// 第5条, 第2項. Other texts have sections without such a name.
+Text Grammar::unitOfContract(const std::string& noun) const
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> units[] = {{"section", u"条"},
+                                                                                 {"clause", u"条"},
+                                                                                 {"article", u"条"},
+                                                                                 {"paragraph", u"項"},
+                                                                                 {"subsection", u"項"}};
+    const bool isContract = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.lemma == "shall" || isAmong(Words::Party, word.lemma) ||
+               isOneOf(
+                   word.lemma.substr(word.lemma.rfind(' ') + 1),
+                   {"agreement", "contract", "obligation", "provision", "law", "act", "liability", "terms"});
+    });
+    return isContract ? Text(valueFor(units, noun)) : Text();
+}
+
+// ", including part-time staff": パートタイムのスタッフを含む
+bool Grammar::addExample(NounPhrase& phrase)
+{
+    if (!isWord(",") || !is(Tag::Preposition, 1) || !beginsNoun(2) || phrase.pronoun || phrase.empty() ||
+        !isOneOf(words[at + 1].lemma, {"including", "including but not limited to", "such as", "excluding",
+                                       "except for", "with the exception of", "other than"}))
+        return false;
+    ++at;
+    phrase.pieces = nounModifier(phrase).add(phrase.pieces);
+    const bool goesOn = is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1);
+    at += isWord(",") && goesOn ? 1 : 0;
+    return true;
+}
+
+// "the purposes described above": 上記の目的
+bool Grammar::addMention(NounPhrase& phrase)
+{
+    const bool isAbove = isWord("above", 1);
+    if (!is(Tag::Participle) || !(isAbove || isWord("below", 1)) || beginsNoun(2) || phrase.empty() ||
+        !isOneOf(words[at].lemma, {"describe", "list", "mention", "state", "specify", "define", "show",
+                                   "set forth", "set out", "name", "give", "note", "refer to", "outline"}))
+        return false;
+    phrase.pieces = Pieces(isAbove ? u"上記の" : u"下記の", words[at].number).add(phrase.pieces);
+    at += 2;
+    return true;
+}
+
+// "may, at its discretion, extend", "The Seller, at its own expense, shall": what stands between the commas.
+bool Grammar::readInserted(Clause& read, const VerbGroup& group)
+{
+    if (!isWord(",") || !is(Tag::Punctuation) || !(group.begun || read.subject) ||
+        !(is(Tag::Adverb, 1) || is(Tag::Preposition, 1)))
+        return false;
+    std::size_t close = 2;
+    while (peek(close) && !is(Tag::Punctuation, close))
+        ++close;
+    const Tag next = isWord(",", close) && peek(close + 1) ? words[at + close + 1].tag : Tag::Punctuation;
+    const bool goesOn = next == Tag::Verb || next == Tag::Be || next == Tag::Have ||
+                        (!group.begun && (next == Tag::Modal || next == Tag::Do));
+    if (!goesOn)
+        return false;
+    const std::size_t outer = std::exchange(end, at + close);
+    ++at;
+    while (peek()) {
+        const std::size_t start = at;
+        read.times.push_back(is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1))
+                                 ? prepositionPhrase(OfVerb)
+                                 : plainWord(words[at++]));
+        if (at == start)
+            break;
+    }
+    at = end + 1;
+    end = outer;
+    return true;
+}
+
+// "shall be deemed a waiver", "is considered confidential": とみなされる
+bool Grammar::readDeemed(Clause& read, const EnglishWord& verb)
+{
+    if (!isOneOf(verb.lemma, {"deem", "consider", "regard as", "treat as", "view as"}))
+        return false;
+    Pieces state;
+    if (is(Tag::Adjective) && !isModifier(0)) {
+        Text quality = adjectiveText(words[at]).text();
+        if (quality.ends_with(u'な') || quality.ends_with(u'の'))
+            quality.pop_back();
+        state = {quality, words[at++].number};
+    } else if (is(Tag::Participle) && !isModifier(0)) { // "is deemed accepted"
+        state = {verbOf(words[at], true).passive().past() + u"もの", words[at].number};
+        ++at;
+    } else if (beginsNoun()) {
+        state = nounPhrase(true).pieces;
+    } else {
+        return false;
+    }
+    read.adverbials.push_back(state.add(u"と"));
+    read.say(Predicate::of(u"みなす", "v5s").passive());
+    return true;
+}
+
+// "The new plant allows us to cut costs": 新しい工場により、コストを削減できる
+bool Grammar::makesPossible(Clause& read, const Clause& action) const
+{
+    const bool isThing = read.subject && !read.subject->person && !read.subject->empty() &&
+                         !isAmong(Words::Party, read.subject->head);
+    if (!isThing || read.group.passive || read.negative || !action.predicate || !action.predicate->isVerb())
+        return false;
+    const Text doer = read.object.text();
+    const bool isKnownDoer =
+        doer == pronoun("us", style) || doer == pronoun("you", style) || doer == pronoun("me", style);
+    read.front.push_back(std::exchange(read.subject, std::nullopt)->pieces.add(u"により、"));
+    if (!isKnownDoer)
+        read.subject = NounPhrase{std::move(read.object)};
+    read.object = action.object;
+    read.complement = action.complement;
+    read.before.add(action.before);
+    read.sharingObject = action.sharingObject;
+    read.adopt(action);
+    read.verbWord = action.verbWord;
+    read.say(action.predicate->potential());
+    return true;
+}
+
+// "ensure that all workers are insured": 保険に入っているようにする
+bool Grammar::assure(Clause& read, const Clause& state) const
+{
+    read.adverbials.push_back(finish(state, Ending::Attributive).add(u"ように"));
+    read.say(Predicate::of(u"する", "vs-i"));
+    return true;
+}
+
+// "rose 8% to 42 million dollars": 8%増加し、4200万ドルとなった
+void Grammar::sayNewAmount(Clause& read, const VerbGroup& group) const
+{
+    if (!group.verb || group.passive || !read.object.empty() || !read.predicate ||
+        !read.predicate->isVerb() || !group.modal.empty() ||
+        !isAmong(Words::ChangingByAmount, group.verb->lemma))
+        return;
+    const auto hasDigit = [](const Piece& piece) {
+        return std::ranges::any_of(piece.text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    };
+    const auto change = std::ranges::find_if(
+        read.adverbials, [](const Pieces& piece) { return !piece.empty() && piece.text().ends_with(u'%'); });
+    const auto reached = std::ranges::find_if(read.adverbials, [&](const Pieces& piece) {
+        return piece.list.size() > 1 && piece.list.back().text == u"に" &&
+               std::ranges::any_of(piece.list, hasDigit);
+    });
+    if (change == read.adverbials.end() || reached == read.adverbials.end())
+        return;
+    read.before.add(*change).add(read.predicate->stemForm() + u"、", read.verbWord);
+    read.complement = *reached;
+    read.complement.list.back().text = u"と";
+    std::erase_if(read.adverbials,
+                  [&](const Pieces& piece) { return &piece == &*change || &piece == &*reached; });
+    read.say(Predicate::of(u"なる", "v5r"));
+}
+
+// "298 million a year earlier": 1年前の2億9800万
+bool Grammar::addYearBefore(NounPhrase& phrase)
+{
+    const bool isSpan = (isWord("a") || isWord("one")) && peek(2) && !counterOf(words[at + 1].lemma).empty();
+    if (!isSpan || phrase.empty() || words[at - 1].tag != Tag::Number ||
+        !(words[at + 2].surface == u"earlier" || words[at + 2].surface == u"ago" ||
+          words[at + 2].surface == u"before"))
+        return false;
+    phrase.pieces =
+        Pieces(u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number).add(phrase.pieces);
+    at += 3;
+    return true;
+}
+
+// "concluded that it works": 結論付けた, not 締結した
+void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
+{
+    if (verb == "conclude")
+        read.say(Predicate::of(u"結論付ける", "v1"));
+    else if (verb == "note")
+        read.say(Predicate::of(u"指摘する", "vs"));
+    else if (verb == "suggest" && read.subject && !read.subject->person && !read.subject->pronoun)
+        read.say(Predicate::of(u"示唆する", "vs").progressive());
+}
+
+// "You may cancel", but "you may notice": that happens.
+bool Grammar::isAllowed(const Clause& read, const VerbGroup& group) const
+{
+    const std::string& who = read.subject->head;
+    const bool isSomebody = who == "you" || (read.subject->person && !read.subject->pronoun);
+    return isSomebody && group.verb && !group.passive && !group.perfect && group.verb->tag != Tag::Have &&
+           !isAmong(Words::Harming, group.verb->lemma) && !isAmong(Words::Saying, group.verb->lemma) &&
+           !isOneOf(group.verb->lemma,
+                    {"need",      "notice", "see",    "experience", "find",   "hear",   "incur",
+                     "encounter", "want",   "wish",   "receive",    "get",    "wonder", "like",
+                     "prefer",    "face",   "become", "miss",       "suffer", "feel",   "be able to"});
+}
+
+// "Any amendment must …", "not … to any third party": "any" says nothing there.
+void Grammar::leaveAnyOut(Clause& read) const
+{
+    if (style.wordings.contains("any"))
+        return;
+    const bool isDenied = read.negative || read.group.negative || (read.subject && read.subject->negative);
+    const auto saysAny = [](const Piece& piece) { return piece.text == u"任意の"; };
+    if (read.subject && read.subject->pieces.list.size() > 1)
+        std::erase_if(read.subject->pieces.list, saysAny);
+    for (Pieces& piece : read.adverbials)
+        if (isDenied && piece.list.size() > 2)
+            leaveOut(piece, u"任意の");
+}
+
+// "the same day", "the following week"; empty for others.
+Text Grammar::neighbouringDay() const
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> which[] = {
+        {"same", u"同じ"}, {"next", u"翌"}, {"following", u"翌"}, {"previous", u"前"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> spans[] = {
+        {"day", u"日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}};
+    if (!isWord("the") || !peek(2) || is(Tag::Noun, 3) || isWord("of", 3))
+        return {};
+    const Text first(valueFor(which, words[at + 1].lemma)), span(valueFor(spans, words[at + 2].lemma));
+    return first.empty() || span.empty() ? Text() : first + span + u"に";
+}
+
+// "Working hours are from 9 a.m. to 5 p.m."
+bool Grammar::readSpanOfTime(Clause& read)
+{
+    const std::size_t start = at++;
+    NounPhrase from = nounPhrase(false);
+    if (!isWord("to") || !beginsNoun(1) || !(from.time || from.counted)) {
+        at = start;
+        return false;
+    }
+    const int to = words[at++].number;
+    read.complement =
+        from.pieces.add(u"から", words[start].number).add(nounPhrase(false).pieces).add(u"まで", to);
+    return true;
+}
+
+// ", up 4.1% from the previous year": 前年比4.1%増
+bool Grammar::readComparedFigure(Draft& draft)
+{
+    const bool rises = isWord("up");
+    if (!(rises || isWord("down")) || !(is(Tag::Number, 1) || amountWords(1)))
+        return false;
+    const int change = words[at++].number;
+    Clause figure;
+    Pieces amount = simpleNoun().pieces;
+    if ((isWord("from") || isWord("on") || isWord("over") || isWord("compared with") ||
+         isWord("compared to")) &&
+        beginsNoun(1)) {
+        const int base = words[at++].number;
+        figure.complement = nounPhrase(true).pieces.add(u"比", base);
+    }
+    figure.complement.add(amount).add(rises ? u"増" : u"減", change);
+    figure.predicate = Predicate({}, Predicate::Kind::Copula);
+    figure.past = draft.open->past;
+    close(draft, Ending::Stem);
+    draft.text.add(u"、");
+    draft.open = std::move(figure);
+    return true;
+}
+
+// "to learn what you like and to improve the site"
+Clause Grammar::actionsJoined()
+{
+    Clause action = clause(false);
+    while (is(Tag::Coordinator) && !isWord("but") && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Be, 2)) &&
+           action.predicate) {
+        const EnglishWord& joint = words[at];
+        at += 2;
+        Clause next = clause(false);
+        next.before = linked(action, joint).add(next.before);
+        action = std::move(next);
+    }
+    return action;
+}
+
+} // namespace translation::ej
