@@ -60,7 +60,7 @@ bool Grammar::readContrast(Clause& read)
 bool Grammar::readAfterthought(Draft& draft)
 {
     return readJointBehindComma(draft) || readContrast(*draft.open) || readComparedFigure(draft) ||
-           readRemark(draft) || readSideAction(draft) || readSidePhrase(*draft.open);
+           readApposition(draft) || readRemark(draft) || readSideAction(draft) || readSidePhrase(*draft.open);
 }
 
 bool Grammar::readJointBehindComma(Draft& draft)
@@ -89,7 +89,11 @@ bool Grammar::readJointBehindComma(Draft& draft)
 bool Grammar::readRemark(Draft& draft)
 {
     const bool isPart = isWord("of", 1) && (isWord("which", 2) || isWord("whom", 2));
-    const Text part(isPart ? valueFor(parts, words[at].lemma) : u"");
+    const bool isCount = isPart && is(Tag::Number); // ", three of whom are independent"
+    const Text part = isCount
+                          ? u"そのうち" + plainNumber(words[at]).text() + (isWord("whom", 2) ? u"人" : u"つ")
+                      : isPart ? Text(valueFor(parts, words[at].lemma))
+                               : Text();
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;

@@ -44,17 +44,19 @@ bool Grammar::readFraction(NounPhrase& phrase)
         return true;
     }
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
-    if (!part || !peek(1))
+    const bool hasArticle = at > 1 && words[at - 1].lemma == "a" && words[at - 2].lemma == "by";
+    if (!(part || hasArticle) || !peek(part))
         return false;
-    const std::string& name = words[at + 1].lemma;
+    const std::string& name = words[at + part].lemma;
     const int size = name == "quarter" ? 4 : ordinalOf(name);
-    const bool isPart = isWord("of", 2) || (at > 0 && words[at - 1].lemma == "by" && !is(Tag::Noun, 2));
+    const bool isBy = hasArticle || (at > 0 && words[at - 1].lemma == "by"); // "dropped by a third"
+    const bool isPart = isWord("of", part + 1) || (isBy && !is(Tag::Noun, part + 1));
     if (size < 3 || !isPart)
         return false;
-    phrase.pieces.add(platform::fromUtf8(std::to_string(size)) + u"分の1", words[at + 1].number);
+    phrase.pieces.add(platform::fromUtf8(std::to_string(size)) + u"分の1", words[at + part].number);
     phrase.head = name;
-    phrase.counted = at > 0 && words[at - 1].lemma == "by";
-    at += 2;
+    phrase.counted = isBy;
+    at += part + 1;
     return true;
 }
 

@@ -241,7 +241,7 @@ bool Grammar::readActionAsSubject(Clause& read)
 
 void Grammar::readSubject(Clause& read)
 {
-    if (readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
+    if (readNothingIn(read) || readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
     const bool seemsToBe = (isWord("seem", 1) || isWord("appear", 1)) && is(Tag::To, 2) && is(Tag::Be, 3);
     if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || seemsToBe)) {
@@ -282,6 +282,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
         return finish(done, isReason ? Ending::Past : Ending::Attributive)
             .add(u"こと" + Text(frame->phrase), joint.number);
     }
+    if (isOneOf(joint.lemma, {"upon", "on"}) && !hasWording(joint.lemma, use, style)) // 署名する際に
+        return finish(done, Ending::Attributive).add(use == OfNoun ? u"際の" : u"際に", joint.number);
     if (!hasWording(joint.lemma, use, style) && use != OfNoun) {
         if (joint.lemma == "without") { // 理由を示さないで
             Clause omitted = done;
@@ -509,9 +511,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
-    if (isNegated ||
-        (is(Tag::Ing) &&
-         (!isModifier(0) || isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when"}))))
+    if (isNegated || (is(Tag::Ing) && (!isModifier(0) ||
+                                       isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of",
+                                                            "when", "upon"}) ||
+                                       (word.lemma == "from" && verb && frameOf(verb->lemma, "from")))))
         return actionPhrase(word, use, verb);
     if (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2) && use == OfVerb) {
         const EnglishWord &joint = words[at], &second = words[at + 1]; // "before and during use"
@@ -542,7 +545,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         (!peek(1) || is(Tag::Punctuation, 1)))
         ++at; // "than I do"
     const bool isOwn = hasWording(word.lemma, use, style);
-    if (use == OfNoun && !isOwn && word.lemma == "by" && noun.time)
+    const bool isDeadline = noun.time || isOneOf(noun.head, {"end", "deadline"});
+    if (use == OfNoun && !isOwn && word.lemma == "by" && isDeadline)
         return noun.pieces.add(u"までの", word.number); // "payment by Friday"
     if (use == OfNoun && !isOwn && word.lemma == "before" && noun.pieces.text().ends_with(u'末'))
         return noun.pieces.add(u"までの", word.number);
@@ -590,6 +594,23 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     return phrase;
 }
 
+// "on Tuesday at 11 a.m.", "at 11 a.m. on Tuesday": 火曜日の午前11時に
+static bool joinsTimes(Pieces& first, const Pieces& second)
+{
+    const auto isHour = [](const Text& text) {
+        return text.starts_with(u"午前") || text.starts_with(u"午後") || text.ends_with(u"時に");
+    };
+    const auto isDay = [](const Text& text) { return text.ends_with(u"曜日に") || text.ends_with(u"日に"); };
+    const Text one = first.text(), other = second.text();
+    if (!(isDay(one) && isHour(other)) && !(isHour(one) && isDay(other)))
+        return false;
+    Pieces day = isDay(one) ? first : second;
+    const Pieces hour = isDay(one) ? second : first;
+    day.list.back().text = Text(u"の");
+    first = day.add(hour);
+    return true;
+}
+
 // "from 1 to 99", "near the window or in the sun"
 void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 {
@@ -630,6 +651,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
+    if (isTime && !read.times.empty() && joinsTimes(read.times.back(), phrase))
+        return;
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
 }
 
@@ -695,7 +718,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         }
     } else if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
-    } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"})) { // "goes dark"
+    } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
+               !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
@@ -1091,18 +1115,22 @@ bool Grammar::readTime(Clause& read)
     if (!beginsTime() || !beginsNoun())
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
-    read.times.push_back(nounPhrase(false).pieces.add(isAbout ? u"に" : u""));
+    Pieces time = nounPhrase(false).pieces;
+    const bool isComplete = time.text().ends_with(u'に') || time.text().ends_with(u'て');
+    read.times.push_back(time.add(isAbout && !isComplete ? u"に" : u""));
     return true;
 }
 
 // "tomorrow", "every two weeks", "several times", "around 9 p.m."
 bool Grammar::beginsTime() const
 {
-    const bool isDistance = is(Tag::Number) && peek(1) && isAmong(Words::Time, words[at + 1].lemma) &&
-                            (isWord("before", 2) || isWord("after", 2)); // "was cancelled two days before"
+    const std::size_t amount = amountWords(0);
+    const bool isDistance =
+        is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
+        (isWord("before", amount + 2) || isWord("after", amount + 2) ||
+         isWord("in advance", amount + 2)); // "was cancelled two days before", "at least a week in advance"
     const bool isOften = (is(Tag::Number) || isWord("several") || isWord("many")) && isWord("time", 1) &&
                          !isWord("as", 2) && !isWord("more", 2); // "called you several times"
-    const std::size_t amount = amountWords(0);
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
     return isDay() || isRepeated() || isDistance || isOften || isAbout;
@@ -1262,6 +1290,8 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う
     } else if (verb.lemma == "make" && isOneOf(noun.head, {"copy", "list", "plan", "report", "record"})) {
         read.say(Predicate::of(u"作成する", "vs"));
+    } else if (verb.lemma == "make" && namesAction(noun.head) && !read.quoted) { // "make repairs": 修理を行う
+        read.say(Predicate::of(u"行う", "v5u"));
     } else if (verb.lemma == "meet" && !isAmong(Words::Required, noun.head)) {
         read.say(Predicate::of(u"会う", "v5u")); // people; what is required is 満たす
     }

@@ -11,9 +11,10 @@ namespace translation::ej {
 
 bool isRule(const std::string& noun)
 {
-    return isOneOf(noun, {"agreement", "contract", "law", "section", "clause", "act", "policy", "warranty",
-                          "regulation", "terms", "program", "scheme", "license", "provision", "article",
-                          "paragraph", "plan", "lease"});
+    return isOneOf(noun, {"laws",       "rules",     "rule",    "regulations", "agreement", "contract",
+                          "law",        "section",   "clause",  "act",         "policy",    "warranty",
+                          "regulation", "terms",     "program", "scheme",      "license",   "provision",
+                          "article",    "paragraph", "plan",    "lease"});
 }
 
 Text basisParticle(const std::string& preposition, const std::string& noun)
@@ -281,6 +282,56 @@ bool Grammar::readComparedFigure(Draft& draft)
     close(draft, Ending::Stem);
     draft.text.add(u"、");
     draft.open = std::move(figure);
+    return true;
+}
+
+// ", the lowest level in ten years": says more about what was said.
+bool Grammar::readApposition(Draft& draft)
+{
+    std::size_t last = 0;
+    while (peek(last) && !is(Tag::Punctuation, last) && !is(Tag::Relative, last) &&
+           !is(Tag::Coordinator, last))
+        ++last;
+    const bool isEnd = !peek(last) || isWord(".", last);
+    if (!is(Tag::Determiner) || !isEnd || endsAsSubject(0) || draft.open->imperative || !draft.open->subject)
+        return false;
+    Clause remark;
+    remark.complement = nounPhrase(true).pieces;
+    Clause rest;
+    readRest(rest, nullptr, false);
+    for (std::vector<Pieces>* phrases : {&rest.times, &rest.adverbials})
+        for (Pieces& phrase : *phrases)
+            if (!phrase.empty() && phrase.list.back().text == u"に") // 10年で最も低い
+                phrase.list.back().text = Text(u"で");
+    remark.adopt(rest);
+    remark.predicate = Predicate({}, Predicate::Kind::Copula);
+    remark.past = draft.open->past;
+    close(draft, Ending::Stem);
+    draft.text.add(u"、");
+    draft.open = std::move(remark);
+    return true;
+}
+
+// Whether the noun takes する: 修理, 決定.
+bool Grammar::namesAction(const std::string& noun) const
+{
+    const auto word = std::ranges::find(words, noun, &EnglishWord::lemma);
+    return word != words.end() && !word->choices.empty() && word->choices.front().entry.grammar == "vs";
+}
+
+// "Nothing in this clause limits …": この条項のいかなる規定も
+bool Grammar::readNothingIn(Clause& read)
+{
+    const std::size_t rule = isWord("in", 1) ? 2 : is(Tag::Participle, 1) && isWord("in", 2) ? 3 : 0;
+    if (!isWord("nothing") || !rule || !beginsNoun(rule))
+        return false;
+    const int nothing = words[at].number;
+    at += rule;
+    NounPhrase subject = simpleNoun();
+    subject.pieces.add(u"のいかなる規定", nothing);
+    subject.head = "provision";
+    subject.negative = true;
+    read.subject = std::move(subject);
     return true;
 }
 

@@ -58,6 +58,25 @@ bool Grammar::ownsAsActor(const std::string& possessive) const
     });
 }
 
+// "We use the data that we collect": who collects it goes without saying.
+void Grammar::leaveActorOut(Clause& read, const std::string& outer) const
+{
+    if (read.subject && read.subject->pronoun && read.subject->head == outer &&
+        isOneOf(outer, {"i", "we", "you"}) && !hasWording(outer, 0, style))
+        read.subject.reset();
+}
+
+// The pronoun that both a condition and its clause have for a subject: "Before I sign it, I need …".
+bool Grammar::sharesActor(const Clause& condition, std::size_t start) const
+{
+    if (!condition.subject || !condition.subject->pronoun ||
+        !isOneOf(condition.subject->head, {"i", "we", "you"}) ||
+        hasWording(condition.subject->head, 0, style))
+        return false;
+    return start == 0 ? isWord(",") && isWord(condition.subject->head, 1)
+                      : words[0].lemma == condition.subject->head;
+}
+
 // "Please send me …", "we will inform you": who gets it is clear.
 bool Grammar::isKnownReceiver(const Clause& read, const Pieces& piece) const
 {

@@ -24,6 +24,9 @@ constexpr FrameRow verbFrames[] = {
     {"depend rely focus concentrate agree act climb", "on", {u"に", u""}},
     {"depend rely", "upon", {u"に", u""}},
     {"bind", "by", {u"に", u""}},
+    {"prohibit ban refrain abstain", "from", {u"を", u""}},
+    {"qualify", "for", {u"の", u""}},
+    {"exchange", "for", {u"と", u""}},
     {"insist decide work", "on", {u"を", u""}},
     {"click tap press", "on", {u"を", u""}},
     {"comply agree interfere cope come_into_contact", "with", {u"に", u""}},
@@ -115,6 +118,8 @@ constexpr NounRow nounParticles[] = {
     {"copyright patent right title", "in", u"の"},
     {"notice payment obligation commitment service", "to", u"への"},
     {"expert specialist graduate", "in", u"の"},
+    {"risk threat", "to", u"への"},
+    {"refund", "for", u"に対する"},
 };
 
 template <typename Value> using Table = std::unordered_map<std::string, Value>;
@@ -153,6 +158,9 @@ std::u16string_view nounParticle(const std::string& noun, const std::string& pre
         tableOf<std::u16string_view>(nounParticles, &NounRow::nouns, &NounRow::particle);
     if (const auto found = table.find(keyOf(noun, preposition)); found != table.end())
         return found->second;
+    if (noun.size() > 3 && noun.ends_with('s') &&
+        !noun.ends_with("ss")) // words that have a plural of their own
+        return nounParticle(noun.substr(0, noun.size() - 1), preposition);
     const std::size_t blank = noun.rfind(' '); // an "entire agreement" is an agreement
     return blank == std::string::npos ? std::u16string_view()
                                       : nounParticle(noun.substr(blank + 1), preposition);

@@ -186,6 +186,8 @@ private:
     bool readFraction(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;
+    void leaveActorOut(Clause&, const std::string& outer) const;
+    bool sharesActor(const Clause& condition, std::size_t start) const;
     bool isKnownReceiver(const Clause&, const Pieces&) const;
     std::size_t nextNoun() const;
     bool isHonored(std::size_t noun) const;
@@ -296,6 +298,8 @@ private:
     bool isAllowed(const Clause&, const VerbGroup&) const;
     void leaveAnyOut(Clause&) const;
     Text neighbouringDay() const;
+    bool namesAction(const std::string& noun) const;
+    bool readNothingIn(Clause&);
     bool readSpanOfTime(Clause&);
 
     // Behind "be"
@@ -404,6 +408,7 @@ private:
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
     bool readComparedFigure(Draft&);
+    bool readApposition(Draft&);
     bool readSideAction(Draft&);
     bool readSidePhrase(Clause&);
     void readClause(Draft&);

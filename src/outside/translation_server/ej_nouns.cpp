@@ -404,7 +404,12 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (const Text label(word.isLabel && choice->dictionary == 1 ? valueFor(labels, word.lemma) : u"");
         !label.empty())
         text = label;
-    if (word.isLabel && !isPlainAscii(text)) // 「保存」, 「開く」
+    const auto isCapital = [&](const EnglishWord& other) {
+        return other.tag == Tag::Noun && other.surface[0] >= u'A' && other.surface[0] <= u'Z';
+    };
+    const bool isInName = choice->entry.wordClass != WordClass::Verb && &word != words.data() &&
+                          &word != &words.back() && (isCapital((&word)[1]) || isCapital((&word)[-1]));
+    if (word.isLabel && !isInName && !isPlainAscii(text)) // 「保存」, 「開く」, but "European Economic Area"
         text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
     return {std::move(text), word.number};
 }
@@ -557,6 +562,8 @@ bool Grammar::isModifier(std::size_t ahead) const
         case Tag::Pronoun:
             return i > ahead && word->lemma == "one";
         case Tag::Adverb:
+            if (i > ahead && words[at + i - 1].tag == Tag::Participle && amountWords(i))
+                return false; // "submitted at least two weeks in advance"
             if (i == ahead && !(is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
                 return false;
             continue;
@@ -895,6 +902,8 @@ void Grammar::readDeterminers(NounPhrase& phrase)
                                     isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
         if (isThisContract)
             text = u"本";
+        if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
+            text = inCondition || commaEnds ? u"いずれかの" : u"いずれの";
         const bool isBoth =
             word.lemma == "neither" &&
             std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
@@ -1092,6 +1101,12 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     };
     const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
                                                 words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
+    if (amount.text == u"未満" && isWord("in advance", 1)) { // "less than 24 hours in advance"
+        phrase.pieces.add(u"前を過ぎて", words[at + 1].number);
+        phrase.time = true;
+        at += 2;
+        return true;
+    }
     const bool countsMore = amount.text == u"超" && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
     phrase.pieces.add(countsMore                         ? Text()
                       : isLength && amount.text == u"超" ? Text(u"以上") // 3週間以上かかる
@@ -1582,12 +1597,30 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    static constexpr std::string_view circumstances[] = {"with the consent of",
+                                                         "without the consent of",
+                                                         "with the approval of",
+                                                         "without the approval of",
+                                                         "in accordance with",
+                                                         "for the duration of",
+                                                         "at the discretion of",
+                                                         "in the event of",
+                                                         "during the term of",
+                                                         "at the request of",
+                                                         "on behalf of",
+                                                         "in connection with",
+                                                         "throughout the term of",
+                                                         "pursuant to",
+                                                         "subject to"};
     const auto hadVerb = [&](bool orBe) {
         return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                            [&](const EnglishWord& earlier) {
                                return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
                            });
     };
+    if (std::ranges::find(circumstances, word.lemma) != std::end(circumstances) &&
+        nounParticle(phrase.head, word.lemma).empty())
+        return hadVerb(true);
     for (std::size_t i = 1; i < 6 && word.lemma == "with" && peek(i);
          ++i) // "assign it with the prior consent of"
         if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission"}))
@@ -1617,7 +1650,11 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(true);
     if (isOneOf(word.lemma, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma))
         return hadVerb(true);
-    return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of"}) &&
+    const bool isBareMeans = word.lemma == "by" && (is(Tag::Noun, 1) || is(Tag::Adjective, 1)) &&
+                             !isAmong(Words::Party, words[at + 1].lemma);
+    if (isBareMeans && !phrase.pronoun) // "extend the term by mutual agreement"
+        return hadVerb(false);
+    return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of", "upon"}) &&
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
 }
 
@@ -1639,6 +1676,16 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return false; // "notify the buyer of defects"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty())
+        return true;
+    if (phrase.person && isOneOf(word.lemma, {"under", "over"}) && isWord("the", 1) && isWord("age", 2))
+        return true;            // "children under the age of 13"
+    std::size_t start = at - 1; // "to countries outside Europe"
+    while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
+                         words[start].tag == Tag::Determiner))
+        --start;
+    if (word.lemma == "outside" && !phrase.pronoun && words[start].tag == Tag::Preposition)
+        return true;
+    if (word.lemma == "ended" && phrase.time) // "the six months ended September 30"
         return true;
     const bool isParty = phrase.person || isAmong(Words::Party, phrase.head);
     if (word.lemma == "with" && isParty && !phrase.pronoun && (is(Tag::Number, 1) || amountWords(1)))
@@ -1680,7 +1727,9 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
-    const bool isPlace = word.lemma == "at" && isInPlace();
+    const bool isPart = peek(2) && isOneOf(words[at + 2].lemma, {"bottom", "top", "end", "back", "side",
+                                                                 "corner", "beginning", "center", "front"});
+    const bool isPlace = word.lemma == "at" && (isInPlace() || isPart);
     Pieces modifier = prepositionPhrase(OfNoun);
     if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")
         modifier.list.back().text = Text(u"の");
@@ -1771,7 +1820,10 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     }
     if (beginsContactClause(phrase)) {
         hasGap = !phrase.time;
-        putBefore(phrase, finish(clause(), Ending::Attributive));
+        const std::string outer = actor;
+        Clause details = clause();
+        leaveActorOut(details, outer);
+        putBefore(phrase, finish(details, Ending::Attributive));
         return true;
     }
     // ", which is why …" speaks of all that was said.
@@ -1904,6 +1956,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     }
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
+    if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
+        return false; // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
         return false; // "clean the filter using a soft brush"
     if (isWord("cause") && is(Tag::Participle) && isWord("by", 1) && beginsNoun(2)) {
@@ -2046,7 +2100,9 @@ Pieces Grammar::relativeClause()
         const bool isPlace = words[at++].lemma == "where";
         const bool hasSubject = beginsNoun() && !is(Tag::Verb);
         hasGap = hasSubject && !isPlace;
-        const Clause details = clause(hasSubject);
+        const std::string outer = actor;
+        Clause details = clause(hasSubject);
+        leaveActorOut(details, outer);
         if (!is(Tag::Coordinator) || !is(Tag::Relative, 1))
             return pieces.add(finish(details, Ending::Attributive));
         const EnglishWord& joint = words[at++];

@@ -134,7 +134,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const Text text = subject.pieces.text();
     if (read.isGiven && topic)
         return u"には";
-    if (text.starts_with(u"いかなる") && (read.negative || read.group.negative))
+    if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
+        text == u"いずれの当事者")
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
@@ -222,6 +223,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     // object.
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
+               read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
@@ -332,6 +334,8 @@ Pieces Grammar::subordinateClause(const Clause* main)
         read.times.push_back(subordinateClause().add(u"、"));
     if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
         read.past = false; // 停止するまで, whenever that was
+    if (sharesActor(read, start))
+        read.subject.reset();
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
         read.subject.reset();

@@ -416,7 +416,10 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         : verb.lemma == "hold" && group.passive &&
                 (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
             ? Predicate::of(u"開催する", "vs")
-            : verbOf(verb, actsOnThing);
+            : verb.lemma == "call" && group.passive && read.subject &&
+                      isAmong(Words::Meeting, read.subject->head)
+                  ? Predicate::of(u"招集する", "vs")
+                  : verbOf(verb, actsOnThing);
     read.verbText = action.plain();
     const bool isResult = group.passive && !read.past && !group.perfect && !group.progressive &&
                           group.modal.empty() && !group.hasAgent && isAmong(Words::LastingResult, verb.lemma);
@@ -661,7 +664,7 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
-    else if (isParty || (group.modal == "may" && isAllowed(read, group)))
+    else if ((isParty && !group.passive) || (group.modal == "may" && isAllowed(read, group)))
         group.modal = "can";
 }
 

@@ -111,12 +111,15 @@ constexpr std::pair<Words, const char*> lists[] = {
      "meeting conference exhibition event ceremony election seminar party auction course workshop "
      "fair concert festival competition training interview which it session lecture"},
     // Of a contract
-    {Words::Party, "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
-                   "landlord purchaser employee employer borrower lender vendor distributor recipient "
-                   "company client customer author "
-                   "publisher organizer carrier owner agent consultant developer provider manufacturer "
-                   "guarantor insurer partner "
-                   "shareholder department staff team division"},
+    {Words::Party,
+     "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
+     "landlord purchaser employee employer borrower lender vendor distributor recipient "
+     "company client customer author "
+     "publisher organizer carrier owner agent consultant developer provider manufacturer "
+     "guarantor insurer partner "
+     "shareholder department staff team division board committee bank insured executive court franchisor "
+     "franchisee operator participant applicant bidder issuer holder authority government sponsor host "
+     "subcontractor trustee directors trainee intern"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
@@ -139,7 +142,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "a way to save"
     {Words::WithPurpose,
      "way method ability option time need opportunity place reason permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort button"},
+     "power authority request decision attempt freedom tendency promise effort button license"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

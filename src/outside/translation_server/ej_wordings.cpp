@@ -249,6 +249,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"inclusive of", {u"を含めて", u"を含む"}},
     {"as per", {u"のとおりに", u"どおりの"}},
     {"in light of", {u"を踏まえて", u"を踏まえた"}},
+    {"ended", {u"に終了した", u"に終了した"}},
+    {"on board", {u"に", u"の上の"}},
     {"owing to", {u"のために", u"による"}},
     {"in lieu of", {u"の代わりに", u"の代わりの"}},
     {"on account of", {u"のために", u"による"}},

@@ -387,6 +387,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
     if (isNumber(tokens[first].lower) && (holds({Tag::To}) || tokens[first + count - 1].lower.ends_with('s')))
         return false;
+    if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
+        return false;
     // "carries up to thirty" does not carry anything up.
     const std::size_t next = first + count;
     if (tokens[next - 1].lower == "up" && next + 1 < tokens.size() && tokens[next].lower == "to" &&
@@ -453,8 +455,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
-        return closedClasses(tokens[first].lower).empty() && !holds({Tag::Be}) &&
-               !tokens[first + count - 1].lower.ends_with("ly") &&
+        return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so") &&
+               !holds({Tag::Be}) && !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" &&
                  (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
@@ -688,6 +690,12 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
                           const Style& style, const std::vector<FixedStretch>& fixed)
 {
     std::vector<Slot> slots;
+    const auto endsPeriod = [&](std::size_t i) { // "the six months ended September 30"
+        return i > 0 && i + 1 < tokens.size() && tokens[i].lower == "ended" &&
+               isOneOf(tokens[i - 1].lower,
+                       {"months", "month", "year", "quarter", "period", "half", "weeks"}) &&
+               (isMonthName(tokens[i + 1].lower) || isNumber(tokens[i + 1].lower));
+    };
     const auto isSmall = [&](const Token& token) {
         const char16_t first = text[static_cast<std::size_t>(token.place.start)];
         return first >= u'a' && first <= u'z' && closedClasses(token.lower).empty();
@@ -745,7 +753,10 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
                                         return !isInside && candidate.place.start < slot.place.end() &&
                                                slot.place.start < candidate.place.end();
                                     });
-        if (!count || crossesStretch) {
+        if (endsPeriod(i)) {
+            slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
+            count = 1;
+        } else if (!count || crossesStretch) {
             const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
             slot = singleWord(tokens[i], text, lexicon, style, inSentence);
             if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
@@ -875,6 +886,11 @@ double expectation(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
     double cost = 0;
+    // "The insured must report it": somebody, no quality.
+    cost -= pair.follow(Tag::Determiner, Tag::Noun) &&
+                    isOneOf(next.lemma, {"insured", "undersigned", "deceased", "accused"})
+                ? 3
+                : 0;
     // "Should the rate change": its verb has no ending.
     const bool isInverted = pair.lemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
     cost -= isInverted && pair.follow(Tag::Noun, Tag::Verb) ? 2.5 : 0;

@@ -526,6 +526,18 @@ bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& 
     return false;
 }
 
+// "loss or damage arising from the use": no second verb.
+void findLosses(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            words[i - 1].tag == Tag::Coordinator &&
+            isOneOf(words[i].lemma, {"damage", "claim", "delay", "demand", "cost", "expense", "injury"}) &&
+            isOneOf(words[i - 2].lemma,
+                    {"loss", "injury", "delay", "claim", "cost", "damage", "defect", "accident"}))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "By accessing the site", "by accessing or using it": with an object it is no thing.
 void findActions(Words& words, const Lexicon& lexicon)
 {
@@ -636,6 +648,7 @@ void findPairs(Words& words)
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    findLosses(words, lexicon);
     joinLegalese(words, lexicon);
     findActions(words, lexicon);
     findPairs(words);

@@ -214,7 +214,7 @@ TEST(EnglishToJapanese, KeepsWhatIsSharedLimitedAndDenied)
         {"Only when the lamp is off can you open the door.",
          "ランプが切れている場合に限り、扉を開けることができる。"},
         {"Neither party may disclose the terms of this Agreement.",
-         "どちらの当事者もこの契約の条件を開示してはならない。"},
+         "どちらの当事者も本契約の条件を開示してはならない。"},
         {"Keep the lid closed while the machine is running.",
          "機械が動作している間、ふたを閉じたままにしてください。"},
         {"The office is closed from 24 to 26 December.", "オフィスは12月24日から12月26日まで閉まっている。"},
@@ -230,7 +230,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"The meeting starts at 2 p.m.", "会議は午後2時に開始する。"},
-        {"The meeting starts at 9:15 a.m. on Monday.", "会議は午前9時15分に月曜日に開始する。"},
+        {"The meeting starts at 9:15 a.m. on Monday.", "会議は月曜日の午前9時15分に開始する。"},
         {"We open at 10:00 AM.", "私たちは午前10時に開く。"},
         {"We close at 5pm.", "私たちは午後5時に閉じる。"},
         {"We close at 12 p.m.", "私たちは午後0時に閉じる。"},
@@ -431,6 +431,50 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
          "質問がある場合、お気軽にOnoさんに電話してください。"},
         {"Please make your check payable to Harbor Supplies Ltd.",
          "小切手の受取人はHarbor Supplies Ltdとしてください。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Either party may terminate this Agreement upon sixty days' written notice to the other party.",
+         "いずれの当事者も他の当事者への60日前の書面による通知により本契約を解約できる。"},
+        {"The Consultant is an independent contractor and not an employee of the Client.",
+         "コンサルタントは独立した請負業者であり、顧客の従業員ではない。"},
+        {"The Board may, at its discretion, grant an extension of up to six months.",
+         "取締役会はその裁量により最大6か月の延長を許諾できる。"},
+        {"This policy applies to all employees, including part-time and temporary staff.",
+         "この方針はパートタイムと一時的なスタッフを含むすべての従業員に適用される。"},
+        {"Nothing in this clause limits the liability of either party.",
+         "この条項のいかなる規定もいずれの当事者の責任を制限しない。"},
+        {"The goods shall be deemed accepted unless the Buyer notifies the Seller within seven days.",
+         "買主が7日以内に売主に通知する場合を除いて、商品は受け入れられたものとみなされる。"},
+        {"The obligations set forth in Section 5 shall survive the termination of this Agreement.",
+         "第5条で定められた義務は本契約の終了の後も存続する。"},
+        {"Neither party may assign its rights without the consent of the other.",
+         "どちらの当事者も他方の同意なしにその権利を譲渡してはならない。"},
+        {"Net sales totaled 56.3 billion yen, up 4.1% from the previous year.",
+         "純売上高は563億円となり、前年比4.1%増であった。"},
+        {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
+        {"Unemployment fell to 3.8%, the lowest level in ten years.",
+         "失業は3.8%に落ち、10年で最も低いレベルであった。"},
+        {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
+         "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
+        {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
+         "総資産は1年前の2億9800万と比べて3億1200万ユーロに達した。"},
+        {"The new warehouse will allow us to shorten delivery times and cut transport costs.",
+         "新しい倉庫により、納期を短くして、輸送費を削減できる。"},
+        {"We use cookies to remember your preferences and to improve our site.",
+         "私たちはあなたの好みを覚えて、サイトを改善するためにクッキーを使用する。"},
+        {"The Company will not be liable for any loss or damage arising from the use of this website.",
+         "会社はこのウェブサイトの使用から生じる損失または損傷について責任を負わない。"},
+        {"If you are under 18, you may use the Service only with the permission of a parent.",
+         "18歳未満である場合、あなたは親の許可を得てのみサービスを使用できる。"},
+        {"You may withdraw your consent at any time.", "いつでも同意を撤回できる。"},
+        {"Requests for leave must be submitted at least two weeks in advance.",
+         "休暇の申請は少なくとも2週間前に提出されなければならない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
