@@ -156,6 +156,14 @@ bool Grammar::readSidePhrase(Clause& read)
         read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb));
         return true;
     }
+    if (amountWords(0) || is(Tag::Number)) { // ", at least 50 cm from any wall"
+        Pieces distance = nounPhrase(false).pieces;
+        if (distance.text().ends_with(u"離して") && atClauseEnd()) {
+            read.adverbials.push_back(std::move(distance));
+            return true;
+        }
+        at = start;
+    }
     while (is(Tag::Adverb) && is(Tag::Preposition, 1))
         more.front.push_back(readAdverb(more));
     if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1) || beginsQuestion(1))) {

@@ -206,7 +206,7 @@ bool Grammar::beginsAction() const
     if (!is(Tag::Ing) || !isModifier(0))
         return is(Tag::Ing);
     if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",
-                                  "exist", "grow", "lead", "work", "rise", "fall"}))
+                                  "exist", "grow", "lead", "work", "rise", "fall", "match"}))
         return false;
     const bool isKnownThing = is(Tag::Noun, 1) && isWordGroup(1); // "wearing loose clothing"
     if (is(Tag::Adjective, 1) || is(Tag::Participle, 1) || isKnownThing)
@@ -268,6 +268,11 @@ void Grammar::readSubject(Clause& read)
             read.object = std::move(noun.pieces);
     } else {
         read.question = read.question || asksWhich;
+        if (const Text said = noun.pieces.text(); noun.head == "failure" && said.ends_with(u"ないこと")) {
+            noun.pieces.list.back().text =
+                u"と、"; // "Failure to follow them may result in fire": 従わないと、
+            read.front.push_back(std::exchange(noun, {}).pieces);
+        }
         read.subject = std::move(noun);
     }
 }
@@ -316,7 +321,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     Text text = preposition(joint.lemma, use, style);
     if (joint.lemma == "by" && use != OfNoun && !hasWording("by", use, style))
         return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください
-                         : finish(done, Ending::Nominal).add(u"で", joint.number);
+                         : finish(done, Ending::Nominal).add(use == OfVerb ? u"で" : u"により", joint.number);
     if (joint.lemma == "by")
         text = u"による";
     return finish(done, Ending::Nominal).add(std::move(text), joint.number);
@@ -354,6 +359,23 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
+    if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
+        return u"に";
+    if (lemma == "by" && verb && !noun.person && (&joint)[1].tag == Tag::Determiner &&
+        isOneOf(verb->lemma, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
+        return u"をつかんで";                            // "lift it by the handle"
+    if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
+        return u"で";
+    if (lemma == "for" && noun.counted && !noun.time && verb && verb->lemma == "last") // "for 2,000 pages"
+        return {};
+    if (lemma == "above" && isOneOf(noun.head, {"mark", "line", "level", "limit"})) // "filled above the mark"
+        return u"を超えて";
+    if (lemma == "with" && noun.head.ends_with("waste")) // "thrown away with household waste"
+        return u"と一緒に";
+    if (lemma == "after" && isOneOf((&joint)[1].lemma, {"each", "every"}) &&
+        !noun.time) { // "after every use"
+        return u"のたびに";
+    }
     if (isOneOf(lemma, {"in", "on", "at"}) &&
         (isPoint || (verb && isAmong(Words::BeingSomewhere, verb->lemma))))
         return u"に";
@@ -536,6 +558,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
             .add(phrase(second))
             .add(isTime ? u"に" : u"");
     }
+    if (isOneOf(word.lemma, {"after", "for"}) && use != OfNoun && (isWord("each") || isWord("every")) &&
+        is(Tag::Noun, 1) && !isAmong(Words::Time, words[at + 1].lemma))
+        ++at; // "after every use": 使用のたびに
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
@@ -697,8 +722,10 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
-        read.complement = {text.ends_with(u'た') ? text + u"状態に" : state.stemForm(), word.number};
-        read.predicate = Predicate::of(u"する", "vs-i");
+        const bool isDone = text.ends_with(u'た');
+        read.complement = {isDone ? text + u"状態に" : state.stemForm(), word.number};
+        read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
+                                                         : Predicate::of(u"する", "vs-i");
         const bool isIt = read.object.text() == pronoun("it", style);
         if (isIt && isWord("for") && beginsNoun(1)) { // "makes it harder for small companies to export"
             const std::size_t start = at++;
@@ -733,6 +760,11 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.verbText = read.predicate->plain();
     return true;
 }
+
+// What is done to things that one lets do something.
+static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
+    {"cool", u"冷ます"}, {"cool down", u"冷ます"}, {"dry", u"乾かす"},    {"soak", u"浸す"},
+    {"run", u"動かす"},  {"rest", u"寝かせる"},    {"stand", u"寝かせる"}};
 
 // "keeps stopping": 停止し続ける. Empty for other verbs.
 static Text phaseOf(const std::string& verb)
@@ -796,6 +828,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && isOneOf(verb->lemma, {"allow", "enable", "permit"}) && hasObject && isToReader &&
                letsReader(read, action)) {
         read.helperWord = number;
+    } else if (verb && read.group.passive && isOneOf(verb->lemma, {"need", "require"}) && read.subject) {
+        read.front.push_back(finish(action, Ending::Attributive).add(u"には、", number));
+        read.subject->indefinite = true; // "is required to start it": 開始するには、…が必要
     } else if (verb && isOneOf(verb->lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
         read.adverbials.push_back(
             finish(action, Ending::Attributive).add(u"ように", number)); // "set to turn off"
@@ -839,6 +874,12 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && verb->tag == Tag::Participle && verb->lemma == "expect") { // "is expected to rise"
         read.quoted = true;
         read.object = finish(action, Ending::Plain).add(u"と", number);
+    } else if (const Text kept(verb && verb->lemma == "allow" && read.imperative && action.group.verb
+                                   ? valueFor(lettings, action.group.verb->lemma)
+                                   : u"");
+               !kept.empty() && hasObject) { // "Allow the paint to dry": 乾かす
+        read.adopt(action);
+        read.say(Predicate::of(kept, kept == u"寝かせる" ? "v1" : "v5s"));
     } else if (verb && verb->lemma == "allow" && read.imperative && !read.negative && hasObject &&
                action.predicate && action.predicate->isVerb()) { // "Allow the engine to idle"
         if (!action.object.empty())
@@ -848,7 +889,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && isOneOf(verb->lemma, {"allow", "enable"}) && hasObject &&
                makesPossible(read, action)) {
         // The thing is how it can be done.
-    } else if (verb && isAmong(Words::ActionAsObject, verb->lemma)) { // "decided to go", "allows you to save"
+    } else if (verb && isAmong(Words::ActionAsObject, verb->lemma) &&
+               !(isOneOf(verb->lemma, {"enable", "choose"}) && read.imperative &&
+                 hasObject)) { // "decided to go", "allows you to save"
         read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
     } else {
         const bool isDuration = verb && verb->lemma == "take" && !hasObject; // 着くのに1時間かかる
@@ -972,11 +1015,6 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     return true;
 }
 
-// What is done to things that one lets do something.
-static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
-    {"cool", u"冷ます"}, {"cool down", u"冷ます"}, {"dry", u"乾かす"},    {"soak", u"浸す"},
-    {"run", u"動かす"},  {"rest", u"寝かせる"},    {"stand", u"寝かせる"}};
-
 // "lets you share", "made me wait", "had the car repaired", "may result in injury"
 bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
 {
@@ -1035,6 +1073,19 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = words[at + 1].number;
         at += 2;
         read.say(Predicate::of(u"成功させる", "v1"));
+        return true;
+    }
+    const bool isAsked = verb.tag == Tag::Have && is(Tag::Verb) && words[at].form == EnglishForm::Base;
+    if (isAsked) { // "have an electrician check the circuit"
+        const int asked = words[at].number;
+        Clause action = clause(false);
+        if (!action.predicate)
+            return false;
+        read.objectTo(u"に");
+        read.adopt(action);
+        read.object = action.object;
+        read.say(Predicate(action.predicate->te() + u"もらう", Predicate::Kind::Godan));
+        read.verbWord = asked;
         return true;
     }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
@@ -1115,9 +1166,19 @@ bool Grammar::readTime(Clause& read)
     if (!beginsTime() || !beginsNoun())
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
-    Pieces time = nounPhrase(false).pieces;
-    const bool isComplete = time.text().ends_with(u'に') || time.text().ends_with(u'て');
+    NounPhrase when = nounPhrase(false);
+    Pieces time = std::move(when.pieces);
+    const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
     read.times.push_back(time.add(isAbout && !isComplete ? u"に" : u""));
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (isWord("once", 1) || isWordGroup(1))) {
+        const EnglishWord& joint = words[at++]; // "every 10,000 km or once a year"
+        Text& last = read.times.back().list.back().text;
+        if (last.ends_with(u"ごとに"))
+            last.pop_back();
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+            .add(readAdverb(read));
+    }
     return true;
 }
 
@@ -1154,9 +1215,19 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
     }
+    if (!read.object.empty() &&
+        (is(Tag::Number) || amountWords(0))) { // "place it at least 3 meters from the stove"
+        const std::size_t start = at;
+        Pieces distance = nounPhrase(false).pieces;
+        if (distance.text().ends_with(u"離して")) {
+            read.adverbials.push_back(std::move(distance));
+            return true;
+        }
+        at = start;
+    }
     if (!read.object.empty() || (passive && !isAmong(Words::Giving, verb.lemma)) || !beginsNoun())
         return false;
-    if (is(Tag::Ing) && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
+    if (is(Tag::Ing) && !isWord("match") && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
         return false;
     NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
     addName(noun);
@@ -1166,7 +1237,9 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
     const bool isSubject = is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
-    if (beginsNoun() && !isSubject && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&
+    const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
+                            !isOneOf(verb.lemma, {"save", "cost", "take"});
+    if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&
         !isReflexive() && !(isWord("a") && isWord("success", 1))) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
@@ -1206,14 +1279,19 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
         read.adverbials.push_back({u"何も", words[at - 1].number});
-    } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun) { // "has two brothers"
+    } else if (verb.tag == Tag::Have && noun.time && noun.counted &&
+               !read.hasGap) { // "you have 30 days to pay"
+        read.adverbials.push_back(noun.pieces);
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+    } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun &&
+               !is(Tag::Verb)) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
     } else if (verb.tag == Tag::Have && read.lacksSubject &&
                isOneOf(noun.head,
                        {"meeting", "discussion", "call", "party", "conversation", "lunch", "dinner"})) {
         read.object = noun.pieces;
         read.say(Predicate::of(u"行う", "v5u")); // "would like to have the meeting"
-    } else if (verb.tag == Tag::Have &&
+    } else if (verb.tag == Tag::Have && !read.hasGap &&
                (noun.negative || isAmong(Words::ThereIs, noun.head))) { // "have any questions", "has no key"
         isThere(Predicate(u"ある", Predicate::Kind::Aru));
         for (Piece& piece : read.adverbials.front().list)
@@ -1242,10 +1320,14 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back(noun.pieces);
     } else {
         read.object = noun.pieces;
-        const bool isAboutGoal = is(Tag::Preposition) &&
-                                 beginsNoun(1) && // "Only connect it to a grounded outlet"
-                                 isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"});
-        if (!read.subject && read.only != NoWord && !isAboutGoal)
+        const bool isAboutGoal =
+            (is(Tag::Adverb) && (!peek(1) || is(Tag::Punctuation, 1))) || // "… indoors"
+            (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
+             isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"}));
+        const bool isCounted = std::ranges::any_of(noun.pieces.list, [](const Piece& piece) {
+            return !piece.text.empty() && isDigit(piece.text[0]); // "can only pair one device at a time"
+        });
+        if ((isCounted || (!read.subject && !isAboutGoal)) && read.only != NoWord)
             read.object.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
@@ -1256,7 +1338,16 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     const Choice* meaning = choiceOf(verb);
     if (!meaning || meaning->dictionary != 1)
         return;
-    if (verb.lemma == "play" && !read.object.empty()) {
+    const bool isThing = read.subject && !read.subject->person && !read.subject->pronoun;
+    const Text object = noun.pieces.text();
+    if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
+        std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
+        read.isGiven = true;
+        read.group.modal.clear();
+        read.say(Predicate::of(u"入る", "v5r"));
+    } else if (verb.lemma == "make" && object.ends_with(u'音') && !read.object.empty()) {
+        read.say(Predicate::of(u"出す", "v5s")); // "makes a strange noise"
+    } else if (verb.lemma == "play" && !read.object.empty()) {
         if (isAmong(Words::Instrument, noun.head))
             read.say(Predicate::of(u"弾く", "v5k"));
         else if (!isAmong(Words::Recording, noun.head)) // テニスをする
@@ -1275,6 +1366,13 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person) {
         read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
+    } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&
+               !read.quoted && !read.object.empty() && read.subject) { // "You need a key": 鍵が必要である
+        read.isGiven = true;
+        read.say(Predicate(u"必要", Predicate::Kind::Copula));
+    } else if (verb.lemma == "find" && read.group.modal == "can" && read.subject &&
+               read.subject->head == "you") {
+        read.say(Predicate::of(u"確認する", "vs")); // "You can find the number on the back"
     } else if (verb.lemma == "reach" &&
                isOneOf(noun.head, {"them", "it"})) { // "where children cannot reach them"
         read.say(Predicate::of(u"手を触れる", "v1"));
@@ -1368,6 +1466,7 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) ||
         !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
+          (isWord("from") && is(Tag::Be, 1)) ||
           (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
         return false;
     if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
@@ -1492,6 +1591,14 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 .add(readAdverb(read));
         }
         read.adverbials.push_back(std::move(how));
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"inside", u"中"},
+                                                                                  {"outside", u"外"}};
+    if (const Text place(verb && is(Tag::Preposition) ? valueFor(places, words[at].lemma) : u"");
+        !place.empty()) {
+        const bool isThere = isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
+        read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
         return true;
     }
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"

@@ -128,6 +128,8 @@ void Grammar::readCopula(Clause& read)
     }
     if (read.exists)
         return readExistence(read);
+    if (readNearness(read))
+        return readBehindCopula(read, NoWord);
     const bool isQuality =
         (is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) && !amountWords(0);
     if (!read.complement.empty()) { // "What is this?"
@@ -272,6 +274,20 @@ bool Grammar::readPlace(Clause& read)
     } else {
         return false;
     }
+    return true;
+}
+
+// "too close to the wall": 壁に近すぎる
+bool Grammar::readNearness(Clause& read)
+{
+    const std::size_t close = isWord("too") ? 1 : 0;
+    if (!isWord("close to", close) || !beginsNoun(close + 1))
+        return false;
+    read.verbWord = words[at + close].number;
+    at += close + 1;
+    read.adverbials.push_back(nounPhrase(true).pieces.add(u"に"));
+    read.predicate =
+        close ? Predicate(u"近すぎ", Predicate::Kind::Ichidan) : Predicate(u"近", Predicate::Kind::Adjective);
     return true;
 }
 
@@ -481,6 +497,16 @@ bool Grammar::readQuality(Clause& read, int excess)
     if (read.imperative || careful) // 注意する, 静かにする
         read.predicate = careful ? Predicate::of(u"注意する", "vs")
                                  : Predicate::of(read.predicate->stemForm() + u"する", "vs");
+    if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"
+        const int joint = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"には", joint));
+    }
+    if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
+        read.object = askedClause();
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
     const bool avoids = is(Tag::Not) && is(Tag::To, 1);
     if (avoids || (careful && is(Tag::To))) { // "careful not to drop it"
         at += avoids ? 2 : 1;
@@ -510,13 +536,17 @@ bool Grammar::readQuality(Clause& read, int excess)
 // An adjective behind "be": 新しい, 完了する, 壊れている.
 Predicate Grammar::stateOf(const EnglishWord& adjective) const
 {
-    if (adjective.lemma == "complete") // the action, not how it is
+    if (adjective.lemma == "closed" && comesTrue)
+        return Predicate::of(u"閉まる", "v5r"); // "before the door is closed"
+    if (adjective.lemma == "complete")          // the action, not how it is
         return Predicate::of(u"完了する", "vs");
     if (adjective.lemma == "full" && (adjective.choices.empty() || adjective.choices.front().dictionary == 1))
         return Predicate(u"いっぱい",
                          Predicate::Kind::Copula); // a full tank; "the full version" is another thing
     const Choice* choice = choiceOf(adjective);
     Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
+    if (text == u"通常の") // "is normal"
+        text = u"正常";
     if (text.ends_with(u'た'))
         return Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
     if (text.ends_with(u"のある")) // 弾力性のある: 弾力性がない
@@ -559,8 +589,21 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
         return false;
     ++at;
+    const bool isAction = is(Tag::Verb);
     const Clause action = clause(words[at - 1].lemma == "that");
     const bool isEmpty = !read.subject || read.subject->head == "it";
+    static constexpr std::pair<std::string_view, std::u16string_view> manners[] = {
+        {"easy", u"やす"}, {"simple", u"やす"}, {"hard", u"にく"}, {"difficult", u"にく"}};
+    const std::string quality = read.verbWord == NoWord ? std::string() : wordOf(read.verbWord).lemma;
+    if (const Text manner(isAction && action.object.empty() && action.predicate && action.predicate->isVerb()
+                              ? valueFor(manners, quality)
+                              : u"");
+        !manner.empty() && excess == NoWord) { // "is easy to clean": 清掃しやすい
+        read.adopt(action);
+        read.say(Predicate(action.predicate->stemForm() + manner, Predicate::Kind::Adjective));
+        read.verbWord = action.verbWord;
+        return false;
+    }
     Pieces done = finish(action, excess == NoWord ? Ending::Nominal : Ending::Attributive);
     if (isEmpty && excess != NoWord) // "it is too early to decide"
         read.subject.reset();

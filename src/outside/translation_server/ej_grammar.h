@@ -151,6 +151,11 @@ private:
     {
         return peek(ahead) && words[at + ahead].lemma.find(' ') != std::string::npos;
     }
+    const EnglishWord& wordOf(int number) const
+    {
+        const auto word = std::ranges::find(words, number, &EnglishWord::number);
+        return word == words.end() ? words.front() : *word;
+    }
     Pieces plainWord(const EnglishWord&) const; // where it stands, without grammar
     Pieces nounText(const EnglishWord&) const;
     bool speaksOfPeople() const;
@@ -204,6 +209,7 @@ private:
     bool addAge(NounPhrase&);
     bool addRate(NounPhrase&);
     bool addLimit(NounPhrase&);
+    bool isPutThere() const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool isDayOfNoun(const NounPhrase&) const;
     bool addExample(NounPhrase&);
@@ -318,6 +324,7 @@ private:
     bool readComparison(Clause&);
     bool readIdentity(Clause&);
     bool readPlace(Clause&);
+    bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);
     bool readLiking(Clause&);
@@ -440,6 +447,7 @@ private:
     bool commaEnds = false;       // in "To open it," or "If it is open,"
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
+    bool isAim = false;        // "so that …"
     bool isAboutAsker = false; // "How do I open my file?"
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
 };

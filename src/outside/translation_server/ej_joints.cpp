@@ -145,6 +145,10 @@ bool Grammar::joinVerb(Clause& read)
     if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
         next.sharingObject = Pieces(sharing).add(earlier);
     at += joint.length;
+    if (is(Tag::Not) && joint.shared.copula) { // "splash-proof but not waterproof"
+        next.negative = true;
+        ++at;
+    }
     readVerb(next, joint.shared);
     if (!next.predicate) { // what looked like a verb was none
         next.predicate = read.predicate;

@@ -89,34 +89,63 @@ Text clockTime(const Text& number)
 Text classifierOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
-        {"book", u"冊"},       {"magazine", u"冊"},
-        {"dictionary", u"冊"}, {"notebook", u"冊"},
-        {"car", u"台"},        {"truck", u"台"},
-        {"computer", u"台"},   {"machine", u"台"},
-        {"camera", u"台"},     {"printer", u"台"},
-        {"bus", u"台"},        {"bicycle", u"台"},
-        {"bottle", u"本"},     {"pencil", u"本"},
-        {"pen", u"本"},        {"tree", u"本"},
-        {"movie", u"本"},      {"ticket", u"枚"},
-        {"photo", u"枚"},      {"photograph", u"枚"},
-        {"picture", u"枚"},    {"sheet", u"枚"},
-        {"shirt", u"枚"},      {"stamp", u"枚"},
-        {"plate", u"枚"},      {"dog", u"匹"},
-        {"cat", u"匹"},        {"fish", u"匹"},
-        {"bird", u"羽"},       {"horse", u"頭"},
-        {"cow", u"頭"},        {"house", u"軒"},
-        {"letter", u"通"},     {"email", u"通"},
-        {"ship", u"隻"},       {"country", u"か国"},
-        {"company", u"社"},    {"supplier", u"社"},
-        {"firm", u"社"},       {"percentage point", u"ポイント"},
-        {"shop", u"店舗"},     {"response", u"件"},
-        {"complaint", u"件"},  {"inquiry", u"件"},
-        {"case", u"件"},       {"claim", u"件"},
-        {"accident", u"件"},   {"incident", u"件"},
-        {"patent", u"件"},     {"application", u"件"},
-        {"project", u"件"},    {"request", u"件"},
-        {"factory", u"か所"},  {"plant", u"か所"},
-        {"location", u"か所"}, {"site", u"か所"},
+        {"book", u"冊"},
+        {"magazine", u"冊"},
+        {"dictionary", u"冊"},
+        {"notebook", u"冊"},
+        {"car", u"台"},
+        {"truck", u"台"},
+        {"computer", u"台"},
+        {"machine", u"台"},
+        {"camera", u"台"},
+        {"printer", u"台"},
+        {"bus", u"台"},
+        {"bicycle", u"台"},
+        {"bottle", u"本"},
+        {"pencil", u"本"},
+        {"pen", u"本"},
+        {"tree", u"本"},
+        {"movie", u"本"},
+        {"ticket", u"枚"},
+        {"photo", u"枚"},
+        {"photograph", u"枚"},
+        {"picture", u"枚"},
+        {"sheet", u"枚"},
+        {"shirt", u"枚"},
+        {"stamp", u"枚"},
+        {"plate", u"枚"},
+        {"dog", u"匹"},
+        {"cat", u"匹"},
+        {"fish", u"匹"},
+        {"bird", u"羽"},
+        {"horse", u"頭"},
+        {"cow", u"頭"},
+        {"house", u"軒"},
+        {"sheet of paper", u"枚"},
+        {"letter", u"通"},
+        {"email", u"通"},
+        {"ship", u"隻"},
+        {"country", u"か国"},
+        {"company", u"社"},
+        {"supplier", u"社"},
+        {"firm", u"社"},
+        {"percentage point", u"ポイント"},
+        {"shop", u"店舗"},
+        {"response", u"件"},
+        {"complaint", u"件"},
+        {"inquiry", u"件"},
+        {"case", u"件"},
+        {"claim", u"件"},
+        {"accident", u"件"},
+        {"incident", u"件"},
+        {"patent", u"件"},
+        {"application", u"件"},
+        {"project", u"件"},
+        {"request", u"件"},
+        {"factory", u"か所"},
+        {"plant", u"か所"},
+        {"location", u"か所"},
+        {"site", u"か所"},
         {"household", u"世帯"}};
     return Text(valueFor(all, noun));
 }
@@ -150,6 +179,7 @@ std::u16string_view amountText(const std::string& word)
         {"a maximum of", u"最大"},
         {"a total of", u"合計"},
         {"no more than", u"最大"},
+        {"no closer than", u"少なくとも"},
         {"not more than", u"最大"},
         {"as many as", u"最大"},
         {"no less than", u"少なくとも"},
@@ -308,6 +338,8 @@ static bool isUnit(const EnglishWord& noun)
 
 Text Grammar::unitOf(const EnglishWord& noun) const
 {
+    if (noun.lemma == "letter" && nounText(noun).text() == u"文字")
+        return u"文字";
     if (const Text counter = counterOf(noun.lemma); !counter.empty())
         return counter;
     return isUnit(noun) ? u" " + noun.surface : Text();
@@ -409,6 +441,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     };
     const bool isInName = choice->entry.wordClass != WordClass::Verb && &word != words.data() &&
                           &word != &words.back() && (isCapital((&word)[1]) || isCapital((&word)[-1]));
+    if (word.isLabel && !isInName && text.size() > 1 && text.ends_with(u'の')) // 「太字」
+        text.pop_back();
     if (word.isLabel && !isInName && !isPlainAscii(text)) // 「保存」, 「開く」, but "European Economic Area"
         text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
     return {std::move(text), word.number};
@@ -441,6 +475,10 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
                          choice->dictionary == 1;
     if (isPlace) // "the lower sensor"
         return {u"下の", word.number};
+    const bool isSecondHalf = word.lemma == "other" && &word != words.data() && (&word)[-1].lemma == "the" &&
+                              isOneOf((&word)[1].lemma, {"end", "side", "half", "hand", "foot"});
+    if (isSecondHalf) // "the other end"
+        return {u"もう一方の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
         return {u"最新の", word.number};
     const Text degree = word.form == EnglishForm::Superlative   ? u"最も"
@@ -536,6 +574,8 @@ bool Grammar::qualitiesJoined(std::size_t ahead) const
     const bool isJoined = is(Tag::Coordinator, ahead + 1)
                               ? !isWord("but", ahead + 1) || isInPhrase
                               : isWord(",", ahead + 1) && isInPhrase && !commaEnds;
+    if (is(Tag::Adjective, ahead) && isJoined && isWord(",", ahead + 1) && isWordGroup(ahead + 2))
+        return is(Tag::Noun, ahead + 2); // "in hot, soapy water"
     return is(Tag::Adjective, ahead) && isJoined && isQuality(ahead + 2) &&
            (is(Tag::Noun, ahead + 3) || (is(Tag::Adjective, ahead + 3) && is(Tag::Noun, ahead + 4)) ||
             qualitiesJoined(ahead + 2)); // "indirect, incidental or consequential damages"
@@ -611,8 +651,9 @@ bool Grammar::isDay(std::size_t ahead) const
 
 bool Grammar::isRepeated(std::size_t ahead) const
 {
-    return isWord("every", ahead) && is(Tag::Number, ahead + 1) && peek(ahead + 2) &&
-           isTime(peek(ahead + 2)->lemma);
+    return isWord("every", ahead) && (is(Tag::Number, ahead + 1) || isWord("few", ahead + 1)) &&
+           peek(ahead + 2) &&
+           (isTime(peek(ahead + 2)->lemma) || !unitOf(words[at + ahead + 2]).empty()); // "every 10,000 km"
 }
 
 std::size_t Grammar::amountWords(std::size_t ahead) const
@@ -675,6 +716,15 @@ NounPhrase Grammar::simpleNoun()
     NounPhrase phrase;
     if (readDate(phrase) || readTimePhrase(phrase))
         return phrase;
+    static constexpr std::pair<std::string_view, std::u16string_view> halves[] = {
+        {"end", u"片方の端"}, {"side", u"片側"}, {"hand", u"片手"}, {"foot", u"片足"}};
+    if (const Text half(isWord("one") && is(Tag::Noun, 1) ? valueFor(halves, words[at + 1].lemma) : u"");
+        !half.empty()) { // "one end of the cable"
+        phrase.pieces.add(half, words[at + 1].number);
+        phrase.head = words[at + 1].lemma;
+        at += 2;
+        return phrase;
+    }
     if (isWord("which") && isWord("one", 1)) {
         phrase.pieces.add(u"どれ", words[at].number);
         at += 2;
@@ -825,6 +875,14 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         return true;
     }
     const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
+    const bool isSome = before && isOneOf(before->lemma, {"within", "for", "after"}) && is(Tag::Noun) &&
+                        (words[at].form == EnglishForm::S || words[at].lemma == "seconds") &&
+                        !is(Tag::Noun, 1) && isTime(words[at].lemma) && !counterOf(words[at].lemma).empty();
+    if (isSome) { // "within seconds": 数秒以内
+        phrase.pieces.add(u"数" + counterOf(words[at].lemma), words[at].number);
+        phrase.head = words[at++].lemma;
+        return phrase.time = phrase.counted = true;
+    }
     const bool isLength =
         before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
                    !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take", "than"}) ||
@@ -964,6 +1022,8 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
     Text text = adjectiveText(word).text();
     if (joint.lemma == "," && qualitiesJoined(0)) {
         phrase.pieces.add(std::move(text), word.number).add(u"、", joint.number);
+    } else if (joint.lemma == "," && is(Tag::Noun)) { // "hot, soapy water"
+        phrase.pieces.add(std::move(text), word.number);
     } else if (text.ends_with(u'の')) {
         text.pop_back();
         phrase.pieces.add(std::move(text), word.number)
@@ -1075,11 +1135,12 @@ bool Grammar::readClock(NounPhrase& phrase, const EnglishWord& number)
 // 数分
 bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
 {
-    const Text counter = (several.lemma == "several" ||
-                          (several.lemma == "few" && at > 1 && words[at - 2].tag == Tag::Determiner)) &&
-                                 is(Tag::Noun)
-                             ? counterOf(words[at].lemma)
-                             : Text();
+    const bool isFew =
+        several.lemma == "few" && at > 1 &&
+        (words[at - 2].tag == Tag::Determiner || isOneOf(words[at - 2].lemma, {"first", "last", "next"}));
+    const bool isCounted = (several.lemma == "several" || isFew) && is(Tag::Noun);
+    const bool isLetter = isCounted && nounText(words[at]).text() == u"文字"; // "the first few letters"
+    const Text counter = isLetter ? Text(u"文字") : isCounted ? counterOf(words[at].lemma) : Text();
     if (counter.empty())
         return false;
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
@@ -1129,7 +1190,10 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     }
     if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
         phrase.pieces.add(u"以内", words[at++].number);
-    if (isWord("away from") && beginsNoun(1)) { // "20 cm away from the wall"
+    const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
+                                                  "inch", "foot", "feet"}) &&
+                            isWord("from");
+    if ((isWord("away from") || isDistance) && beginsNoun(1)) { // "20 cm away from the wall"
         const int away = words[at++].number;
         phrase.pieces = nounPhrase(true).pieces.add(u"から").add(phrase.pieces).add(u"離して", away);
         return true;
@@ -1151,7 +1215,9 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
              words[at - 3].tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
         const EnglishWord& joint = words[at++];
         const bool isBefore = joint.lemma == "before";
+        const bool wasTrue = std::exchange(comesTrue, true);
         Clause event = clause();
+        comesTrue = wasTrue;
         event.past = false;
         if (event.subject && event.subject->pronoun)
             event.subject.reset();
@@ -1234,6 +1300,10 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
     const Text &last = before.list.back().text, &first = next.list.front().text;
     if (last.ends_with(u"曜日") && isOneOf(words[at].lemma, {"morning", "afternoon", "evening", "night"}))
         before.add(u"の"); // 月曜日の午後
+    else if (const Text name = next.text(); last.size() > 2 && !last.ends_with(u'の') &&
+                                            (name.size() == 1 || name.ends_with(u'さ')) &&
+                                            name[0] >= 0x4E00 && name[0] < 0xA000)
+        before.add(u"の"); // 洗濯機の扉
     else if (isPlainAscii(last) && isPlainAscii(first))
         before.add(u" ");
     else if (isKatakana(last.back()) && isKatakana(first.front()) &&
@@ -1284,6 +1354,9 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"階", word.number};
     if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && words[at - 1].tag == Tag::Verb)
         return {u"1つ", word.number}; // "return one to us"
+    if (word.lemma == "one" && at > 0 && words[at - 1].tag == Tag::Noun && !phrase.pieces.empty() &&
+        !phrase.pieces.text().ends_with(u'の'))
+        return {u"のもの", word.number}; // "the default one"
     if (word.lemma == "one" &&
         (!phrase.pieces.empty() || (at > 0 && words[at - 1].lemma == "the"))) // "that one"
         return {u"もの", word.number};
@@ -1402,8 +1475,11 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
-    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
-        {"below", u"以下の"}, {"above", u"上記の"}, {"inside", u"内部の"}, {"outside", u"外部の"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"below", u"以下の"},
+                                                                                  {"above", u"上記の"},
+                                                                                  {"inside", u"内部の"},
+                                                                                  {"outside", u"外部の"},
+                                                                                  {"in front", u"前の"}};
     while (const EnglishWord* word = peek()) {
         if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addLimit(phrase) ||
             addAge(phrase))
@@ -1416,7 +1492,7 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
             continue;
         } else if (const Text where(valueFor(places, word->lemma));
-                   !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1)) {
+                   !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1) && !isPutThere()) {
             putBefore(phrase, {where, word->number}); // "the steps below"
             ++at;
         } else if (isDayOfNoun(phrase)) {
@@ -1503,6 +1579,14 @@ bool Grammar::addLimit(NounPhrase& phrase)
     return true;
 }
 
+// "hang the clothes outside": no clothes from outside
+bool Grammar::isPutThere() const
+{
+    const EnglishWord* verb = lastVerb();
+    return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
+           isAmong(Words::BeingSomewhere, verb->lemma);
+}
+
 bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
     if (phrase.pieces.text().find(u'/') != Text::npos && is(Tag::Determiner, 1) && peek(2) &&
@@ -1519,6 +1603,13 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         Text& head = phrase.pieces.list.back().text;
         if (phrase.head == "number" && is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S)
             head = u"数"; // not 番号
+        const bool isMoney =
+            peek(1) && isOneOf(words[std::min(at + 2, end - 1)].lemma,
+                               {"money", "invoice", "payment", "claim", "loss", "damage", "fee", "price",
+                                "rent", "dollar", "order", "contract", "compensation"});
+        if (phrase.head == "amount" && !isMoney &&
+            !isOneOf(words[std::min(at + 1, end - 1)].lemma, {"money", "$"}))
+            head = u"量"; // not 金額
         if (phrase.head == "glasses")
             head = u"グラス"; // not 眼鏡
         if (phrase.head == "receipt")
@@ -1544,11 +1635,14 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         return true;
     };
     if (const Text counter = vesselOf(phrase.head); !counter.empty() && isNounNext) { // 2杯のコーヒー
-        Pieces amount(u"1", of);
+        Pieces amount, degree;
         for (const Piece& piece : phrase.pieces.list)
-            if (!piece.text.empty() && piece.text[0] >= u'0' && piece.text[0] <= u'9')
+            if (!piece.text.empty() && isDigit(piece.text[0]))
                 amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
-        return countWith(amount.add(counter + u"の"));
+            else if (amount.empty() &&
+                     isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
+                degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
+        return countWith(degree.add(amount.empty() ? Pieces(u"1", of) : amount).add(counter + u"の"));
     }
     if (isOneOf(phrase.head, {"end", "beginning", "start"}) && !phrase.pieces.empty()) {
         const std::size_t start = at++;
@@ -1572,10 +1666,12 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         return true;
     }
     static constexpr std::pair<std::string_view, std::u16string_view> crowds[] = {
-        {"plenty", u"たくさんの"},  {"lots", u"たくさんの"},    {"lot", u"たくさんの"},
-        {"variety", u"さまざまな"}, {"majority", u"大多数の"},  {"couple", u"いくつかの"},
-        {"hundreds", u"何百もの"},  {"thousands", u"何千もの"}, {"millions", u"何百万もの"},
-        {"hundred", u"何百もの"},   {"thousand", u"何千もの"},  {"million", u"何百万もの"}};
+        {"plenty", u"たくさんの"},   {"lots", u"たくさんの"},     {"lot", u"たくさんの"},
+        {"small amount", u"少量の"}, {"large amount", u"大量の"}, {"small number", u"少数の"},
+        {"large number", u"多数の"}, {"variety", u"さまざまな"},  {"majority", u"大多数の"},
+        {"couple", u"いくつかの"},   {"hundreds", u"何百もの"},   {"thousands", u"何千もの"},
+        {"millions", u"何百万もの"}, {"hundred", u"何百もの"},    {"thousand", u"何千もの"},
+        {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
         return countWith({many, of});
     if (words[at - 1].tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
@@ -1618,6 +1714,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                                return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
                            });
     };
+    if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
+        return true; // "a password for each account"
     if (std::ranges::find(circumstances, word.lemma) != std::end(circumstances) &&
         nounParticle(phrase.head, word.lemma).empty())
         return hadVerb(true);
@@ -1629,8 +1727,11 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
             break;
     if (const EnglishWord* done = lastVerb();
         word.lemma == "with" && done && // "clean the inside of the case with a cloth"
-        isOneOf(done->lemma, {"clean", "wipe", "wash", "fasten", "secure", "tighten", "loosen", "fill", "dry",
-                              "polish", "rinse", "cut", "remove", "fix", "seal", "cover"}))
+        isOneOf(done->lemma, {"clean", "wipe",    "wash",  "fasten",  "secure", "tighten", "loosen",  "fill",
+                              "dry",   "polish",  "rinse", "cut",     "remove", "fix",     "seal",    "cover",
+                              "mark",  "stir",    "rub",   "scrub",   "mount",  "attach",  "lift",    "hold",
+                              "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
+                              "draw",  "support", "treat", "touch",   "push",   "pull"}))
         return true;
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
@@ -1722,17 +1823,24 @@ bool Grammar::isInPlace() const
 Pieces Grammar::nounModifier(const NounPhrase& phrase)
 {
     const EnglishWord& word = words[at];
+    const bool namesAge = isWord("the", 1) && isWord("age", 2) && isWord("of", 3) && is(Tag::Number, 4);
+    if (phrase.person && namesAge &&
+        isOneOf(word.lemma, {"under", "over"})) { // "persons under the age of 16"
+        at += 5;
+        return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
+    }
     if (phrase.person && isOneOf(word.lemma, {"under", "over"}) && is(Tag::Number, 1) && !is(Tag::Noun, 2)) {
         at += 2; // "children under eight"
         return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
-    const bool isPart = peek(2) && isOneOf(words[at + 2].lemma, {"bottom", "top", "end", "back", "side",
-                                                                 "corner", "beginning", "center", "front"});
-    const bool isPlace = word.lemma == "at" && (isInPlace() || isPart);
+    const bool isPlace = word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) &&
+                         !isAmong(Words::Event, phrase.head) && !phrase.person;
     Pieces modifier = prepositionPhrase(OfNoun);
     if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")
         modifier.list.back().text = Text(u"の");
+    if (phrase.person && !modifier.empty() && modifier.list.back().text == u"のある")
+        modifier.list.back().text = Text(u"を持つ"); // "the man with a telescope"
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&
         modifier.list.back().word == word.number)
         modifier.list.back().text = particle;
@@ -1742,7 +1850,9 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
 // "a way to save", "something to drink", "failure to follow the rules"
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
-    if (!is(Tag::To) || !is(Tag::Verb, 1))
+    const bool isThisOne =
+        at > 1 && isOneOf(words[at - 2].lemma, {"this", "these"}); // "Use this option to …"
+    if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
                fails = phrase.head == "failure";
@@ -1998,6 +2108,9 @@ bool Grammar::endsAsSubject(std::size_t from) const
 {
     for (std::size_t i = from; const EnglishWord* word = peek(i); ++i)
         switch (word->tag) {
+        case Tag::To: // "a hammer to assemble it"
+            i += is(Tag::Verb, i + 1) || is(Tag::Be, i + 1) ? 1 : 0;
+            break;
         case Tag::Verb:
         case Tag::Be:
         case Tag::Modal:

@@ -13,13 +13,13 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝",   u"応募",   u"適用され", u"連絡", u"電話",   u"触れ",     u"気付",   u"同意",
-        u"参加", u"出席",   u"依存",   u"従",       u"達",   u"影響",   u"答え",     u"乗",     u"反対",
-        u"似",   u"勝",     u"住",     u"着く",     u"合う", u"移転",   u"入る",     u"到着",   u"準拠",
-        u"返信", u"対応",   u"一致",   u"注意",     u"違反", u"合格",   u"適す",     u"耐え",   u"属",
-        u"対処", u"直面",   u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",     u"貢献",   u"頼る",
-        u"帰属", u"就任",   u"署名",   u"折り返し", u"満足", u"付き添", u"寄りかか", u"取り組", u"接触",
-        u"近づ", u"間に合", u"つかま", u"付属"};
+        u"会",   u"感謝", u"応募",   u"適用され", u"連絡", u"電話",   u"触れ",   u"気付",     u"同意",
+        u"参加", u"出席", u"依存",   u"従",       u"達",   u"影響",   u"答え",   u"乗",       u"反対",
+        u"似",   u"勝",   u"住",     u"着く",     u"合う", u"移転",   u"入る",   u"到着",     u"準拠",
+        u"返信", u"対応", u"一致",   u"注意",     u"違反", u"合格",   u"適す",   u"耐え",     u"属",
+        u"対処", u"直面", u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",   u"貢献",     u"頼る",
+        u"帰属", u"就任", u"署名",   u"折り返し", u"満足", u"こすれ", u"付き添", u"寄りかか", u"取り組",
+        u"接触", u"近づ", u"間に合", u"つかま",   u"付属"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -29,6 +29,8 @@ std::u16string_view objectParticle(const Clause& read)
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
+    if (verb == u"作業する") // "work on the wiring"
+        return u"で";
     if (verb.starts_with(u"代理を") || verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") ||
         verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
         return u"の";
@@ -316,9 +318,11 @@ Pieces Grammar::subordinateClause(const Clause* main)
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
     const bool isChange = isOneOf(joint.lemma, {"before", "until", "till"}) ||
                           (joint.lemma == "when" && main && followsByItself(start, main));
-    const bool wasTrue = std::exchange(comesTrue, isChange);
+    const bool wasTrue = std::exchange(comesTrue, isChange),
+               wasAim = std::exchange(isAim, joint.lemma == "so that");
     Clause read = conditionClause(joint);
     comesTrue = wasTrue;
+    isAim = wasAim;
     if (read.subject && isOneOf(read.subject->head, {"anyone", "anybody"}) && !read.negative)
         read.subject->pieces = Pieces(u"誰か", read.subject->pieces.list[0].word); // "if anyone opens it"
     Pieces earlier;
@@ -339,6 +343,16 @@ Pieces Grammar::subordinateClause(const Clause* main)
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
         read.subject.reset();
+    const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
+                         (read.predicate->kindOf() == Predicate::Kind::Copula ||
+                          read.predicate->kindOf() == Predicate::Kind::Adjective);
+    if (isState && isOneOf(joint.lemma, {"until", "till", "as soon as", "once"})) {
+        read.complement = read.complement.empty()
+                              ? Pieces(read.predicate->stemForm(), read.verbWord)
+                              : read.complement.add(u"に"); // "until it is clean": きれいになるまで
+        read.verbWord = NoWord;
+        read.say(Predicate::of(u"なる", "v5r"));
+    }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
@@ -523,6 +537,10 @@ void Grammar::addCondition(Draft& draft)
         readVerb(*draft.open);
         return;
     }
+    if (draft.open && isUntil && !draft.open->front.empty()) { // "Before opening it, wait until it is cool"
+        draft.open->front.push_back(condition.add(u"、"));
+        return;
+    }
     if (draft.open && isUntil && !draft.open->before.empty()) { // "push it in and hold it until it clicks"
         draft.open->times.push_back(condition);
         return;
@@ -603,6 +621,14 @@ void Grammar::readJoint(Draft& draft)
         draft.hasSubject = false;
     }
     const std::string modal = hadVerb ? draft.open->group.modal : std::string();
+    const bool hasResult = hadVerb && draft.open->imperative && !draft.open->negative &&
+                           word.lemma == "and" && ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
+    if (hasResult) { // "Type a name, and the system will find it": 入力すると、
+        draft.open->imperative = false;
+        ending = Ending::Plain;
+        joint = u"と、";
+        draft.hasSubject = false;
+    }
     close(draft, ending);
     if (hadVerb || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);

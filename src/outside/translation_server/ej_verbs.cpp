@@ -320,6 +320,7 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
     readRest(read, &verb, group.passive);
+    group.modal = read.group.modal;
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(words[at - 1].lemma, {"me", "us"})) { // "let me help you": 助けさせてください
         inCommand = false;                            // "let me check and call you"
@@ -360,9 +361,11 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}) &&
         !isAmong(Words::Harming, verb.lemma))
         agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
-    const bool isActor = read.subject && read.subject->pronoun && read.subject->head != "it" &&
-                         isOneOf(verb.lemma, {"begin", "start", "finish"}); // 私が始める, 会議が始まる
-    const bool sharesObject =                                               // "return or destroy the copies"
+    const bool isActor =
+        ((read.imperative && depth == 1) ||
+         (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
+        isOneOf(verb.lemma, {"begin", "start", "finish", "switch"}); // 私が始める, 会議が始まる
+    const bool sharesObject =                                        // "return or destroy the copies"
         is(Tag::Coordinator) && &words[at] == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
@@ -385,8 +388,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnThing);
-    read.isGiven = group.passive && !group.hasAgent && !read.object.empty() && read.subject &&
-                   isAmong(Words::Giving, verb.lemma);
+    read.isGiven = read.isGiven || (group.passive && !group.hasAgent && !read.object.empty() &&
+                                    read.subject && isAmong(Words::Giving, verb.lemma));
     addPerfect(read, group);
 }
 
@@ -440,7 +443,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
-                       !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma);
+                       !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
+                       !(verb.lemma == "wear" && read.object.empty() && !read.hasGap);
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
     const bool isState = lasts || (isResult && !comesTrue);
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
@@ -514,6 +518,22 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
             return !piece.empty() && piece.list.back().text == text;
         });
     };
+    if (verb == "come with" && !group.passive && !read.object.empty()) { // "comes with a bag": 袋が付属する
+        read.isGiven = true;
+        read.say(Predicate::of(u"付属する", "vs"));
+    }
+    if (verb == "depend on" && read.subject && !read.subject->person && !read.object.empty()) {
+        read.objectTo(u"によって"); // "depends on the size": サイズによって異なる
+        read.say(Predicate::of(u"異なる", "v5r"));
+    }
+    if (verb == "work on" && read.subject && !read.subject->person && !read.subject->pronoun) {
+        read.objectTo(u"で"); // "The mouse works on any surface"
+        read.say(Predicate::of(u"使える", "v1"));
+    }
+    if (verb == "reach" && group.passive && !group.hasAgent && read.subject && !read.subject->empty()) {
+        read.adverbials.push_back(std::exchange(read.subject, NounPhrase())->pieces.add(u"に"));
+        read.say(Predicate::of(u"達する", "vs-s")); // "The limit has been reached": 上限に達した
+    }
     if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
     if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
@@ -698,6 +718,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isPlain =
         isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
     if (group.modal.empty() || isPlain || !read.predicate)
+        return;
+    const bool isKept = isAim && group.modal == "can" && read.negative && !group.passive &&
+                        read.object.empty() && read.subject &&
+                        !read.subject->person; // "so that it cannot slip": 滑らないように
+    if (isKept)
         return;
     const bool isExpected = group.modal == "should" && group.verb && !group.passive && read.subject &&
                             !read.subject->person && !read.negative && !hasWording("should", 0, style) &&

@@ -15,8 +15,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     // Being somewhere, not acting there: に, not で.
     {Words::BeingSomewhere,
      "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
-     "display locate set install add register attach fall occur depend keep leave hang"},
-    {Words::DoneWithSomebody, "do_business talk speak meet live work agree compare replace connect go"},
+     "display locate set install add register attach fall occur depend keep leave hang drop list show fit "
+     "put_back put_back_on"},
+    {Words::DoneWithSomebody,
+     "pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
@@ -42,7 +44,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
     {Words::ChangingByAmount,
      "rise fall increase decrease grow drop decline climb gain lose delay postpone "
-     "go_up go_down come_down extend shorten exceed reduce raise lower cut change move rotate turn"},
+     "go_up go_down come_down extend shorten exceed reduce raise lower cut change move rotate turn tilt"},
     {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
@@ -50,8 +52,9 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::BehindNoun, "necessary available suitable responsible required valid similar equal due relevant "
                         "specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
-    {Words::Pointing, "click tap press select choose check see read view show list find look_at highlight "
-                      "drag loosen tighten double-click right-click examine study review own follow"},
+    {Words::Pointing,
+     "click tap press select choose check see read view show list find look_at highlight align "
+     "drag loosen tighten double-click right-click examine study review own follow"},
     {Words::TakingIng,
      "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
      "quit risk practice postpone delay require involve include prevent permit allow try"},
@@ -90,7 +93,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "enter smoke park bring carry take exceed employ dismiss"},
     // "An error occurred": news, no topic.
     {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "
-                       "attach light_up flash"},
+                       "attach light_up flash create need require"},
     // "close the lid gently": ふたをそっと閉じる
     {Words::Manner,
      "gently carefully slowly firmly securely tightly lightly thoroughly fully completely evenly properly "
@@ -123,7 +126,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
-     "mother father"},
+     "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
+     "neighbor colleague"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
@@ -135,7 +139,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "house home office room apartment flat station company school country town hotel building"},
     // "the fair in Frankfurt"
     {Words::Place,
-     "fair branch plant factory store shop warehouse market conference court port museum hotel office "
+     "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
+     "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters"},
     {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
                        "credit_card boat air hand"},

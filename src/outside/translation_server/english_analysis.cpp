@@ -237,8 +237,15 @@ void preferForms(Slot& slot, const std::string& word)
     });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
-        }))
+        })) {
         std::erase_if(slot.candidates, isChance);
+        constexpr double SeldomCompares = 1; // a cleaner rather cleans than is cleaner
+        for (Candidate& candidate : slot.candidates)
+            candidate.cost +=
+                candidate.form == EnglishForm::Comparative && isOneOf(candidate.lemma, {"clean", "dry"})
+                    ? SeldomCompares
+                    : 0;
+    }
     if (std::ranges::none_of(slot.candidates, [&](const Candidate& other) {
             return other.form != EnglishForm::Base && other.lemma != word && !other.choices.empty();
         }))
@@ -406,6 +413,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[next + 1].lower,
                 {"backward", "backwards", "down", "up", "back", "right", "left", "out"}))
         return false;
+    // "get better results" is no "get better".
+    if (isOneOf(choice.entry.headword, {"get better", "get worse"}) && next < tokens.size() &&
+        tokens[next].isWord && closedClasses(tokens[next].lower).empty())
+        return false;
     // "a red line" is no レッドライン.
     const std::string& translation = choice.entry.translation;
     const bool isKatakana = translation.starts_with("\xE3\x82") || translation.starts_with("\xE3\x83");
@@ -423,8 +434,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     const bool isPair =
         isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions",
                                         "indemnify and hold harmless", "health and safety"}) ||
-        choice.entry.headword.ends_with(" and hold") || choice.entry.headword.ends_with(" on or off") ||
-        choice.entry.headword.ends_with(" on and off");
+        choice.entry.headword.ends_with(" and hold") || choice.entry.headword.ends_with(" in and out") ||
+        choice.entry.headword.ends_with(" on or off") || choice.entry.headword.ends_with(" on and off");
     const bool hasOwner =
         choice.entry.wordClass == WordClass::Verb && // "do our best"
         std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
@@ -432,8 +443,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
     static constexpr std::string_view withArticle[] = {
-        "make a note", "come to a ",         "take the time",        "take a message",  "take a look",
-        "have a look", "reach an agreement", "reach the conclusion", "make any changes"};
+        "make a note",  "come to a ",         "take the time",        "take a message",   "take a look",
+        "have a look",  "reach an agreement", "reach the conclusion", "make any changes", "make a call",
+        "take a photo", "take a picture",     "take a break",         "make a copy",      "make a backup"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
@@ -448,6 +460,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Adverb:
         if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !atEnd)
             return false; // "taxes, if any,", but "if any part is missing"
+        // "slide the tray back in", but "back in the box"
+        if (isOneOf(choice.entry.headword, {"back in", "back on"}))
+            return first > 0 && !isDeterminer(tokens[first - 1].lower) &&
+                   (next == tokens.size() || !tokens[next].isWord ||
+                    isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
         // "in favor of" says more than "in favor", "in all countries" than "in all"
         return !holds({Tag::Do, Tag::Be, Tag::Modal}) &&
                !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
@@ -459,6 +476,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                !holds({Tag::Be}) && !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" &&
                  (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
+               // "use sharp objects to remove it": things
+               !(choice.entry.headword == "object to" && next < tokens.size() &&
+                 !isDeterminer(tokens[next].lower)) &&
                (first == 0 || !isDeterminer(tokens[first - 1].lower));
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =
@@ -761,6 +781,11 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             slot = singleWord(tokens[i], text, lexicon, style, inSentence);
             if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
                 nameControl(slot, slots.back(), tokens[i], text);
+            const char16_t letter = text[static_cast<std::size_t>(tokens[i].place.start)];
+            constexpr double Name = 3; // "scroll down to Display": no action
+            if (inSentence && tokens[i - 1].lower == "to" && letter >= u'A' && letter <= u'Z')
+                for (Candidate& candidate : slot.candidates)
+                    candidate.cost += candidate.tag == Tag::Verb ? Name : 0;
             count = 1;
         }
         slots.push_back(std::move(slot));
@@ -829,8 +854,9 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     if (!isFinite(word) || previous.tag == Tag::To || isSameVerb)
         return {state, 0};
     // "He said the file was lost": what is said has a verb of its own.
-    static constexpr std::string_view saying[] = {"say",  "think", "believe", "know",     "hope",   "suggest",
-                                                  "feel", "find",  "show",    "announce", "report", "doubt"};
+    static constexpr std::string_view saying[] = {
+        "say",      "think",  "believe", "know",      "hope",   "suggest", "feel",         "find", "show",
+        "announce", "report", "doubt",   "make sure", "ensure", "check",   "keep in mind", "mean"};
     const VerbState found = word.tag == Tag::Verb && std::ranges::find(saying, word.lemma) != std::end(saying)
                                 ? MayRepeat
                                 : Found;
@@ -904,14 +930,17 @@ double expectation(const Pair& pair)
     // "let children play", "let the glue dry"
     if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base)
         for (std::size_t back = 2; back <= 4 && back <= i; ++back)
-            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help"}) ? 4 : 0;
+            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help", "have"}) ? 4 : 0;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
             return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
         });
     };
-    if (pair.isLast() && pair.follow(Tag::Noun, Tag::Adjective) &&
+    const bool endsPhrase =
+        pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
+                                 {"when", "while", "if", "during", "until", "before", "after", "at"});
+    if (endsPhrase && pair.follow(Tag::Noun, Tag::Adjective) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
         cost -= 3.5;
     return cost;
@@ -930,8 +959,15 @@ bool speaksAgainstNoun(const Pair& pair)
         isOneOf(pair.lemma(i - 2),
                 {"right", "option", "need", "way", "opportunity", "permission", "ability", "obligation",
                  "decision", "attempt", "effort", "order", "able", "like", "want", "try", "wish"});
-    return (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&         // "disputes arising from it"
+    const bool isOther = // "light ones": no lamps
+        i > 0 && next.lemma == "one" && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
+        std::ranges::any_of(slots[i - 1].candidates,
+                            [](const Candidate& word) { return word.tag == Tag::Adjective; });
+    // "can only pair": what can be done
+    const bool isHelped = previous.tag == Tag::Adverb && i > 1 && previous.lemma != "please" &&
+                          slots[i - 2].candidates.front().tag == Tag::Modal && pair.canBe(Tag::Verb);
+    return isOther || isHelped || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&                                // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -952,6 +988,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||
+           // "which fuse to use"
+           (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb && i + 1 < slots.size() &&
+            pair.lemma(i + 1) == "to") ||
            // "Warning: …"
            (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             pair.lemma(1) == ":") ||

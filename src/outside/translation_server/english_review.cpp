@@ -253,12 +253,19 @@ void findPassives(Words& words, const Lexicon& lexicon)
                              words[i].tag == Tag::Be && words[i + 1].surface == u"closed";
         if (hasAgent || isEvent) // "after your account is closed"
             be = i;
-        else if (words[i].tag != Tag::Modal ||
-                 !isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
-                 be + 1 >= words.size() || words[be].tag != Tag::Be || words[be + 1].tag != Tag::Adjective)
+        const bool isDuty = words[i].tag == Tag::To && i > 0 && isOneOf(words[i - 1].lemma, {"have", "need"});
+        const bool isDone = words[i].tag == Tag::Have && be < words.size() && words[be].surface == u"been" &&
+                            be + 1 < words.size() &&
+                            words[be + 1].surface.ends_with(u"ed"); // "has been heated"
+        const bool isHelped = isDuty || isDone ||
+                              (words[i].tag == Tag::Modal &&
+                               isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}));
+        if (!hasAgent && (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
+                          words[be + 1].tag != Tag::Adjective))
             continue;
         EnglishWord& word = words[be + 1];
-        const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun; // "she must be tired"
+        const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun && // "she must be tired"
+                                   !(isDone && isOneOf(words[i - 1].lemma, {"it", "they"}));
         if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
         for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
@@ -339,6 +346,9 @@ void findOthers(Words& words, const Lexicon& lexicon)
         if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
             next.tag = Tag::Participle;
+        } else if (isOneOf(word.surface == u"first" ? "first" : "", {"first"}) && word.tag == Tag::Adverb &&
+                   words[i - 1].tag == Tag::Determiner) { // "only the first one"
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
         } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
             word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"
             word.lemma = "not";
@@ -427,14 +437,41 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             words[i + 1].tag != Tag::Coordinator && words[i + 1].lemma != "," &&
             becomesVerb(words[i], lexicon) && words[i + 1].surface == u"left")
             becomes(words[i + 1], Tag::Adverb, WordClass::Adverb, lexicon);
+    if (words.size() > 2 && words[0].tag == Tag::Noun && words[0].choices.empty() && // "Deselect the option"
+        words[1].tag == Tag::Determiner && words[0].form == EnglishForm::Base)
+        words[0].tag = Tag::Verb;
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "when spraying": what one does
+        EnglishWord& action = words[i + 1];
+        const Text& surface = action.surface;
+        if (!isOneOf(words[i].lemma, {"when", "while"}) || action.tag != Tag::Noun ||
+            !surface.ends_with(u"ing") ||
+            (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
+             words[i + 2].tag != Tag::Preposition))
+            continue;
+        for (const EnglishReading& reading : readingsOf(asciiLower(surface))) {
+            std::vector<Choice> choices = lexicon.find(reading.lemma);
+            std::erase_if(choices,
+                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+            if (reading.form != EnglishForm::Ing || choices.empty())
+                continue;
+            action.tag = Tag::Ing;
+            action.form = EnglishForm::Ing;
+            action.lemma = reading.lemma;
+            action.choices = std::move(choices);
+            words[i].tag = Tag::Subordinator;
+            break;
+        }
+    }
     for (std::size_t i = 1; i + 2 < words.size(); ++i) // "Do not overfill it", though nobody knows the word
         if (words[i - 1].tag == Tag::Do && words[i].tag == Tag::Not && isBareNoun(i + 1) &&
             (words[i + 1].choices.empty() || words[i + 2].tag == Tag::Determiner) &&
             !becomesVerb(words[i + 1], lexicon) && words[i + 1].choices.empty())
             words[i + 1].tag = Tag::Verb;
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
-        if (words[i].lemma == "let" && words[i + 1].tag == Tag::Pronoun && isBareNoun(i + 2))
-            becomesVerb(words[i + 2], lexicon); // "let it cool down"
+        if (words[i].lemma == "let" && words[i + 1].tag == Tag::Pronoun &&
+            (isBareNoun(i + 2) ||
+             isOneOf(words[i + 2].surface == u"dry" ? "dry" : words[i + 2].lemma, {"dry", "cool", "warm"})))
+            becomesVerb(words[i + 2], lexicon); // "let it cool down", "let it dry"
         if (words[i].lemma != "let" || words[i + 1].tag != Tag::Determiner || words[i + 2].tag != Tag::Noun ||
             !isBareNoun(i + 3))
             continue;

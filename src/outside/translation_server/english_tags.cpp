@@ -165,6 +165,9 @@ Table makeClosedClasses()
         Tag::Subordinator);
     put(table, "that", Tag::Subordinator, 1.2);
     put(table, "as before after since until till", Tag::Subordinator, 1);
+    put(table, "right_after", Tag::Subordinator, 0.3);
+    put(table, "right_after", Tag::Preposition, 0.3);
+    put(table, "opposite", Tag::Adjective, 0.5);
     put(table, "so", Tag::Adverb, 0.3);
     put(table, "who which whom", Tag::Relative);
     put(table, "that", Tag::Relative, 0.8);
@@ -187,7 +190,8 @@ Table makeClosedClasses()
     put(table, "please", Tag::Adverb);
     put(table, "either", Tag::Adverb, 0.5);
     put(table,
-        "a_total_of no_more_than not_more_than no_less_than no_fewer_than as_many_as a_maximum_of "
+        "a_total_of no_closer_than no_more_than not_more_than no_less_than no_fewer_than as_many_as "
+        "a_maximum_of "
         "a_minimum_of at_most",
         Tag::Adverb);
     put(table, "more most less least", Tag::Adverb);

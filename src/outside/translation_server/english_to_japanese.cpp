@@ -96,6 +96,8 @@ private:
             fixed.push_back({range, code, isOneWord(code) ? phrase(phrases[i], i + 1) : Pieces()});
         }
         addQuotations(fixed, place, firstPhrase);
+        if (kind == EnglishKind::Normal)
+            addLabels(fixed, place, firstPhrase);
         if (kind == EnglishKind::Normal && fixed.empty())
             addFormulas(fixed, place);
         std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
@@ -186,9 +188,9 @@ private:
         }
         Pieces text = part(inside, EnglishKind::Title, firstPhrase);
         constexpr std::u16string_view Doing = u"する"; // a button is 「保存」
-        if (text.list.size() == 1 && text.list[0].text.size() > Doing.size() &&
-            text.list[0].text.ends_with(Doing))
-            text.list[0].text.resize(text.list[0].text.size() - Doing.size());
+        if (!text.empty() && text.list.back().text.size() > Doing.size() &&
+            text.list.back().text.ends_with(Doing))
+            text.list.back().text.resize(text.list.back().text.size() - Doing.size());
         return Pieces(u"「").add(text).add(u"」");
     }
 
@@ -209,6 +211,55 @@ private:
                 fixed.push_back({range, Quotation, quotation(inside, firstPhrase)});
             start = range.end() - 1;
         }
+    }
+
+    // "choose Copy Link", "select File > Open": what a menu or button is called stands in capitals.
+    void addLabels(std::vector<FixedStretch>& fixed, Range place, std::size_t firstPhrase)
+    {
+        const std::vector<Range> tokens = englishTokens(source, place);
+        const auto isCapital = [&](std::size_t i) {
+            const char16_t first = i < tokens.size() ? source[std::size_t(tokens[i].start)] : u' ';
+            return first >= u'A' && first <= u'Z' && tokens[i].length > 2 &&
+                   source[std::size_t(tokens[i].start) + 1] >= u'a';
+        };
+        const auto goesOn = [&](std::size_t i) {
+            return isCapital(i) && tokens[i].start == tokens[i - 1].end() + 1;
+        };
+        const auto isStep = [&](std::size_t i) {
+            return isCapital(i) && sub(source, {tokens[i - 1].end(), 3}) == u" > ";
+        };
+        for (std::size_t i = 1; i < tokens.size(); ++i) {
+            const std::string before = asciiLower(sub(source, tokens[i - 1]));
+            const bool isChosen = isOneOf(before, {"click", "choose", "select", "tap", "press"});
+            if (!isCapital(i) || !((isChosen && goesOn(i + 1)) || (i + 1 < tokens.size() && isStep(i + 1))))
+                continue;
+            std::size_t last = i;
+            while (last + 1 < tokens.size() && (goesOn(last + 1) || isStep(last + 1)))
+                ++last;
+            const Range range{tokens[i].start, tokens[last].end() - tokens[i].start};
+            const bool isTaken = std::ranges::any_of(fixed, [&](const FixedStretch& other) {
+                return range.start < other.place.end() && other.place.start < range.end();
+            });
+            if (!isTaken)
+                fixed.push_back({range, Quotation, menuPath(range, firstPhrase)});
+            i = last;
+        }
+    }
+
+    // 「ファイル」 > 「開く」
+    Pieces menuPath(Range range, std::size_t firstPhrase)
+    {
+        constexpr std::u16string_view Step = u" > ";
+        Pieces path;
+        for (int start = range.start; start < range.end();) {
+            const std::size_t found = source.find(Step, std::size_t(start));
+            const int end =
+                std::min(range.end(), found == Text::npos ? range.end() : static_cast<int>(found));
+            path.add(start > range.start ? Text(Step) : Text())
+                .add(quotation({start, end - start}, firstPhrase));
+            start = end + static_cast<int>(Step.size());
+        }
+        return path;
     }
 
     // "Best regards," and the like, wherever a clause begins.

@@ -154,7 +154,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The president will visit Japan in May.", "社長は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
-        {"We need more time.", "私たちはより多くの時間を必要とする。"},
+        {"We need more time.", "私たちにはより多くの時間が必要である。"},
         {"Turn the handle to the left.", "つまみを左に回してください。"},
         {"Use only the supplied cable.", "付属のケーブルのみを使用してください。"},
         {"Replace the filter every six months.", "6か月ごとにフィルターを交換してください。"},
@@ -283,7 +283,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
          {{"Open the window in Windows.", "Windowsでウィンドウを開いてください。"}}},
         {"forms of verbs that are rare", {{"The list was sorted.", "リストは並べ替えられた。"}}},
         {"measures",
-         {{"The tank holds fifty liters.", "タンクは50リットルを持つ。"},
+         {{"The tank holds fifty liters.", "タンクには50リットルが入る。"},
           {"The box weighs two tons.", "ボックスは重さが2トンである。"},
           {"The repair costs 200 euros.", "修理は200ユーロかかる。"},
           {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを運べる。"}}},
@@ -383,7 +383,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
          {{"Tell me which program is slow.", "どのプログラムが遅いかを伝えてください。"},
           {"I want to know how old the house is.", "私は家がどのくらい古いかを知りたい。"},
           {"How often it is cleaned depends on the weather.",
-           "それがどのくらいの頻度で清掃されるかは天気に依存する。"}}},
+           "それがどのくらいの頻度で清掃されるかは天気によって異なる。"}}},
         {"conditions in other shapes",
          {{"Should the price change, we will inform you.", "価格が変わる場合、私たちは知らせる。"},
           {"When used outdoors, the lamp must be covered.",
@@ -504,6 +504,16 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Fully charge the battery before first use.",
         "Columns A and B are locked.",
         "The camera takes 12 photos per second.",
+        "Choose File > Open to load a picture.",
+        "Place the alarm at least three meters from the stove.",
+        "The device is easy to clean.",
+        "Repeat this until the filter is clean.",
+        "An Internet connection is required to activate the software.",
+        "The tray holds 250 sheets of paper.",
+        "Have an electrician check the circuit.",
+        "Type a name, and the system will find it.",
+        "The maximum number of users has been reached.",
+        "Hang wet clothes outside.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -528,6 +538,16 @@ Windows 10以降を必要とする。
 初めて使用する前にバッテリーを完全に充電してください。
 列AとBはロックされている。
 カメラは1秒あたり12枚の写真を撮る。
+画像を読み込むために、「ファイル」 > 「開く」を選択してください。
+コンロから少なくとも3メートル離してアラームを置いてください。
+装置は清掃しやすい。
+フィルターがきれいになるまで、これを繰り返してください。
+ソフトウェアを有効にするには、インターネット接続が必要である。
+トレイには250の用紙が入る。
+回路を電気技術者に確認してもらってください。
+名前を入力すると、システムは見つける。
+ユーザーの最大数に達した。
+外に濡れた服を掛けてください。
 )");
 }
 
