@@ -106,7 +106,8 @@ void makeGeneral(Nominal& noun)
         return;
     const bool isVehicle =
         isOneOf(lemma, {"train", "bus", "car", "taxi", "plane", "ship", "mail", "telephone"});
-    if (isCountless(noun) || noun.head->action || isVehicle || isPluralWord(mainWord(lemma)))
+    if (isCountless(noun) || noun.head->action || (isVehicle && noun.behind.empty()) ||
+        isPluralWord(mainWord(lemma)))
         noun.bare = true;
     else
         makePlural(noun);
@@ -179,7 +180,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
           (noun.head->action || countless.contains(kind))) ||
          (!noun.relation.empty() && ongoing.contains(platform::toUtf8(core)))))
         return {};
-    if (!indefinite)
+    const std::string first = platform::toUtf8(quality.substr(0, quality.find(u' ')));
+    const bool isTheOne = isOneOf(first, {"same", "next", "previous", "first", "last", "left", "right",
+                                          "upper", "lower", "following", "above", "latest", "only", "main"});
+    if (!indefinite || isTheOne)
         return {u"the"};
     if (countless.contains(kind) || noun.head->part == Part::Number)
         return {};

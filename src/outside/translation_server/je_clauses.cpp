@@ -108,6 +108,12 @@ const Wording wordings[] = {
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
     {"切る", Object, {"ハンドル"}, u"turn"},
+    {"つく", Subject, {"ランプ", "警告灯", "照明", "電源", "明かり", "火"}, u"come on"},
+    {"張る", Object, {"ワイヤー", "ロープ"}, u"tighten"},
+    {"付く", Subject, {"番号", "名前", "日付", "マーク", "記号"}, u"be added"},
+    {"かかる", Subject, {"砂", "水", "油", "液体", "薬品", "お湯", "雨"}, u"get on it"},
+    {"かかる", Subject, {"エンジン"}, u"start"},
+    {"入る", Subject, {"レバー", "ギア"}, u"be in"},
     {"抜ける", Subject, {"プラグ", "ケーブル", "コード"}, u"be unplugged"},
     {"入れる",
      Object,
@@ -192,8 +198,8 @@ bool isOnSurface(const Nominal& thing)
 }
 
 // How the object is in the end: "turn the box upside down"
-constexpr std::string_view resultWords[] = {"close", "halfway",     "together",
-                                            "apart", "upside down", "inside out"};
+constexpr std::string_view resultWords[] = {"close",      "halfway",  "together", "apart",    "upside down",
+                                            "inside out", "downward", "upward",   "in three", "in half"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
@@ -208,6 +214,11 @@ bool isSeparable(std::string_view verb)
            !isOneOf(verb.substr(0, blank),
                     {"get", "be", "come", "go", "work", "rely", "step", "sit", "stand", "lean", "look", "run",
                      "fall", "break", "boil", "light", "build", "insist", "focus"});
+}
+
+bool isAsked(const Nominal& part)
+{
+    return part.asks;
 }
 
 bool isOfFuture(const Nominal& part)
@@ -433,8 +444,13 @@ void Grammar::giveRoles(Clause& clause)
     }
     subject = clause.take("が");
     topic = clause.take("は");
-    if (!topic)
+    if (!topic) {
         topic = clause.take("も");
+        clause.shown.also =
+            clause.shown.also ||
+            (topic && topic->head && topic->head->part == Part::Noun && !predicate.ending.negative &&
+             !topic->head->asks && !topic->head->pronoun && !topic->time && topic->head->base != "どちら");
+    }
     if (topic && topic->time && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
         topic->particle = "は";
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
@@ -573,6 +589,17 @@ void Grammar::giveTopic(Clause& clause) const
         subject = std::exchange(object, std::nullopt);
         clause.shown.passive = true;
         return;
+    }
+    const bool isNamedAgain = topic && !subject && object && object->head && !topic->time &&
+                              !isActor(*topic) && isOneOf(object->head->base, {"もの", "物"}) &&
+                              !(object->before.empty() && object->behind.empty());
+    if (isNamedAgain) { // 充電器は、付属のものを使う: "use the supplied charger"
+        object->core = topic->core;
+        object->head = topic->head;
+        object->plural = topic->plural;
+        object->bare = false;
+        object->behind.say(topic->behind);
+        topic.reset();
     }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
     if (topic && topic->time && isOrder) { // 在宅勤務の日も、連絡してください
@@ -825,12 +852,15 @@ void Grammar::chooseVerb(Clause& clause) const
             clause.parts.push_back(std::move(*value));
         }
     if (predicate.base == "する" && leavesNext)
-        clause.sayWith(u"leave", "leave");
+        clause.sayWith(object || topic ? u"leave" : u"stay", object || topic ? "leave" : "stay");
     else if (predicate.base == "する" && changesNext)
-        clause.sayWith(u"make", "make"); // 表示を大きくする
+        clause.sayWith(u"make", "make");                     // 表示を大きくする
+    if (isOneOf(predicate.base, {"点灯", "消灯"}) && object) // ハザードランプを点灯する
+        clause.sayWith(predicate.base == "点灯" ? u"turn on" : u"turn off",
+                       predicate.base == "点灯" ? "turn on" : "turn off");
     if (predicate.ending.progressive && subject && !object && !isActor(*subject) && !clause.wording &&
         !isOneOf(predicate.base, {"切れる", "残る", "余る", "使う", "使用", "絞る", "離れる", "空く",
-                                  "異なる", "違う", "乾燥", "加熱", "沸騰"}))
+                                  "異なる", "違う", "乾燥", "加熱", "沸騰", "撮影"}))
         if (const std::u16string_view state = resultOf(predicate.base); !state.empty()) { // 端子が汚れている
             clause.sayWith(u"be " + Text(state), "be");
             clause.verb = "be " + platform::toUtf8(Text(state));
@@ -852,7 +882,7 @@ void Grammar::chooseVerb(Clause& clause) const
                             "向上", "削減", "低下", "損失", "成功", "トラブル"});
         }))
         clause.sayWith(u"lead to", "lead to");
-    if (predicate.base == "つく" && clause.has("に") && clause.verb != "be" &&
+    if (predicate.base == "つく" && clause.has("に") && !clause.wording &&
         !isOneOf(subject && subject->head ? subject->head->base : "", {"電源", "ランプ", "照明", "火"}))
         clause.sayWith(u"stick to", "stick to"); // 底についた水
     if (predicate.base == "入る" && clause.verb == "enter" && predicate.ending.progressive && subject &&
@@ -925,6 +955,18 @@ void Grammar::chooseVerb(Clause& clause) const
                    isOneOf(part.head->base, {"床", "地面", "底", "壁", "水面", "下"});
         }))
         clause.sayWith(u"touch", "touch");
+    const auto isFeature = [](const Nominal& part) {
+        return part.particle == "に" && part.head && part.head->part == Part::Noun && !isPerson(part) &&
+               !part.time;
+    };
+    if (predicate.base == "対応" && predicate.ending.progressive && clause.form == ClauseForm::Finite &&
+        subject && !object && subject->head && subject->head->part == Part::Noun && !subject->head->group &&
+        !isActor(*subject) && clause.has(isFeature)) { // お使いのブラウザーは、この機能に対応していません
+        clause.sayWith(u"support", "support");
+        object = clause.take(isFeature);
+        object->particle = "を";
+        clause.shown.progressive = false;
+    }
     const bool isSupported =
         predicate.base == "対応" && (predicate.ending.progressive || predicate.ending.past) &&
         clause.form == ClauseForm::Relative && !subject && !topic && !object && !isDescribedDoer();
@@ -1023,6 +1065,13 @@ void Grammar::changeRoles(Clause& clause) const
         });
     if (predicate.base == "記入" && !object && clause.form != ClauseForm::Relative)
         object = clause.take("に"); // 用紙に記入する
+    const auto isLabel = [](const Nominal& part) {
+        return part.particle == "と" && part.bare && part.core.pieces.text().starts_with(u"\"");
+    };
+    if (predicate.base == "表示" && predicate.ending.passive && !subject && !topic && clause.has(isLabel)) {
+        subject = clause.take(isLabel); // 「エラー」と表示される
+        subject->particle = "が";
+    }
     if (isOneOf(predicate.base, {"select", "clear", "touch"}) && !object)
         object = clause.take("に"); // 「同意する」にチェックを入れる
     const auto isMoment = [](const Nominal& part) {
@@ -1159,6 +1208,10 @@ void Grammar::chooseVoice(Clause& clause)
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
     if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    else if (ending.orCan && predicate.ending.polite && subject &&
+             isOneOf(predicate.base, {"並べ替える", "分ける"}) &&
+             std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
+        shown.potential = false; // 見出しをクリックすると、データが並べ替えられます
     else if (ending.orCan && ending.polite && !subject && !topic && !object &&
              clause.form == ClauseForm::Finite && clause.has("に") && !ending.past && !ending.progressive &&
              !clause.hasPersonFor("に") &&
@@ -1221,6 +1274,15 @@ void Grammar::chooseTime(Clause& clause) const
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
+    const bool isOffered = ending.question && ending.polite && !ending.past && !ending.negative &&
+                           !ending.progressive && !ending.passive && !ending.potential && !ending.desire &&
+                           !ending.may && !ending.should && !ending.must && !ending.need &&
+                           !ending.together && !ending.could && !ending.byOthers && !ending.honors &&
+                           !ending.perfect && !ending.probably && !subject && !topic &&
+                           predicate.needsObject && !isOwnAction(predicate) && kind.subject == u"I" &&
+                           questionWord.empty() && !(object && object->asks) && !clause.has(&isAsked);
+    if (isOffered) // 上書きしますか: "do you want to overwrite it"
+        shown.desire = true;
     // "明日訪問します", "お送りします": it is still to come.
     const bool isPlanned =
         ending.polite && (clause.has(isDate) || predicate.base == "do our best") &&
@@ -1274,8 +1336,8 @@ English Grammar::sayAll(Clause& clause)
         clause.person = personOf(*subject);
         if (isExistence(clause))
             return said.say(existence(clause));
-        const bool isMatter = clause.form == ClauseForm::Imperative && ending.request &&
-                              subject->particle == "は" && !isActor(*subject) && clause.roles.object;
+        const bool isMatter = clause.form == ClauseForm::Imperative && subject->particle == "は" &&
+                              !isActor(*subject) && clause.roles.object;
         if (isMatter) // パスワードは、数字を含めてください
             said.say(u"as for");
         const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
@@ -1286,7 +1348,8 @@ English Grammar::sayAll(Clause& clause)
             subject->bare = true;
         }
         said.say(whole(*subject, isNews(clause)));
-        if (clause.form == ClauseForm::Imperative && ending.request && subject->particle == "は") {
+        if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) &&
+            subject->particle == "は") {
             said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
             sayFirstAdverbs(clause, said);
             said = sayVerbs(clause, said);
@@ -1359,7 +1422,10 @@ void Grammar::sayFirstAdverbs(Clause& clause, English& said) const
 {
     if (clause.form != ClauseForm::Imperative || clause.shown.negative)
         return;
-    const bool isLong = clause.roles.object && !clause.roles.object->behind.empty();
+    const bool isLong =
+        clause.roles.object && (!clause.roles.object->behind.empty() ||
+                                clause.roles.object->core.pieces.text().starts_with(u"whether ") ||
+                                clause.roles.object->core.pieces.text().starts_with(u"that "));
     for (auto way = clause.ways.begin(); way != clause.ways.end();) {
         const Text text = way->pieces.text();
         if (text == u"always" || (isLong && text.ends_with(u"ly") && text.find(u' ') == Text::npos)) {
@@ -1404,8 +1470,9 @@ Person Grammar::personDescribed(ClauseForm form) const
 bool Grammar::isExistence(const Clause& clause) const
 {
     const Nominal& subject = *clause.roles.subject;
-    return clause.verb == "be" && clause.complement.empty() && !clause.roles.topic &&
-           clause.form == ClauseForm::Finite && !clause.asksComplement && !subject.asks &&
+    return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
+           !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
+           !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() || // 電話番号に変更はありません
@@ -1511,22 +1578,23 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "visit", "work",   "start", "stop",    "begin",    "end",         "finish",  "reply",   "answer",
-        "wait",  "call",   "read",  "eat",     "help",     "inform",      "tell",    "contact", "study",
-        "drive", "rest",   "apply", "look",    "know",     "understand",  "think",   "have",    "do",
-        "exit",  "speak",  "say",   "consult", "drink",    "write",       "notify",  "report",  "operate",
-        "act",   "pay",    "order", "talk",    "affect",   "participate", "respond", "discuss", "explain",
-        "click", "sit",    "park",  "search",  "ask",      "request",     "let",     "type",    "confirm",
-        "tap",   "cancel", "shoot", "take",    "practice", "restart",     "switch",  "sew",     "measure",
-        "sign",  "move",   "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed"};
+        "visit", "work",     "start", "stop",    "begin",    "end",         "finish",  "reply",   "answer",
+        "wait",  "call",     "read",  "eat",     "help",     "inform",      "tell",    "contact", "study",
+        "drive", "rest",     "apply", "look",    "know",     "understand",  "think",   "have",    "do",
+        "exit",  "speak",    "say",   "consult", "drink",    "write",       "notify",  "report",  "operate",
+        "act",   "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss", "explain",
+        "click", "sit",      "park",  "search",  "ask",      "request",     "let",     "type",    "confirm",
+        "tap",   "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",     "measure",
+        "sign",  "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
                               lastPredicate()->ending.polite &&
                               lastPredicate()->place != clause.predicate.place &&
                               clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
                               !clause.predicate.ending.past && reader() == u"you"; // 使わないときは
-    const bool isKnown = !lastThing.empty() ||
-                         isTheProduct || // 絶対に触らないでください: what the manual is about
+    const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
+    const bool isKnown = !lastThing.empty() || isTheProduct ||
+                         isOffered || // 絶対に触らないでください: what the manual is about
                          (clause.form == ClauseForm::Imperative && !clause.predicate.ending.please &&
                           !clause.predicate.ending.could && clause.predicate.ending.joint != "てから");
     return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
@@ -1770,8 +1838,11 @@ bool isFitness(const English& complement)
 
 } // namespace
 
-void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English& said) const
+void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
+    Nominal part = given;
+    if (clause.verb == "be careful" && part.before.empty()) // やけどに気をつける: "of burns"
+        makeGeneral(part);
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     const bool isDifference =
         part.particle.empty() && part.head &&
@@ -1779,7 +1850,11 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& part, English
         isOneOf(clause.verb,
                 {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
-    if (isSpan(part) && !isDifference && !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
+    const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
+                           part.head &&
+                           isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
+    if ((isSpan(part) || isLasting) && !isDifference &&
+        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
@@ -1852,6 +1927,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         parts.pop_back();
         if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
             return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+        const Text rest = noun.behind.pieces.text();
+        if (isOneOf(noun.head->base, {"もの", "物"}) && noun.before.empty() &&
+            noun.core.pieces.list.size() == 1 &&
+            (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ")))
+            return noun.behind; // 画面は開発中のものです
         const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 &&
                            noun.behind.empty() && !noun.head->action &&
                            noun.core.pieces.list.size() == 1; // この製品は家庭用です

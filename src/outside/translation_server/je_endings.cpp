@@ -604,6 +604,7 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         (isSurface("が", 1) || ((isSurface("は", 1) || isSurface("も", 1)) && isBase("できる", 2)));
     if (isMatter && isBase("できる", 2)) {
         ending.potential = true;
+        ending.also = isSurface("も", 1) && !(peek(3) && denialLength(3));
     } else if (isMatter && ending.past && (isBase("ある", 2) || isBase("ない", 2))) {
         ending.negative = isBase("ない", 2);
         ending.perfect = ending.ever = true;

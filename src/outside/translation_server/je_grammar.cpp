@@ -238,7 +238,7 @@ void Grammar::readAdjective()
         adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
         ++at;
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
-               (isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち"}) ||
+               (isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち", "まま"}) ||
                 (peek(1)->base == "ため" && hasArgument("が"))) &&
                !isParticle("の", 2)) { // 必要なときは
         readPredicate();

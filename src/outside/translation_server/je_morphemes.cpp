@@ -183,6 +183,21 @@ void mendVerbs(std::vector<Morpheme>& list)
                 list[i - 1].base = list[i - 1].surface;
             }
         }
+        if (list[i].surface == u"で" && list[i].is("助詞") && list[i - 1].detail == "形容動詞語幹" &&
+            i + 1 < list.size() && (list[i + 1].is("形容詞") || list[i + 1].detail == "形容動詞語幹")) {
+            list[i].wordClass = std::string("助動詞"); // 平らで硬い地面
+            list[i].base = Text(u"だ");
+            list[i].form = std::string("連用形");
+        }
+        if (list[i].base == u"込む" && list[i].is("動詞") && list[i - 1].is("動詞") &&
+            list[i - 1].form == "連用形") { // 写り込む
+            const Text base = list[i - 1].surface + list[i].base;
+            const std::string form = list[i].form;
+            join(list, i - 1, 2);
+            list[i - 1].base = base;
+            list[i - 1].form = form;
+            --i;
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");
@@ -294,8 +309,9 @@ void joinNouns(std::vector<Morpheme>& list)
     static const Noun nouns[] = {
         {{u"仕", u"入", u"先"}, false}, {{u"イヤ", u"ホン"}, false}, {{u"手", u"ぶれ"}, false},
         {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
-        {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"右側", u"面"}, false},
-        {{u"左側", u"面"}, false},      {{u"しゃも", u"じ"}, false}, {{u"ふと", u"ん"}, false}};
+        {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
+        {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
+        {{u"ふと", u"ん"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;

@@ -272,6 +272,11 @@ std::u16string_view labelled(const std::string& words)
         {"名前を付けて保存", u"save as"},
         {"終了", u"exit"},
         {"確認", u"confirm"},
+        {"お急ぎ", u"quick"},
+        {"パスワードをお忘れの方", u"forgot your password?"},
+        {"取り消し", u"undo"},
+        {"元に戻す", u"undo"},
+        {"キャンセル", u"cancel"},
         {"あり", u"yes"},
         {"なし", u"none"},
         {"オン", u"on"},
@@ -791,6 +796,13 @@ void Grammar::readNominal()
     if (isOneOf(noun.head->base, {"物", "もの"}) && noun.behind.pieces.text().starts_with(u"o") &&
         noun.core.pieces.list.size() == 1 && noun.before.empty()) // 2階のもの
         noun.core = English(u"one", noun.head->number);
+    const bool isAnyThing = isOneOf(noun.head->base, {"物", "もの"}) && noun.before.empty() &&
+                            noun.behind.empty() && !noun.determined && noun.core.pieces.list.size() == 1 &&
+                            isParticle("を");
+    if (isAnyThing) { // 上に物を置かない
+        noun.core = English(u"objects", noun.head->number);
+        noun.bare = noun.plural = true;
+    }
     if (std::exchange(pluralNext, false) && !noun.core.empty())
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
@@ -1155,6 +1167,20 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     if (isSpan || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
+    const bool isDistance = kind == Unit::Measure && peek(1) &&
+                            isOneOf(peek(1)->base, {"ところ", "所", "位置", "場所"}) && peek(2) &&
+                            peek(2)->part == Part::Particle && !arguments.empty() &&
+                            arguments.back().particle == "から";
+    if (isDistance) { // 端から2センチのところに
+        noun.core.say(measured(number, digits, unit))
+            .say(u"from", arguments.back().particleWord)
+            .say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.bare = noun.isRepeated = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
     const Unit* known = unitOf(unit.base);
     const English quality = noun.before;
     English description = noun.before.say(digits, number.number);
@@ -1300,8 +1326,7 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
 // 運転中, 使用後, 商品到着後; with a number behind it, as in 到着後七日以内, it belongs to that.
 bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
 {
-    const bool isWithin = word.base == "内" && word.suffix && at > 1 && // 保証期間内
-                          (words[at - 2].base.ends_with("期間") || words[at - 2].base.ends_with("時間"));
+    const bool isWithin = word.base == "内" && word.suffix && at > 1; // 保証期間内, アプリ内
     const bool isSuffix = !noun.core.empty() && (isTimeRelation(word) || isWithin);
     const std::string relation = isSuffix ? word.base : relationIn(word);
     const bool isAlone = noun.core.empty() && noun.behind.empty();
@@ -1359,6 +1384,12 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     } else if (const std::u16string_view part = partNamed(word.base);
                !part.empty() && !isFirst && !isUsersWord) {
         noun.core = English(Text(part), word.number).say(u"of the").say(noun.core);
+    } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です
+        noun.core = English(u"for", word.number).say(noun.core).say(u"use", word.number);
+        noun.bare = true;
+    } else if (word.base == "自分" && isFirst && !isUsersWord && kind.subject == u"I" && reader() == u"you") {
+        noun.core.say(u"yourself", word.number);
+        noun.bare = true;
     } else if (isOneOf(word.base, {"件数", "枚数", "回数", "個数", "台数"}) && !isFirst &&
                noun.head) { // 登録件数
         if (!noun.plural)
@@ -1621,10 +1652,10 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     const bool isFeature =
-        isOneOf(noun.head->base,
-                {"換気", "風通し", "日当たり", "見通し", "足場", "画質", "音質", "風", "雨",   "値段",
-                 "価格", "性能",   "質",       "品質",   "味",   "香り", "人気", "力", "速度", "温度",
-                 "濃度", "湿度",   "評判",     "効率",   "確率", "天気", "数",   "量", "幅",   "気温"}) &&
+        isOneOf(noun.head->base, {"換気", "電波", "風通し", "日当たり", "見通し", "足場", "画質", "音質",
+                                  "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質", "味",
+                                  "香り", "人気", "力",     "速度",     "温度",   "濃度", "湿度", "評判",
+                                  "効率", "確率", "天気",   "数",       "量",     "幅",   "気温"}) &&
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
     const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
                         !peek(1)->predicate && beginsNoun(2);
@@ -1724,6 +1755,13 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (noun.plural && noun.head->counter && noun.before.pieces.text() == u"the past") {
         details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
+    }
+    const bool isLimited =
+        noun.head->counter && (said.ends_with(" or more") || said.ends_with(" or less") ||
+                               said.starts_with("less than ") || said.starts_with("more than "));
+    if (isLimited) { // 40キロ以上の荷物
+        details = English(u"of", word).say(whole(noun));
+        return true;
     }
     const bool isDayOfTime =
         noun.time && peek() && (peek()->time || peek()->part == Part::Number) &&

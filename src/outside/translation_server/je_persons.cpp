@@ -35,45 +35,80 @@ const Words firmActions = {
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
-    "近づく",     "離れる",   "着く",           "到着",         "遅れる",
-    "行く",       "来る",     "帰る",           "入る",         "出る",
-    "出かける",   "起きる",   "寝る",           "眠る",         "働く",
-    "住む",       "泊まる",   "休む",           "会う",         "話す",
-    "歩く",       "走る",     "乗る",           "降りる",       "待つ",
-    "座る",       "立つ",     "登る",           "泳ぐ",         "遊ぶ",
-    "急ぐ",       "黙る",     "笑う",           "泣く",         "怒る",
-    "驚く",       "困る",     "疲れる",         "慣れる",       "従う",
-    "早退",       "欠勤",     "休職",           "退職",         "出勤",
-    "勤務",       "入社",     "加入",           "脱退",         "退会",
-    "辞任",       "就任",     "外出",           "頼る",         "気づく",
-    "勝つ",       "負ける",   "向かう",         "参加",         "出席",
-    "欠席",       "出張",     "旅行",           "勉強",         "食事",
-    "運動",       "相談",     "連絡",           "訪問",         "到着",
-    "出発",       "卒業",     "結婚",           "入社",         "退職",
-    "成功",       "失敗",     "努力",           "注意",         "賛成",
-    "反対",       "同意",     "合意",           "協力",         "ログイン",
-    "ログアウト", "アクセス", "クリック",       "タップ",       "操作",
-    "作業",       "返信",     "回答",           "対応",         "感謝",
-    "満足",       "遅刻",     "参る",           "伺う",         "思う",
-    "考える",     "分かる",   "わかる",         "知る",         "そうする",
-    "誓う",       "頼む",     "申し込む",       "応募",         "登録",
-    "同行",       "面会",     "合格",           "触る",         "触れる",
-    "さわる",     "手伝う",   "ダブルクリック", "右クリック",   "答える",
-    "応じる",     "努める",   "悩む",           "学ぶ",         "通う",
-    "暮らす",     "過ごす",   "渡る",           "逃げる",       "避難",
-    "運転",       "違反",     "依頼",           "来社",         "終了",
-    "検索",       "設定",     "感電",           "転倒",         "転落",
-    "転勤",       "異動",     "赴任",           "転職",         "頑張る",
-    "入院",       "退院",     "引っ越す",       "着任",         "退任",
-    "帰国",       "帰社",     "復帰",           "来場",         "来店",
-    "見学",       "集まる",   "集合",           "いらっしゃる", "be away from the desk"};
+    "改行",       "上る",     "近づく",   "離れる",     "着く",         "到着",
+    "遅れる",     "行く",     "来る",     "帰る",       "入る",         "出る",
+    "出かける",   "起きる",   "寝る",     "眠る",       "働く",         "住む",
+    "泊まる",     "休む",     "会う",     "話す",       "歩く",         "走る",
+    "乗る",       "降りる",   "待つ",     "座る",       "立つ",         "登る",
+    "泳ぐ",       "遊ぶ",     "急ぐ",     "黙る",       "笑う",         "泣く",
+    "怒る",       "驚く",     "困る",     "疲れる",     "慣れる",       "従う",
+    "早退",       "欠勤",     "休職",     "退職",       "出勤",         "勤務",
+    "入社",       "加入",     "脱退",     "退会",       "辞任",         "就任",
+    "外出",       "頼る",     "気づく",   "勝つ",       "負ける",       "向かう",
+    "参加",       "出席",     "欠席",     "出張",       "旅行",         "勉強",
+    "食事",       "運動",     "相談",     "連絡",       "訪問",         "到着",
+    "出発",       "卒業",     "結婚",     "入社",       "退職",         "成功",
+    "失敗",       "努力",     "注意",     "賛成",       "反対",         "同意",
+    "合意",       "協力",     "ログイン", "ログアウト", "アクセス",     "クリック",
+    "タップ",     "操作",     "作業",     "返信",       "回答",         "対応",
+    "感謝",       "満足",     "遅刻",     "参る",       "伺う",         "思う",
+    "考える",     "分かる",   "わかる",   "知る",       "そうする",     "誓う",
+    "頼む",       "申し込む", "応募",     "登録",       "同行",         "面会",
+    "合格",       "触る",     "触れる",   "さわる",     "手伝う",       "ダブルクリック",
+    "右クリック", "答える",   "応じる",   "努める",     "悩む",         "学ぶ",
+    "通う",       "暮らす",   "過ごす",   "渡る",       "逃げる",       "避難",
+    "運転",       "違反",     "依頼",     "来社",       "終了",         "検索",
+    "設定",       "感電",     "転倒",     "転落",       "転勤",         "異動",
+    "赴任",       "転職",     "頑張る",   "入院",       "退院",         "引っ越す",
+    "着任",       "退任",     "帰国",     "帰社",       "復帰",         "来場",
+    "来店",       "見学",     "集まる",   "集合",       "いらっしゃる", "be away from the desk"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",       "戻る",       "後退",     "前進",           "発進",         "停車",
-                     "移る",       "移動",       "クリック", "ダブルクリック", "右クリック",   "タップ",
-                     "ログイン",   "ログアウト", "アクセス", "触れる",         "登る",         "従う",
-                     "待つ",       "接続",       "知らせる", "伝える",         "問い合わせる", "着替える",
-                     "話しかける", "座る"};
+const Words steps = {"進む",
+                     "戻る",
+                     "後退",
+                     "前進",
+                     "発進",
+                     "停車",
+                     "移る",
+                     "移動",
+                     "クリック",
+                     "ダブルクリック",
+                     "右クリック",
+                     "タップ",
+                     "ログイン",
+                     "ログアウト",
+                     "アクセス",
+                     "触れる",
+                     "登る",
+                     "従う",
+                     "待つ",
+                     "接続",
+                     "知らせる",
+                     "伝える",
+                     "問い合わせる",
+                     "着替える",
+                     "話しかける",
+                     "座る",
+                     "make a mark",
+                     "drill a hole",
+                     "apply the brakes",
+                     "release the shutter",
+                     "apply force",
+                     "turn upside down",
+                     "fold in three",
+                     "fold in half",
+                     "turn off the heat",
+                     "point downward",
+                     "point upward"};
+
+// What no thing does, though は marks one: ニスは、薄く塗る作業を繰り返します
+const Words handwork = {"繰り返す", "塗る",    "入れる",   "開ける", "外す",   "取り付ける", "締める",
+                        "差し込む", "拭く",    "洗う",     "貼る",   "引く",   "回す",       "置く",
+                        "載せる",   "混ぜる",  "加える",   "巻く",   "付ける", "つける",     "押す",
+                        "抜く",     "捨てる",  "選ぶ",     "折る",   "切る",   "研ぐ",       "磨く",
+                        "縫う",     "通す",    "かぶせる", "はめる", "敷く",   "結ぶ",       "絞る",
+                        "つなぐ",   "合わせる"};
 
 bool isActor(const JapaneseWord& word)
 {
@@ -173,9 +208,10 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base, {"take effect", "be useful", "affect", "wrinkle", "be muted", "take time",
-                                   "cause", "get scratched", "be in focus", "be cooked", "be on", "be off",
-                                   "be enabled", "be disabled", "be noticeable", "return to normal"});
+        return isOneOf(verb.base,
+                       {"take effect", "be useful", "affect", "wrinkle", "be muted", "take time", "cause",
+                        "get scratched", "be in focus", "be cooked", "be on", "be off", "be enabled",
+                        "be disabled", "be noticeable", "return to normal", "get wet"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -252,6 +288,7 @@ bool Grammar::isInstruction() const
             topicActs = isMachine(before.base); // but 余白は、定規を動かして変えます
         }
         if (word.base == "を" && hasTopic && !isLaid && !last->ending.beforehand &&
+            !(handwork.contains(last->base) && !topicActs) &&
             (hasDirectObject(*last) || topicActs)) // この装置は信号を処理する
             return false;
         const bool isMatter =
@@ -293,8 +330,9 @@ bool Grammar::isBan(const JapaneseWord& last) const
 bool Grammar::isAdvice(const JapaneseWord& last) const
 {
     return last.ending.together && last.ending.polite && !last.ending.question &&
-           (last.needsObject || hasDirectObject(last)) && kind.subject == u"I" && !isOwnAction(last) &&
-           last.ending.joint.empty() && !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
+           (last.needsObject || hasDirectObject(last) || isOneOf(last.base, {"注意", "be careful"})) &&
+           kind.subject == u"I" && !isOwnAction(last) && last.ending.joint.empty() &&
+           !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
            std::ranges::none_of(words, [](const JapaneseWord& word) {
                return word.pronoun ||
                       isOneOf(word.base, {"一緒に", "みんな", "みんなで", "皆で", "together"});
@@ -389,12 +427,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isFeeling = isOneOf(
         lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
     const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
-    const bool isWeather = isOneOf(clause.verb, {"rain", "snow"});
+    const bool isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"});
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     const bool isAutomatic = std::ranges::any_of(
         clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
     const bool isHarm = isHarmful(predicate) && !ending.past;
-    const bool isThing = isMeasured || (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
+    const bool isThing = isMeasured || predicate.base == "cause" ||
+                         (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
                           !firmActions.contains(predicate.base));

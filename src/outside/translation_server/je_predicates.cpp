@@ -337,6 +337,19 @@ bool Grammar::readMeans(const JapaneseWord& predicate)
 bool Grammar::readFact(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = words[at++];
+    const auto harmed = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isPrevented = isOneOf(noun.base, {"の", "こと"}) && isParticle("を") && peek(1) &&
+                             isOneOf(peek(1)->base, {"防ぐ", "防止"}) && harmed != arguments.end();
+    if (isPrevented) { // 床が傷つくのを防ぐ: "prevent the floor from …"
+        Nominal thing = std::move(*harmed);
+        arguments.erase(harmed);
+        thing.particle = "を";
+        English from = English(u"from", noun.number).say(clause(predicate, ClauseForm::Gerund));
+        ++at;
+        arguments.push_back(std::move(thing));
+        adverbs.push_back(std::move(from));
+        return true;
+    }
     if (noun.base == "の" && isParticle("を") && peek(1) && peek(1)->base == "待つ") { // 下がるのを待つ
         std::vector<Nominal> outer = setTopicAside(predicate);
         English limit(u"until", noun.number);
@@ -455,12 +468,30 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     return true;
 }
 
+namespace {
+
+// "with the lid open", "with the light turned on"
+std::string stateAfter(const std::string& verb)
+{
+    return verb == "open" ? verb : inflect(verb, WordClass::Verb, EnglishForm::Participle);
+}
+
+} // namespace
+
 // ふたを開けたまま, 読まないまま
 void Grammar::readState(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = words[at++];
     const auto object = std::ranges::find(arguments, "を", &Nominal::particle);
-    if (predicate.ending.negative) {
+    const bool stays = object == arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する" &&
+                       predicate.part == Part::Verb && !predicate.ending.negative;
+    if (predicate.part == Part::Adjective && !predicate.ending.negative) { // 熱いまま冷蔵庫に入れる
+        adverbs.push_back(English(u"while", noun.number).say(textOf(predicate)));
+    } else if (stays) { // ログインしたままにする
+        leavesNext = true;
+        ++at;
+        adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+    } else if (predicate.ending.negative) {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
         std::erase_if(arguments, isSubject);
@@ -468,17 +499,19 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
         leavesNext = true; // 引き出しを開けたままにする
         ++at;
-        adverbs.push_back(
-            English(platform::fromUtf8(inflect(lemmaOf(predicate), WordClass::Verb, EnglishForm::Participle)),
-                    predicate.number));
+        adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
         const std::u16string_view worded =
             object->head ? wordingOf(predicate.base, object->head->base) : std::u16string_view();
         const std::string verb = worded.empty() ? lemmaOf(predicate) : platform::toUtf8(Text(worded));
-        state.say(platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle)),
-                  predicate.number);
+        state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
         arguments.erase(object);
+        const auto target = std::ranges::find(arguments, "に", &Nominal::particle);
+        if (target != arguments.end()) { // カメラを太陽に向けたまま
+            state.say(prepositionFor(*target, verb, true), target->particleWord).say(asObject(*target));
+            arguments.erase(target);
+        }
         adverbs.push_back(std::move(state));
     } else { // ひびが入ったまま: "with a crack …"
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
@@ -531,8 +564,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     const bool isEven = isOneOf(words[at - 1].base, {"も", "でも"}) && // 切れた場合でも
                         isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
     const Ending& ending = predicate.ending;
-    const bool isOpenAim = particle.empty() && predicate.needsObject && !hasArgument("が") &&
-                           !ending.passive && !ending.potential && !ending.progressive; // 成立を証するため、
+    const bool isOpenAim = particle.empty() && predicate.needsObject && predicate.base != "cause" &&
+                           !hasArgument("が") && !ending.passive && !ending.potential &&
+                           !ending.progressive; // 成立を証するため、
     const bool isAim =
         noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
@@ -1070,6 +1104,10 @@ English Grammar::described(const JapaneseWord& predicate)
                                     "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"});
     if (isAttribute)
         owned->bare = true;
+    const bool isSpot = isOneOf(peek()->base, {"位置", "場所", "所", "ところ"}) && hasArgument("を") &&
+                        !hasArgument("が") && (ending.desire || ending.potential);
+    if (isSpot) // 表を挿入したい位置
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
     const bool isContent =
         isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
     const bool isActivity =
@@ -1122,13 +1160,13 @@ English Grammar::described(const JapaneseWord& predicate)
 Text Grammar::stateOf(const JapaneseWord& predicate) const
 {
     static const std::unordered_set<std::string_view> participles = {
-        "delete",   "save",    "select",  "display",  "enter",   "specify",   "register", "record",
-        "remove",   "print",   "copy",    "download", "install", "connect",   "update",   "order",
-        "purchase", "receive", "scan",    "edit",     "create",  "damage",    "change",   "reserve",
-        "import",   "export",  "restore", "cancel",   "cut",     "wash",      "cook",     "boil",
-        "freeze",   "thaw",    "heat",    "charge",   "choose",  "convert",   "fold",     "encrypt",
-        "compress", "add",     "detect",  "repair",   "clean",   "lock",      "attach",   "move",
-        "set",      "grind",   "chop",    "paint",    "sort",    "search for"};
+        "delete",   "save",    "select",  "display",  "enter",   "specify",    "register", "record",
+        "remove",   "print",   "copy",    "download", "install", "connect",    "update",   "order",
+        "purchase", "receive", "scan",    "edit",     "create",  "damage",     "change",   "reserve",
+        "import",   "export",  "restore", "cancel",   "cut",     "wash",       "cook",     "boil",
+        "freeze",   "thaw",    "heat",    "charge",   "choose",  "convert",    "fold",     "encrypt",
+        "compress", "add",     "detect",  "repair",   "clean",   "lock",       "attach",   "move",
+        "set",      "grind",   "chop",    "paint",    "sort",    "search for", "lose",     "dilute"};
     const Ending& ending = predicate.ending;
     const bool isOften = adverbs.size() == 1 && adverbs.front().pieces.text() == u"often" && !ending.past &&
                          isOneOf(predicate.base, {"使う", "使用", "利用"}); // よく使うフォルダー
@@ -1186,6 +1224,10 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
                               !predicate.ending.past && !predicate.ending.negative;
         isSimple)
         modifier.say(textOf(predicate));
+    else if (predicate.base == "なる" && predicate.ending.past && !predicate.ending.negative &&
+             arguments.empty() && shared.empty() && adverbs.size() == 1 &&
+             adverbs.front().pieces.list.size() == 1) // 熱くなったマフラー
+        modifier.say(adverbs.front()), adverbs.clear();
     else if (const Text state = stateOf(predicate); !state.empty()) {
         const auto often =
             std::ranges::find_if(adverbs, [](const English& way) { return way.pieces.text() == u"often"; });

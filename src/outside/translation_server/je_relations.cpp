@@ -66,6 +66,8 @@ constexpr Relation relations[] = {
     {"の手が届かないところに", "out of the reach of"},
     {"の手が届かない場所に", "out of the reach of"},
     {"を目安に", "about"},
+    {"より下に", "below"},
+    {"より上に", "above"},
     {"を例に", "using the example of"},
     {"の順に", "in the order of"},
     {"入りの", "containing", DescribesNoun},

@@ -53,6 +53,11 @@ public:
         std::vector<std::string> first = firstWords(form, person);
         if (ending.just)
             first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
+        if (ending.also && !ending.negative && !ending.question &&
+            form == ClauseForm::Finite) // "can also print"
+            first.insert(first[0] == verb || (first.size() < 2 && rest.empty()) ? first.begin()
+                                                                                : first.begin() + 1,
+                         "also");
         first.insert(first.end(), rest.begin(), rest.end());
         return first;
     }

@@ -76,35 +76,74 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある",   "いる", "かかる", "故障",   "安定", "完了", "終了", "発生", "完成", "到着", "倒産",
-                "死亡",   "成立", "消滅",   "満了",   "経過", "発効", "低下", "増加", "変形", "動作", "減少",
-                "上昇",   "下落", "変動",   "移動",   "準拠", "従う", "適合", "該当", "違反", "合致", "対応",
-                "依存",   "関係", "属する", "反する", "相当", "同意", "合意", "なる", "戻る", "移る", "進む",
-                "異なる", "違う", "出席",   "欠席",   "参加", "勤務", "出勤", "入社", "退職", "居住", "加入",
-                "在籍",   "就任", "所属",   "失効",   "遅延", "推移", "向上"};
+                "ある",   "いる",   "かかる", "故障", "安定", "パンク", "完了", "終了", "発生",
+                "完成",   "到着",   "倒産",   "死亡", "成立", "消滅",   "満了", "経過", "発効",
+                "低下",   "増加",   "変形",   "動作", "減少", "上昇",   "下落", "変動", "移動",
+                "準拠",   "従う",   "適合",   "該当", "違反", "合致",   "対応", "依存", "関係",
+                "属する", "反する", "相当",   "同意", "合意", "なる",   "戻る", "移る", "進む",
+                "異なる", "違う",   "出席",   "欠席", "参加", "勤務",   "出勤", "入社", "退職",
+                "居住",   "加入",   "在籍",   "就任", "所属", "失効",   "遅延", "推移", "向上"};
             word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
                                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
-                                isOneOf(word.base, {"お知らせ",       "see",
-                                                    "like",           "notice",
-                                                    "affect",         "enable",
-                                                    "disable",        "turn on",
-                                                    "turn off",       "放置",
-                                                    "入力",           "記入",
-                                                    "印刷",           "登録",
-                                                    "そのままにする", "undo",
-                                                    "iron",           "vacuum",
-                                                    "lock",           "heat",
-                                                    "休ませる",       "名前を付けて保存",
-                                                    "抜き差し",       "水洗い",
-                                                    "cause",          "陰干し",
-                                                    "冷凍",           "冷蔵",
-                                                    "加熱",           "worry about",
-                                                    "触る",           "さわる",
-                                                    "focus",          "wear",
-                                                    "clean",          "touch",
-                                                    "改造",           "select",
-                                                    "clear",          "restore",
-                                                    "wind",           "release"}));
+                                isOneOf(word.base, {"turn upside down",
+                                                    "fold in three",
+                                                    "fold in half",
+                                                    "point downward",
+                                                    "point upward",
+                                                    "手入れ",
+                                                    "続行",
+                                                    "つるす",
+                                                    "吊るす",
+                                                    "お知らせ",
+                                                    "see",
+                                                    "like",
+                                                    "notice",
+                                                    "affect",
+                                                    "enable",
+                                                    "disable",
+                                                    "turn on",
+                                                    "turn off",
+                                                    "放置",
+                                                    "入力",
+                                                    "記入",
+                                                    "印刷",
+                                                    "登録",
+                                                    "そのままにする",
+                                                    "undo",
+                                                    "iron",
+                                                    "vacuum",
+                                                    "lock",
+                                                    "heat",
+                                                    "休ませる",
+                                                    "名前を付けて保存",
+                                                    "抜き差し",
+                                                    "水洗い",
+                                                    "cause",
+                                                    "陰干し",
+                                                    "冷凍",
+                                                    "冷蔵",
+                                                    "加熱",
+                                                    "worry about",
+                                                    "触る",
+                                                    "さわる",
+                                                    "focus",
+                                                    "wear",
+                                                    "clean",
+                                                    "touch",
+                                                    "改造",
+                                                    "select",
+                                                    "clear",
+                                                    "restore",
+                                                    "wind",
+                                                    "release"}));
+            static const std::unordered_set<std::string_view> moved = {
+                "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
+                "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
+            if (word.ending.causative && !word.ending.passive &&
+                moved.contains(word.base)) { // 本体を移動させる
+                word.ending.causative = false;
+                word.needsObject = true;
+            }
             word.person =
                 word.part == Part::Noun &&
                 (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
@@ -147,7 +186,8 @@ private:
             "社", "会", "部", "局", "省", "庁", "店",       "団",   "行",   "国",     "市",
             "県", "町", "村", "府", "校", "学", "院",       "組合", "政府", "チーム", "メーカー",
             "側", "課", "所", "党", "軍", "隊", "グループ", "屋",   "家",   "家族",   "警察"};
-        return std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+        return word != "行" && // a line
+               std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
 
     // 最も高い, 一番静かな
@@ -788,7 +828,7 @@ private:
             {u"換気の良い", "well-ventilated"},
             {u"換気のよい", "well-ventilated"},
             {u"通気性のよい", "breathable"},
-            {u"滑りやすい", "slippery"},
+
             {u"関心のある", "interested"},
             {u"興味のある", "interested"},
             {u"これ以上の", "further"},
@@ -797,7 +837,9 @@ private:
             {u"様々な", "various"},
             {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
-            if (const std::size_t length = lengthOf({japanese})) {
+            if (const std::size_t length = lengthOf({japanese});
+                length && (!japanese.ends_with(u'い') || !peek(length) || peek(length)->is("名詞") ||
+                           peek(length)->is("接頭詞"))) { // but 湿度が高いので
                 add(Part::Adjective, length, std::string(english)).choices = {
                     ownChoice(english, WordClass::Adjective)};
                 return true;
@@ -1363,6 +1405,11 @@ private:
         const bool isAble = !active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr;
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
+        const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
+                                 words.back().part == Part::Adjective && !words.back().predicate &&
+                                 !words.back().adverbial;
+        if (isDescribed) // 悪い影響を与える
+            return false;
         const bool becomes = !pair->isVerb && last->form.starts_with("連用") && isBase("なる", 3);
         if (becomes) { // 部長の都合が悪くなったため
             if (!words.empty() && words.back().base == "の")
@@ -1649,6 +1696,25 @@ private:
         return true;
     }
 
+    // メールフォルダー, which no dictionary has: "mail folder"
+    std::vector<Choice> meaningsOfParts(const Text& word) const
+    {
+        constexpr std::size_t Shortest = 2;
+        const auto isKatakana = [](char16_t c) { return c >= u'ァ' && c <= u'ー'; };
+        if (word.size() < 2 * Shortest + 1 || !std::ranges::all_of(word, isKatakana))
+            return {};
+        for (std::size_t split = word.size() - Shortest; split >= Shortest; --split) {
+            const std::vector<Choice> first =
+                meanings(platform::toUtf8(word.substr(0, split)), Part::Noun, {});
+            const std::vector<Choice> second =
+                first.empty() ? first : meanings(platform::toUtf8(word.substr(split)), Part::Noun, {});
+            if (!second.empty())
+                return {ownChoice(first.front().entry.translation + " " + second.front().entry.translation,
+                                  WordClass::Noun)};
+        }
+        return {};
+    }
+
     // 吸い込み口, 持ち手, which begin with a verb; ネジの締めすぎ
     bool readVerbalNoun()
     {
@@ -1735,6 +1801,7 @@ private:
         const Text active = part == Part::Verb && count == 1 ? activeOf(last.base) : Text();
         bool potential = false;
         if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
+                                choices.front().entry.translation == "be usable" ||
                                 choices.front().entry.translation == "usable")) {
             if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
                 choices = std::move(meant);
@@ -1900,6 +1967,8 @@ private:
         }
         if (readDoneAction(count) || readAction(count, choices))
             return;
+        if (choices.empty() && count == 1)
+            choices = meaningsOfParts(list[at].surface);
         const Morpheme& last = list[at + count - 1];
         // 安全のため, 安全を: the thing, not how something is.
         const bool isMinded =
@@ -2001,7 +2070,16 @@ private:
             const std::string times = platform::toUtf8(westernNumber(list[at].surface));
             return addAdverb(count + parts, "分けて", "in " + times + " stages");
         }
-        JapaneseWord& number = add(Part::Number, count, {});
+        const auto digit = [this](std::size_t ahead) {
+            return peek(ahead) && peek(ahead)->detail == "数" ? westernNumber(peek(ahead)->surface) : Text();
+        };
+        const Text low = count == 1 && isSurface("、", 1) ? digit(0) : Text(),
+                   high = low.empty() ? Text() : digit(2);
+        const bool isEither = low.size() == 1 && high.size() == 1 && high[0] == low[0] + 1 && peek(3) &&
+                              peek(3)->detail2 == "助数詞"; // 2、3回
+        JapaneseWord& number = add(Part::Number, isEither ? 3 : count, {});
+        if (isEither)
+            number.surface = low + u" or " + high;
         number.base = platform::toUtf8(number.surface);
         readEnding(number); // 既定値は0です
         return true;

@@ -46,6 +46,7 @@ struct Ending
         deemed = false,                 // 承諾したものとみなす
         ongoing = false,                // 作成中
         humble = false,                 // しております: the writer does it
+        also = false,                   // することもできる
         beforehand = false,             // 抜いておく
         easyTo = false, hardTo = false, // 文字が読みやすい, 声が聞き取りにくい
         honors = false;                 //  お受け取りになる: who is spoken to does it
