@@ -227,6 +227,7 @@ public:
 
 private:
     void findDirection();
+    bool isReversed() const;
 
     TextSource source;
     RecordReader records;
@@ -255,6 +256,16 @@ void DelimitedReader::findDirection()
         std::swap(languages[0], languages[1]);
 }
 
+// Whether the current line alone has its texts the other way round.
+bool DelimitedReader::isReversed() const
+{
+    if ((languages[0] == Japanese) == (languages[1] == Japanese))
+        return false;
+    const bool first = isJapanese(platform::fromUtf8(current.fields[FirstText]));
+    const bool second = isJapanese(platform::fromUtf8(current.fields[SecondText]));
+    return first != second && first != (languages[0] == Japanese);
+}
+
 bool DelimitedReader::read(EntryRecord& entry)
 {
     if (!ahead.empty()) {
@@ -274,9 +285,10 @@ bool DelimitedReader::read(EntryRecord& entry)
     const auto field = [&](DelimitedColumn column) {
         return column < static_cast<int>(current.fields.size()) ? current.fields[column] : std::string();
     };
+    const bool reversed = isReversed();
     for (const DelimitedColumn column : {FirstText, SecondText})
         if (const std::string text = field(column); !text.empty())
-            entry.segments.push_back({languages[column], platform::fromUtf8(text)});
+            entry.segments.push_back({languages[reversed ? 1 - column : column], platform::fromUtf8(text)});
     if (const std::string origin = field(Origin); !origin.empty())
         entry.info = origin[0] == 'M' || origin[0] == 'm' ? MachineTranslation : HumanTranslation;
     if (const std::int64_t date = dateFromText(field(Date)); date != -1)

@@ -5,8 +5,10 @@
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <cerrno>
 #include <cstring>
 
+#include <iconv.h>
 #include <sys/stat.h>
 
 namespace mvtm {
@@ -78,6 +80,16 @@ std::string declaredEncoding(std::string_view beginning)
                                      : std::string(declaration.substr(open + 1, close - open - 1));
 }
 
+// Null when the system does not know the encoding either. Its EUC-JP proper lacks the signs that Japanese
+// systems have added.
+void* openConverter(const std::string& name)
+{
+    const bool isEuc =
+        platform::equalIgnoringCase(name, "euc-jp") || platform::equalIgnoringCase(name, "x-euc-jp");
+    const iconv_t opened = iconv_open("UTF-8", isEuc ? "EUC-JP-MS" : name.c_str());
+    return opened == iconv_t(-1) ? nullptr : opened;
+}
+
 } // namespace
 
 Encoding encodingFromName(std::string_view name)
@@ -110,6 +122,11 @@ TextSource::TextSource(const std::string& path, Encoding wanted, Kind kind)
 }
 
 TextSource::~TextSource() = default;
+
+void TextSource::CloseConverter::operator()(void* open) const
+{
+    iconv_close(open);
+}
 
 bool TextSource::fill()
 {
@@ -144,8 +161,12 @@ void TextSource::findEncoding(Encoding wanted, Kind kind)
         }
         if (const std::string name = declaredEncoding(bytes); !name.empty()) {
             encoding = encodingFromName(name);
-            if (encoding == Encoding::Unknown)
-                throw TMException(DataDamaged, "the file's encoding is not known");
+            if (encoding == Encoding::Unknown) {
+                converter.reset(openConverter(name));
+                encoding = Encoding::OfSystem;
+                if (!converter)
+                    throw TMException(DataDamaged, "the file's encoding is not known");
+            }
             // The declaration itself is in single bytes, so it cannot be UTF-16.
             if (encoding == Encoding::Utf16Little || encoding == Encoding::Utf16Big)
                 encoding = Encoding::Utf8;
@@ -176,6 +197,23 @@ bool TextSource::isValidUtf8()
     return valid;
 }
 
+std::string TextSource::convert()
+{
+    constexpr std::string_view Replacement = "\xEF\xBF\xBD";
+    std::string text(4 * bytes.size() + 1, 0); // more than any encoding needs
+    char *in = bytes.data(), *out = text.data();
+    std::size_t inLeft = bytes.size(), outLeft = text.size();
+    while (iconv(converter.get(), &in, &inLeft, &out, &outLeft) == std::size_t(-1) && errno == EILSEQ) {
+        out = std::copy(Replacement.begin(), Replacement.end(), out);
+        outLeft -= Replacement.size();
+        ++in;
+        --inLeft;
+    }
+    text.resize(text.size() - outLeft);
+    bytes.erase(0, bytes.size() - inLeft);
+    return text;
+}
+
 bool TextSource::read(std::string& part)
 {
     part.clear();
@@ -201,6 +239,10 @@ bool TextSource::read(std::string& part)
             break;
         case Encoding::Western:
             part = decodeWestern(bytes);
+            break;
+        case Encoding::OfSystem:
+            part = convert();
+            whole = atEnd ? bytes.size() : 0;
             break;
         default:
             part.swap(bytes);

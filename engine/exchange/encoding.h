@@ -12,7 +12,7 @@
 
 namespace mvtm {
 
-enum class Encoding { Unknown, Utf8, Utf16Little, Utf16Big, ShiftJis, Western };
+enum class Encoding { Unknown, Utf8, Utf16Little, Utf16Big, ShiftJis, Western, OfSystem };
 
 // The names that callers and XML declarations use, without case: "utf-16", "sjis", "shift_jis" …
 Encoding encodingFromName(std::string_view name);
@@ -35,12 +35,18 @@ private:
     bool fill();
     void findEncoding(Encoding wanted, Kind kind);
     bool isValidUtf8();
+    std::string convert(); // what is whole of `bytes`, which lose it
 
     struct Close
     {
         void operator()(std::FILE* open) const { std::fclose(open); }
     };
+    struct CloseConverter
+    {
+        void operator()(void* open) const;
+    };
     std::unique_ptr<std::FILE, Close> file;
+    std::unique_ptr<void, CloseConverter> converter; // for an encoding that only the system knows
     Encoding encoding = Encoding::Unknown;
     std::string bytes; // read but not decoded: the beginning of a character
     std::uint64_t size = 0, position = 0;

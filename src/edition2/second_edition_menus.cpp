@@ -69,7 +69,7 @@ MenuItem memoryMenu()
         {Id::DeleteMemoryPair, u"削除(&D)"},
         separator,
     } + memorySearchesAndTags() + Menu{
-        {Id::SelectNextLinked, u"Wordの次の文を選択(&N)"},
+        {Id::SelectNextLinked, u"Wordの次の文を選択(&W)"},
         {Id::SelectPreviousLinked, u"Wordの前の文を選択(&B)"},
         {Id::TakeSourceFromLink, u"原文をWordから取得(&G)"},
         {Id::SendTranslationToLink, u"訳文をWordへ転送(&S)"},
@@ -92,7 +92,7 @@ MenuItem translationMenu(Kind kind)
     };
     return subMenu(u"機械翻訳(&T)", start + phraseItems(kind, Place::MenuBar) + Menu{
         separator,
-        {Id::ShowTerms, u"用語表示(&T)"},
+        {Id::ShowTerms, u"用語表示(&Y)"},
         separator,
         {Id::RegisterWord, u"登録(&E)..."},
         {Id::UserDictionaryBrowser, u"ユーザー辞書ブラウザ(&B)..."},
@@ -137,7 +137,9 @@ Menu webMenu()
 
 Menu textContextMenu(Kind kind)
 {
-    return {subMenu(u"編集", editMenu().items + Menu{separator} + phraseItems(kind, Place::ContextMenu) + Menu{
+    Menu edit = editMenu().items;
+    edit.back().text = u"すべて選択(&L)"; // A is for the phrases here
+    return {subMenu(u"編集", edit + Menu{separator} + phraseItems(kind, Place::ContextMenu) + Menu{
         separator,
         {Id::ShowCorrespondingWord, u"訳語対応(&B)"},
         {Id::ShowEquivalents, u"訳語変更(&Y)"},

@@ -1,3 +1,4 @@
+#include "platform/system/network_paths.h"
 #include "platform/text/cp932.h"
 #include "platform/window/standard_dialogs.h"
 #include "transmem/dialogs/exchange_dialog.h"
@@ -6,6 +7,19 @@
 #include "transmem/exchange/file_information.h"
 
 namespace mavo {
+
+namespace {
+
+platform::Path withEnding(platform::Path file, TmExportFileFormat format)
+{
+    if (!file.empty() && TmExportFileFormatFromExtension(file) == TmExportFileFormat::Unknown)
+        file += format == TmExportFileFormat::Tsv   ? ".tsv"
+                : format == TmExportFileFormat::Csv ? ".csv"
+                                                    : ".tmx";
+    return file;
+}
+
+} // namespace
 
 class TmExportDialog : public TmExchangeDialog
 {
@@ -45,12 +59,15 @@ private:
 
     std::optional<platform::Path> AskFile(const platform::Path& start) override
     {
-        return platform::askFile(this, {.kind = platform::FileRequest::Kind::Save,
-                                        .filters = u"TMX ファイル (*.tmx)|*.tmx|"
-                                                   u"タブ区切りファイル (*.tsv; *.txt)|*.tsv; *.txt|"
-                                                   u"カンマ区切りファイル (*.csv)|*.csv||"_qs,
-                                        .defaultExtension = u".tmx"_qs,
-                                        .start = start});
+        const auto chosen =
+            platform::askFile(this, {.kind = platform::FileRequest::Kind::Save,
+                                     .filters = u"TMX ファイル (*.tmx)|*.tmx|"
+                                                u"タブ区切りファイル (*.tsv; *.txt)|*.tsv; *.txt|"
+                                                u"カンマ区切りファイル (*.csv)|*.csv||"_qs,
+                                     .defaultExtension = u".tmx"_qs,
+                                     .start = start});
+        replaceable = chosen.value_or(replaceable);
+        return chosen;
     }
     std::optional<platform::Path> AskMemory(const platform::Path& start) override
     {
@@ -59,8 +76,26 @@ private:
                                         .start = start});
     }
 
-    void Start(const Choices& choices) override
+    // The dialog for files has asked about what is chosen there, and a memory is never replaced.
+    bool MayReplace(const platform::Path& file)
     {
+        std::error_code ignored;
+        if (file == replaceable || file.extension() == ".ty3" || !is_regular_file(file, ignored))
+            return true;
+        return platform::showBox(this, {.text = QString::fromStdU16String(platform::shownPath(file)) +
+                                                u" は既に存在します。\r\n上書きしますか？"_qs,
+                                        .icon = platform::BoxIcon::Warning,
+                                        .buttons = {platform::BoxButton::Yes, platform::BoxButton::No}}) ==
+               platform::BoxButton::Yes;
+    }
+
+    void Start(const Choices& typed) override
+    {
+        Choices choices = typed;
+        choices.file = withEnding(choices.file, TmExportFileFormat(choices.format));
+        if (!MayReplace(choices.file))
+            return;
+        replaceable = choices.file;
         auto param = std::make_shared<TmExportParam>();
         param->SrcFileName = choices.usedMemory();
         param->DstFileName = choices.file;
@@ -99,6 +134,7 @@ private:
     }
 
     TmExportSetting& setting;
+    platform::Path replaceable; // the user knows that it is there
     TmExporter exporter;
 };
 

@@ -16,6 +16,7 @@
 #include "platform/window/dialog.h"
 #include "platform/window/scripted_dialogs.h"
 #include "platform/window/web_engine.h"
+#include "tests/menu_letters.h"
 
 #include <QApplication>
 #include <QComboBox>
@@ -45,19 +46,6 @@ template <class Visit> void visitCommands(const Menu& menu, Visit visit)
             visitCommands(item.items, visit);
         else if (!item.isSeparator())
             visit(item.command);
-    }
-}
-
-void checkAccessKeys(const Menu& menu, const std::string& place)
-{
-    std::set<char16_t> taken;
-    for (const MenuItem& item : menu) {
-        const std::size_t mark = item.text.find(u'&');
-        if (mark != std::u16string::npos) {
-            EXPECT_TRUE(taken.insert(item.text[mark + 1]).second)
-                << place << ": " << commandNumber(item.command);
-        }
-        checkAccessKeys(item.items, place + '/' + std::to_string(&item - menu.data()));
     }
 }
 

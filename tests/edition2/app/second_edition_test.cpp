@@ -12,6 +12,7 @@
 #include "platform/window/command_ids.h"
 #include "platform/window/web_engine.h"
 #include "tests/client/app/editor_fixture.h"
+#include "tests/menu_letters.h"
 
 #include <QAbstractScrollArea>
 #include <QClipboard>
@@ -89,6 +90,12 @@ TEST_F(SecondEditionTest, ShowsOnlyWhatItHas)
         child->close();
     QApplication::processEvents();
     EXPECT_THAT(menuBar(), ElementsAre("ファイル", "表示", "ヘルプ"));
+}
+
+TEST_F(SecondEditionTest, AccessKeysAreUniqueInEveryMenu)
+{
+    for (const auto& [number, menu] : edition.menus)
+        checkAccessKeys(menu, std::to_string(number));
 }
 
 TEST_F(SecondEditionTest, ContextMenusNameTheKeysOfWhatOnlyTheyHave)

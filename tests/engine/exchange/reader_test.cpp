@@ -84,6 +84,44 @@ TEST_F(ReaderTest, TmxOfAnotherTool)
     EXPECT_EQ(text(result.entries[2], ChineseSimplified), u"文件");
 }
 
+TEST_F(ReaderTest, TmxInAnyEncodingThatItNames)
+{
+    const std::pair<std::string, std::string_view> cases[] = {
+        {"EUC-JP", "\xC6\xFC\xCB\xDC\xA1\xC1\xAD\xA1"},
+        {"iso-2022-jp", "\x1B$BF|K\\\x1B(B"},
+        {"windows-1251", "\xC4\xE0"},
+    };
+    const std::u16string_view expected[] = {u"日本～①", u"日本", u"Да"};
+    for (std::size_t i = 0; i < std::size(cases); ++i) {
+        const auto& [name, word] = cases[i];
+        std::string content = "<?xml version='1.0' encoding='" + name + "'?><tmx><body>";
+        constexpr std::size_t Units = 2000; // several parts
+        for (std::size_t unit = 0; unit < Units; ++unit)
+            content.append("<tu><tuv lang='ja'><seg>")
+                .append(unit % 5, 'x')
+                .append(word)
+                .append("</seg></tuv></tu>");
+        const auto result = read(file("e.tmx", content + "</body></tmx>"));
+        EXPECT_EQ(result.end, Ok) << name;
+        ASSERT_EQ(result.entries.size(), Units) << name;
+        for (std::size_t unit = 0; unit < Units; ++unit)
+            ASSERT_EQ(text(result.entries[unit], Japanese),
+                      std::u16string(unit % 5, u'x').append(expected[i]));
+    }
+    EXPECT_EQ(read(file("u.tmx", "<?xml version='1.0' encoding='none-such'?><tmx/>")).end, DataDamaged);
+}
+
+TEST_F(ReaderTest, OneReversedLineIsPutRight)
+{
+    const auto result =
+        read(file("r.tsv", "one\tいち\ntwo\tに\nさん\tthree\n4\t4\nthe 日本 file\tファイル\n"));
+    ASSERT_EQ(result.entries.size(), 5u);
+    EXPECT_EQ(text(result.entries[1], English), u"two");
+    EXPECT_EQ(text(result.entries[2], English), u"three");
+    EXPECT_EQ(text(result.entries[2], Japanese), u"さん");
+    EXPECT_EQ(text(result.entries[4], Japanese), u"ファイル");
+}
+
 TEST_F(ReaderTest, DatesAndAuthorsOfVariants)
 {
     const std::string start = "<tmx><body>", end = "</body></tmx>";

@@ -238,3 +238,24 @@ TEST_F(ExchangeTest, ExportsAMemoryInUse)
     ASSERT_FALSE(platform::readFile(target, written));
     EXPECT_TRUE(written.starts_with("\xFF\xFE"));
 }
+
+TEST_F(ExchangeTest, ATypedExportNameGetsItsEndingAndReplacesNothingUnasked)
+{
+    memoryOf("m", {{u"Yes", u"はい"}});
+    memories->Add(DescribeTmMemory(file("m")));
+    exportMemory([&](Dialog& dialog) {
+        platform::control<platform::ReportList>(dialog, 1117)->setCurrentRow(int(memories->Count()) - 1);
+        DlgSetItemText(&dialog, 1109, QString::fromStdString(path("顧客.2026").string()));
+        EXPECT_THAT(run(dialog), testing::ElementsAre(u"1 件をエクスポートしました。"));
+        EXPECT_TRUE(exists(path("顧客.2026.tmx")));
+
+        ASSERT_FALSE(platform::replaceFile(path("old.tmx"), "old"));
+        DlgSetItemText(&dialog, 1109, QString::fromStdString(path("old").string()));
+        user.answerBox(platform::BoxButton::No);
+        press(dialog, Start);
+        std::string kept;
+        EXPECT_FALSE(platform::readFile(path("old.tmx"), kept));
+        EXPECT_EQ(kept, "old");
+        EXPECT_TRUE(isEnabled(dialog, Close));
+    });
+}
