@@ -60,6 +60,12 @@ void CqvDeskDoc::setModified(bool on)
         pauseTimer.start();
 }
 
+void CqvDeskDoc::settingsChanged()
+{
+    if (CdataNBase& text = parts().text; !text.IsEmpty()) // else there is nothing to save them with
+        text.SetModified();
+}
+
 bool CqvDeskDoc::isTranslating() const
 {
     const FrameView* shown = view;

@@ -39,6 +39,7 @@ public:
 
     bool isModified() const { return modified; }
     void setModified(bool on);
+    void settingsChanged() override;
     bool isTranslating() const;
     // An empty window that nobody has worked in, so that a file can be opened into it.
     bool isUnused() const;

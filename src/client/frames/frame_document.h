@@ -21,6 +21,9 @@ public:
     // Before the window closes. False: the user wants to keep it, or saving failed.
     [[nodiscard]] virtual bool SaveModified() = 0;
 
+    // The user has changed what the document's file keeps of its translation settings.
+    virtual void settingsChanged() {}
+
     // The title on the sheet's tab; without a path it is all that names the document.
     const QString& title() const { return documentTitle; }
     void setTitle(const QString& title);

@@ -4,6 +4,7 @@
 
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/kept_settings.h"
 #include "client/frames/style_box.h"
 #include "client/frames/web_bar.h"
 #include "platform/bus/bus.h"
@@ -20,7 +21,10 @@ void CqvDeskMainFrame::connectStyles()
     };
     connect(styleBox, &StyleBox::left, this, focusView);
     connect(styleBox, &StyleBox::chosen, this, [this, focusView](const QString& style) {
-        SelectStyle(platform::fromQString(style), true);
+        if (CqvDeskChildFrame* frame = GetActiveChildFrame()) {
+            const KeptSettings change(*frame);
+            SelectStyle(platform::fromQString(style), true);
+        }
         focusView();
     });
 }
@@ -42,7 +46,9 @@ void CqvDeskMainFrame::SelectStyle(const std::string& style, bool apply)
         return;
     editor.settings.SetStyleName(frame->direction(), style);
     CdataDocParam& settings = *frame->documentSettings();
-    settings.SelectStyle(style, true);
+    // Without a style the document's settings are its own, and not what the next one starts with.
+    if (style != emptyStyleName() || settings.GetStyleInfoName() != style)
+        settings.SelectStyle(style, true);
     if (apply && frame->view())
         settings.ApplyToEngine(frame->connection(), frame->view()->displaySettings());
     emit documentSettingsChanged(frame);

@@ -2,6 +2,7 @@
 
 #include "client/edit/desk_edit.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/kept_settings.h"
 #include "client/frames/main_frame.h"
 #include "client/opt/window/option_sheet.h"
 #include "outside/kelpra/kelpra.h"
@@ -39,6 +40,7 @@ bool OptionDialogs::editTranslation(bool atDictionaries, int dictionary)
     CdataDocParam* settings = child ? child->documentSettings() : nullptr;
     if (!settings)
         return false;
+    const KeptSettings change(*child);
     CdataStyleInfoList& styles = frame.services().settings.styles;
     const std::string before = settings->GetStyleInfoName();
     std::string name = before;
@@ -104,9 +106,13 @@ bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleN
     if (!sheet.run())
         return false;
     styleName = sheet.GetStyleName();
+    if (styleName == emptyStyleName()) { // each document has settings of its own
+        options.ApplyToDocument();
+        return true;
+    }
     if (!options.Apply(frame.services().settings.styles.GetStyleFilePath(styleName, settings.direction)))
         tellNotSaved(frame);
-    else if (styleName != emptyStyleName()) // without a style each document has settings of its own
+    else
         followStyle(styleName, styleName, settings.direction);
     return true;
 }

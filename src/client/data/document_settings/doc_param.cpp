@@ -114,6 +114,9 @@ Path CdataDocParam::FindStyleInfo() const
 
 void CdataDocParam::SelectStyle(std::string_view name, bool saveToRegistry)
 {
+    // What a document without a style starts with is not what the first chosen style says.
+    if (saveToRegistry && !app().styles.StyleFileExists(emptyStyleName(), direction))
+        WriteStyleFileDefaults(nullptr);
     SetStyleName(name);
     if (const Path file = FindStyleInfo(); !file.empty())
         Load(file);

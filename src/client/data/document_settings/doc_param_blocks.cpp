@@ -2,9 +2,12 @@
 //
 // Mode and check values are three words (u32, little-endian): -1, then the sources of the translation as bits
 // and whether the memory is used, or the English check and its level.
+// Specified translations are their key in the settings and the value, each a counted string.
 #include "client/data/document_settings/doc_param.h"
 
 #include "client/data/settings/counted_string.h"
+
+#include <map>
 
 namespace {
 
@@ -79,5 +82,39 @@ bool CdataDocParam::SetSpellValues(std::string_view block)
         check.grammar = static_cast<int>(*grammar);
     if (const auto level = reader.word())
         check.level = static_cast<int>(*level);
+    return true;
+}
+
+std::string CdataDocParam::GetTranSpecBlock() const
+{
+    const std::vector<TranSpecList>& lists = tranSpecLists(direction);
+    const TranSpecValues standard = defaultTranSpecValues(direction);
+    BlockWriter writer;
+    for (std::size_t list = 0; list < lists.size(); ++list)
+        for (std::size_t i = 0; i < specification[list].size(); ++i)
+            if (specification[list][i] != standard[list][i]) {
+                writer.PackString(lists[list].key(i));
+                writer.PackString(specification[list][i]);
+            }
+    return writer.block();
+}
+
+bool CdataDocParam::SetTranSpecBlock(std::string_view block)
+{
+    std::map<std::string, std::string> values;
+    BlockReader reader(block);
+    while (!reader.atEnd()) {
+        const auto key = reader.UnpackString();
+        const auto value = reader.UnpackString();
+        if (!key || !value)
+            return false;
+        values[*key] = *value;
+    }
+    specification = defaultTranSpecValues(direction);
+    const std::vector<TranSpecList>& lists = tranSpecLists(direction);
+    for (std::size_t list = 0; list < lists.size(); ++list)
+        for (std::size_t i = 0; i < specification[list].size(); ++i)
+            if (const auto found = values.find(lists[list].key(i)); found != values.end())
+                specification[list][i] = found->second;
     return true;
 }

@@ -21,6 +21,13 @@ void useStyle(CdataDocParam& settings, const std::string& name)
     settings.documents.port.showStyle(settings.direction, name);
 }
 
+// The style may have changed since the document was saved.
+void followStyle(CdataDocParam& settings, const std::string& name)
+{
+    settings.SelectStyle(name, false);
+    useStyle(settings, name);
+}
+
 void tell(std::u16string text)
 {
     CmsgApi::instance().Display(nullptr, MessageKind::Box | MessageKind::Warning, std::move(text));
@@ -36,14 +43,17 @@ void CdataDocParam::CheckStyleAvailable()
     else if (!app().styles.Find(name, direction, StyleFlag::Any))
         useStyle(*this, settleUnknownStyle(name));
     else
-        useStyle(*this, name);
+        followStyle(*this, name);
 }
 
 void KeepAvailableStyle(CdataDocParam& settings)
 {
     const CdataAppParam& app = settings.documents.app;
     const std::string name = app.GetStyleName(settings.direction);
-    useStyle(settings, app.styles.Find(name, settings.direction, StyleFlag::Any) ? name : emptyStyleName());
+    if (name != emptyStyleName() && app.styles.Find(name, settings.direction, StyleFlag::Any))
+        followStyle(settings, name);
+    else
+        useStyle(settings, emptyStyleName());
 }
 
 std::u16string CdataDocParam::unavailableLines() const

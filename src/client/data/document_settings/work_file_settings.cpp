@@ -36,6 +36,8 @@ bool WorkFileSettings::LoadBlock(SettingsBlock block, std::string_view bytes)
         if (settings.definedWords)
             settings.definedWords->ReadBlock(bytes);
         return true;
+    case SettingsBlock::Specification:
+        return settings.SetTranSpecBlock(bytes);
     }
     return false;
 }
@@ -57,6 +59,8 @@ std::string WorkFileSettings::SaveBlock(SettingsBlock block) const
         return settings.GetSpellValues();
     case SettingsBlock::DefinedWords:
         return settings.definedWords ? settings.definedWords->WriteBlock() : std::string();
+    case SettingsBlock::Specification:
+        return settings.GetTranSpecBlock();
     }
     return {};
 }

@@ -14,6 +14,7 @@ enum class SettingsBlock {
     ModeValues,
     SpellValues,
     DefinedWords,
+    Specification, // words with a translation of the user's own; not in files without any
 };
 
 class DocumentSettingsPort

@@ -224,6 +224,8 @@ void readEnd(Reader& in, CdataNBase& document, DocumentSettingsPort& settings, i
     if (!in.atEnd() && !readBookmarks(in, document, lines))
         return;
     if (!in.atEnd())
+        settings.LoadBlock(SettingsBlock::Specification, in.block());
+    if (!in.atEnd())
         throw WrongFormat;
 }
 

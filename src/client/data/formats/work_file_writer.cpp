@@ -178,6 +178,8 @@ int writeDocument(Writer::Sink sink, const CdataNBase& document, const CdataNIo&
                                       SettingsBlock::SpellValues, SettingsBlock::DefinedWords})
         out.block(settings.SaveBlock(block));
     writeBookmarks(out, document);
+    if (const std::string words = settings.SaveBlock(SettingsBlock::Specification); !words.empty())
+        out.block(words);
     out.finish();
     return 0;
 }

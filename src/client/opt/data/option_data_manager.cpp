@@ -247,6 +247,18 @@ bool CoptDataMgr::Apply(const Path& file)
     else
         storeEnvironment();
     const bool saved = save(file);
+    putToWork();
+    return saved;
+}
+
+void CoptDataMgr::ApplyToDocument()
+{
+    storeTranslation();
+    putToWork();
+}
+
+void CoptDataMgr::putToWork()
+{
     const bool isTranslation = info.mode == CoptInfoData::Translation;
     if (settings)
         settings->ApplyToEngine(connection(), isTranslation ? host.activeDisplay() : nullptr);
@@ -256,7 +268,6 @@ bool CoptDataMgr::Apply(const Path& file)
         host.restartBackups(app.backupInterval);
     if (settings)
         documents.port.dictionariesChanged(*settings);
-    return saved;
 }
 
 bool CoptDataMgr::save(const Path& file) const

@@ -49,6 +49,8 @@ public:
     // To the settings, the user's store or the file, the engine and the windows. False when something could
     // not be written.
     bool Apply(const Path& file = {});
+    // The same for translation settings that only the document's own file keeps.
+    void ApplyToDocument();
 
     // Exported settings: [APPENV] with VERSION (the product's key name) and SETUPMODE, then the groups as the
     // user's store has them. The old file stays when the new one cannot be written whole.
@@ -83,6 +85,7 @@ private:
     void fetchTranslation(const CdataDocParam&, OptionRecords&, bool isReference);
     void storeTranslation();
     bool save(const Path& file) const;
+    void putToWork();
     int adoptShared(CoptDictParam&);
 
     CdataAppParam& app;

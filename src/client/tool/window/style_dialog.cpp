@@ -30,6 +30,8 @@ CtoolTrsStyleDlg::CtoolTrsStyleDlg(CqvDeskMainFrame& frame, CdataDocParam& setti
       settingsBefore(settings.documents.createDefaults(settings.direction))
 {
     settingsBefore->CopyValues(settings);
+    if (styleBefore == emptyStyleName())
+        keepOwnSettings();
     makeControls();
     fillList(styleBefore);
 }
@@ -122,8 +124,16 @@ void CtoolTrsStyleDlg::showSelected()
 // before.
 void CtoolTrsStyleDlg::select(const std::string& style)
 {
-    settings.CopyValues(*settingsBefore);
-    settings.SelectStyle(style, false);
+    const bool isOwn = ownSettings && style == emptyStyleName();
+    settings.CopyValues(isOwn ? *ownSettings : *settingsBefore);
+    if (!isOwn)
+        settings.SelectStyle(style, false);
+}
+
+void CtoolTrsStyleDlg::keepOwnSettings()
+{
+    ownSettings = settings.documents.createDefaults(settings.direction);
+    ownSettings->CopyValues(settings);
 }
 
 bool CtoolTrsStyleDlg::eventFilter(QObject* watched, QEvent* event)
@@ -160,8 +170,11 @@ void CtoolTrsStyleDlg::changeStyle()
         return;
     const std::string before = style->GetName();
     std::string name = before;
-    if (frame.options().editTranslation(settings, name, style->flags() != StyleFlag::User) &&
-        name != before) {
+    const bool isConfirmed =
+        frame.options().editTranslation(settings, name, style->flags() != StyleFlag::User);
+    if (isConfirmed && name == emptyStyleName())
+        keepOwnSettings();
+    if (isConfirmed && name != before) {
         name = frame.options().renameStyle(before, name, settings.direction);
         if (styleBefore == before)
             styleBefore = name;

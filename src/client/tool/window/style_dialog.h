@@ -39,6 +39,7 @@ private:
     void fillList(const std::string& select);
     void showSelected();
     void select(const std::string& style);
+    void keepOwnSettings();
 
     void makeStyle();
     void changeStyle();
@@ -51,6 +52,7 @@ private:
     const Purpose purpose;
     std::string styleBefore;
     const std::unique_ptr<CdataDocParam> settingsBefore;
+    std::unique_ptr<CdataDocParam> ownSettings; // the document's, when it has some without a style
     std::vector<CdataStyleInfo> rows;
     platform::ReportList* list;
     QPushButton *changeButton, *copyButton, *deleteButton;

@@ -5,6 +5,7 @@
 #include "client/frames/dictionary_bar.h"
 #include "client/frames/equivalent_bar.h"
 #include "client/frames/frame_view.h"
+#include "client/frames/kept_settings.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/memory_commands.h"
 #include "client/frames/option_dialogs.h"
@@ -85,6 +86,7 @@ void FrameServices::chooseTranslationStyle(bool mayEdit)
     CdataDocParam* settings = child ? child->documentSettings() : nullptr;
     if (!settings)
         return;
+    const KeptSettings change(*child);
     using Dialog = CtoolTrsStyleDlg;
     (void)Dialog(frame, *settings, mayEdit ? Dialog::Purpose::Edit : Dialog::Purpose::Choose).run();
     const std::string style = settings->GetStyleInfoName(); // whatever the answer

@@ -97,6 +97,14 @@ void type(QLineEdit& box, const QString& text)
     }
 }
 
+void specifyOne(Options& options)
+{
+    control<platform::ReportList>(options.page(805), 6232)->setCurrentRow(36); // "one"
+    auto* words = control<QComboBox>(options.page(805), 6251);
+    words->lineEdit()->clear();
+    type(*words->lineEdit(), u" wan　"_qs);
+}
+
 class OptionsFlow : public EditorTest
 {
 protected:
@@ -372,12 +380,8 @@ TEST_F(OptionsFlow, TranslationSettingsOfAnEnglishDocument)
             if (control<QAbstractButton>(options.page(745), source)->isChecked())
                 options.click(745, source);
         }
-        auto* list = control<platform::ReportList>(options.page(805), 6232);
-        list->setCurrentRow(36); // "one"
-        auto* words = control<QComboBox>(options.page(805), 6251);
-        words->lineEdit()->clear();
-        type(*words->lineEdit(), u" wan　"_qs);
-        list->setCurrentRow(0);
+        specifyOne(options);
+        control<platform::ReportList>(options.page(805), 6232)->setCurrentRow(0);
         options.choose(805, 6250, 1);
         options.click(746, 6124);
         options.click(746, 6128);
@@ -449,6 +453,54 @@ TEST_F(OptionsFlow, AStyleOfTheUsersOwnCanBeRenamed)
     EXPECT_TRUE(settings().styles.Find(renamed, DirectionEJ, StyleFlag::User));
     EXPECT_FALSE(settings().styles.StyleFileExists("mine", DirectionEJ));
     EXPECT_EQ(values.options.politeStyle, !politeStyle);
+}
+
+TEST_F(OptionsFlow, WithoutAStyleTheSettingsBelongToTheDocumentAlone)
+{
+    const std::string none = emptyStyleName();
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    const auto values = [](const CqvDeskDoc& of) -> const CdataDocParamEJ& {
+        return dynamic_cast<const CdataDocParamEJ&>(*of.frame()->documentSettings());
+    };
+    const auto choose = [&](const std::string& style) {
+        auto* box = control<QComboBox>(*application->mainFrame(), 6434);
+        emit box->activated(box->findText(platform::toQString(style)));
+    };
+    choose(none);
+    EXPECT_TRUE(document.isModified());
+    document.setModified(false);
+    choose(none);
+    edit(CommandId::TranslationSettings, [](Options& options) { options.page(745); });
+    EXPECT_FALSE(document.isModified());
+    const int politeStyle = values(document).options.politeStyle;
+    edit(CommandId::TranslationSettings, [](Options& options) {
+        options.click(745, 6103);
+        specifyOne(options);
+    });
+    EXPECT_TRUE(document.isModified());
+    choose(none);
+    EXPECT_EQ(values(document).options.politeStyle, !politeStyle);
+    EXPECT_EQ(values(openText("b.txt", "Two.\n")).options.politeStyle, politeStyle);
+
+    const Path file = folder.path() / "a.kept.erh";
+    ASSERT_TRUE(document.saveAs(file));
+    start();
+    const CqvDeskDoc& again = *open(file);
+    EXPECT_EQ(again.frame()->documentSettings()->GetStyleInfoName(), none);
+    EXPECT_EQ(values(again).options.politeStyle, !politeStyle);
+    EXPECT_EQ(values(again).specification[3][4], "wan");
+}
+
+TEST_F(OptionsFlow, ASavedDocumentFollowsItsStyle)
+{
+    CqvDeskDoc& document = openText("a.txt", "One.\n");
+    application->mainFrame()->SelectStyle(platform::fromQString(u"標準"_qs), true);
+    const Path file = folder.path() / "a.kept.erh";
+    ASSERT_TRUE(document.saveAs(file));
+    edit(CommandId::TranslationSettings, [](Options& options) { specifyOne(options); });
+    EXPECT_FALSE(document.isModified());
+    start();
+    EXPECT_EQ(open(file)->frame()->documentSettings()->specification[3][4], "wan");
 }
 
 TEST_F(OptionsFlow, NoLetterBelongsToTwoControls)
