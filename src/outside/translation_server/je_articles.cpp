@@ -161,8 +161,13 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
     if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ") || head.starts_with("a ")) // 本メール
+        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
+        head.starts_with("any ") || head.starts_with("more than ")) // 本メール
         return {};
+    for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
+                                            u"attached", u"current", u"same", u"latest", u"relevant"})
+        if (quality == order) // "the previous minutes"
+            return {u"the"};
     // Plurals, names and what cannot be counted
     const bool isName = kind.empty() || (kind[0] >= 'A' && kind[0] <= 'Z');
     if (head == "Internet")

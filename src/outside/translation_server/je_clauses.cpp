@@ -174,6 +174,9 @@ const Wording wordings[] = {
      Subject,
      {"点", "異常", "問題", "差", "違い", "影響", "違反", "変化", "不備", "傾向", "改善"},
      u"find"},
+    {"掲げる", Object, {"目標", "方針", "目的"}, u"set"},
+    {"滞る", Subject, {"供給", "支払い", "作業", "物流", "配送", "業務"}, u"be delayed"},
+    {"出す", Object, {"店舗", "店", "支店"}, u"open"},
     {"損傷", Subject, {}, u"be damaged"},
     {"破損", Subject, {}, u"be damaged"},
     {"遅延", Subject, {}, u"be delayed"},
@@ -498,63 +501,6 @@ void Grammar::giveRoles(Clause& clause)
     nameNobody(clause);
 }
 
-// 原因を調査した, 本書二通を作成する: reports and rules tell what is done, and by whom only when they name
-// him.
-void Grammar::nameNobody(Clause& clause)
-{
-    const JapaneseWord& predicate = clause.predicate;
-    const Ending& ending = predicate.ending;
-    auto& [subject, object, topic] = clause.roles;
-    const JapaneseWord* last = lastPredicate();
-    const bool isPlain = !ending.polite && !ending.request && !ending.imperative && !ending.question &&
-                         !ending.desire && !ending.offers && !ending.byOthers && !ending.passive &&
-                         !ending.honors && !ending.together && !ending.volitional;
-    const bool isOpinion = ending.should && last && !last->ending.polite; // 上げるべきとの意見
-    const bool isDocument =
-        isRules || isOpinion ||
-        (last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last));
-    const bool isPart = !shared.empty() && !object; // 権利を譲渡し、又は担保に供してはならない
-    if (isPart && isRules && clause.form == ClauseForm::Finite && !subject && !topic && isPlain &&
-        lastSubject.empty() && lastActor.empty() && laterActor().empty()) {
-        std::vector<Nominal>& parts = shared.front().parts;
-        const auto thing = std::ranges::find(parts, "を", &Nominal::particle);
-        if (thing == parts.end())
-            return;
-        subject = std::move(*thing);
-        subject->particle = "は";
-        parts.erase(thing);
-        clause.shown.passive = true;
-        return;
-    }
-    if (sharesVerb || predicate.base == "する" || clause.form != ClauseForm::Finite || subject || topic ||
-        !isPlain || !isDocument || !predicate.needsObject || !speaker.empty() || kind.subject != u"I" ||
-        isItem() || clause.verb == "be")
-        return;
-    if (!object && lastIsDone && !text.empty() && text.pieces.list.back().text == u"and") {
-        clause.shown.passive = true; // 賃金は、二十日に締め切り、月末に支払う
-        return;
-    }
-    if (object && object->core.pieces.text().starts_with(u"that ") && lastSubject.empty() &&
-        lastActor.empty() && ending.past) { // 必要はないと結論付けた
-        clause.parts.insert(clause.parts.begin(), *std::exchange(object, std::nullopt));
-        clause.parts.front().isFact = true;
-        clause.parts.front().particle.clear();
-        clause.shown.passive = true;
-        return;
-    }
-    if (!object && isRules && lastSubject.empty() && lastActor.empty() && laterActor().empty() &&
-        isOneOf(predicate.base, {"支払う", "払う", "支給", "返還", "通知", "送付"})) {
-        clause.shown.passive = true; // 休日に当たる場合は、前日に支払う
-        return;
-    }
-    if (!object || object->asks || !lastSubject.empty() || !lastActor.empty() || !laterActor().empty() ||
-        object->core.pieces.text().starts_with(u"wh") || object->core.pieces.text().starts_with(u"that "))
-        return;
-    subject = std::exchange(object, std::nullopt);
-    subject->particle = "は";
-    clause.shown.passive = true;
-}
-
 // What は marks: whose quality it is, what something is done to, or who does it.
 void Grammar::giveTopic(Clause& clause) const
 {
@@ -727,6 +673,16 @@ void Grammar::stateIdentity(Clause& clause) const
     if (!thing && !subject && isRules) { // 末日をもって退職とする
         clause.complement = whole(*clause.take("と"));
         clause.sayWith(u"be", "be");
+        return;
+    }
+    const auto isLimit = [](const Nominal& part) {
+        return part.particle == "と" && part.head && isOneOf(part.head->base, {"上限", "限度"});
+    };
+    if (object && topic && !isActor(*topic) && clause.has(isLimit)) { // 賠償額は、委託料を上限とする
+        (void)clause.take(isLimit);
+        subject = std::exchange(topic, std::nullopt);
+        clause.sayWith(u"be limited to", "be limited to");
+        clause.shown.passive = false;
         return;
     }
     if (!thing || (!object && isActor(*thing)))
@@ -910,7 +866,8 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"be out", "be out");
     const auto isAmount = [](const Nominal& part) {
         return isOneOf(part.particle, {"と", "に"}) && part.head && part.head->counter &&
-               isOneOf(part.head->base, {"円", "ドル", "ユーロ", "%", "％", "人", "件", "名", "台", "社"});
+               (part.particle == "と" ||
+                isOneOf(part.head->base, {"円", "ドル", "ユーロ", "%", "％", "人", "件", "名", "台", "社"}));
     };
     if (predicate.base == "なる" && clause.has(isAmount) && (subject || topic)) { // 売上高は百億円となった
         Nominal amount = *clause.take(isAmount);
@@ -934,12 +891,34 @@ void Grammar::chooseVerb(Clause& clause) const
     if (isLiable) { // その責任を負わない, 一切の責任を負わない
         const Text which = object->before.pieces.text();
         clause.sayWith(u"be liable", "be liable");
-        if (which == u"that" || which == u"this")
+        if (clause.has("について"))
+            clause.ways.push_back(which.empty() ? English() : English(u"in any way", object->head->number));
+        else if (which == u"that" || which == u"this" || which == u"the")
             clause.ways.push_back(English(u"for it", object->head->number));
         else if (!which.empty())
             clause.ways.push_back(English(u"in any way", object->head->number));
         object.reset();
     }
+    if (predicate.base == "認める" && isRules && !predicate.ending.must && !object &&
+        clause.form == ClauseForm::Finite && !predicate.ending.passive &&
+        !clause.has([](const Nominal& part) { return part.isFact; }))
+        clause.sayWith(u"approve", "approve"); // 会社が認めた場合
+    if (predicate.base == "限る" && clause.has("に") && !object && (subject || topic)) {
+        clause.sayWith(u"be limited to", "be limited to"); // 利用は役員に限る
+        clause.shown.passive = false;
+    }
+    if (isOneOf(predicate.base, {"上る", "のぼる", "達する"}) && clause.has([](const Nominal& part) {
+            return part.particle == "に" && part.head && part.head->counter;
+        }))
+        clause.sayWith(u"reach", "reach"); // 120件に上る
+    const bool isJudged = clause.has([](const Nominal& part) { return part.isFact; });
+    if (isOneOf(predicate.base, {"見る", "みる"}) && isJudged)
+        clause.sayWith(u"believe", "believe"); // かかると見られる
+    if (predicate.base == "よる" && clause.has([](const Nominal& part) {
+            return part.particle == "に" && part.head &&
+                   isOneOf(part.head->base, {"決議", "方法", "協議", "抽選", "投票", "多数決", "判断"});
+        }))
+        clause.sayWith(u"be made by", "be governed by"); // 改廃は、取締役会の決議による
     if (predicate.base == "当たる" && clause.has([](const Nominal& part) { return part.time; }))
         clause.sayWith(u"fall on", "fall on"); // 休日に当たる
     if (predicate.base == "該当" && clause.has("に"))
@@ -1169,8 +1148,8 @@ void Grammar::findDoer(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic));
         topic.reset();
     }
-    if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !ending.passive &&
-        !isOneOf(clause.verb, {"go", "come", "live"}))
+    if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !clause.shown.passive &&
+        !ending.passive && !isOneOf(clause.verb, {"go", "come", "live"}))
         object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
     std::optional<Nominal>& told = subject ? subject : topic;
     if (ending.honors && !object && told && clause.hasPersonFor("に") && predicate.needsObject &&
@@ -1206,7 +1185,10 @@ void Grammar::chooseVoice(Clause& clause)
         clause.saysNobody = true; // ケーブルが抜けていませんか: whether it is
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
-    if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
+    const bool isOfFact = clause.has([](const Nominal& part) { return part.isFact; });
+    if (isOfFact && ending.passive)
+        shown.passive = true;
+    else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
     else if (ending.orCan && predicate.ending.polite && subject &&
              isOneOf(predicate.base, {"並べ替える", "分ける"}) &&
@@ -1366,7 +1348,8 @@ English Grammar::sayAll(Clause& clause)
             lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
         if (clause.form == ClauseForm::Imperative) {
             clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
-            clause.shown.must = ending.request && subject->particle == "が" && isActor(*subject);
+            clause.shown.must =
+                (ending.request || ending.imperative) && subject->particle == "が" && isActor(*subject);
         }
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
         said.say(u"let's", clause.predicate.number);
@@ -1507,10 +1490,14 @@ English Grammar::existence(Clause& clause)
         said.say(*almost);
         clause.ways.erase(almost);
     }
-    if (isNone)
-        said.say(u"no").say(subject.before).say(subject.core).say(subject.behind);
-    else
+    if (isNone) {
+        English nothing = English(subject.before).say(subject.core);
+        if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
+            nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
+        said.say(u"no").say(nothing).say(subject.behind);
+    } else {
         said.say(whole(asked, true));
+    }
     for (const English& way : clause.ways)
         said.say(way);
     for (auto part = clause.parts.rbegin(); part != clause.parts.rend(); ++part)
@@ -1759,7 +1746,7 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
             }
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
-        if (parts[i].particle == "から" && parts[i + 1].particle == "まで")
+        if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
             std::swap(parts[i], parts[i + 1]);
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
         clause.ways.empty())
@@ -1808,8 +1795,10 @@ English Grammar::ownedBy(const Clause& clause, English way) const
     constexpr std::u16string_view Anyone = u"one's own";
     const std::optional<Nominal>& subject = clause.roles.subject;
     for (Piece& piece : way.pieces.list)
-        if (const std::size_t place = piece.text.find(Anyone); place != Text::npos && subject)
-            piece.text.replace(place, Anyone.size(), possessiveOf(pronounFor(*subject)) + u" own");
+        if (const std::size_t place = piece.text.find(Anyone);
+            place != Text::npos && (subject || !joinedSubject.empty()))
+            piece.text.replace(place, Anyone.size(),
+                               possessiveOf(subject ? pronounFor(*subject) : joinedSubject) + u" own");
     return way;
 }
 
@@ -1846,9 +1835,11 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     const bool isDifference =
         part.particle.empty() && part.head &&
-        isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) &&
+        (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
+         (part.head->counter && !isOneOf(part.head->base, {"回", "年", "日", "年間"}))) &&
         isOneOf(clause.verb,
-                {"extend", "postpone", "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
+                {"extend", "postpone", "raise", "lower", "cut", "reduce", "exceed", "surpass", "fall below",
+                 "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&
@@ -1869,6 +1860,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(asObject(part));
     else if (clause.shown.perfect && isStart(part))
         said.say(u"since", part.particleWord).say(whole(part));
+    else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
+             isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
+        said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !isOneOf(clause.predicate.base,
                       {"支給",   "与える",   "渡す", "送る", "支払う", "贈る",     "提供",

@@ -277,6 +277,10 @@ void EndingReader::readEnding(JapaneseWord& word)
             break;
     }
     endingLength = at - start;
+    const bool isOpen = at > start && word.part == Part::Verb && word.ending.joint.empty() &&
+                        list[at - 1].is("動詞") && list[at - 1].form == "連用形" && isJoined();
+    if (isOpen) // 提供され、
+        word.ending.joint = "て";
     for (std::size_t i = start; i < at; ++i)
         word.ending.polite = word.ending.polite || list[i].base == u"ます" || list[i].base == u"です";
     if (word.part == Part::Verb)
@@ -436,6 +440,12 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
     if (isOneOf(base, {"ない", "ん", "ぬ"}))
         ending.negative = true;
     else if (base == "たい") {
+        if (ending.passive && peek(1) && peek(1)->detail == "句点") { // 参照されたい。
+            ending.passive = ending.orCan = false;
+            ending.request = ending.please = true;
+            ++at;
+            return Step::More;
+        }
         ending.desire = true;
         const std::size_t next = isSurface("、", 1) ? 2 : 1;
         const bool goesOn = surface == "たく" && peek(next) &&
@@ -611,7 +621,7 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.past = false;
     } else if (isMatter && !ending.past && !ending.desire && isVerb &&
                (isBase("ある", 2) || isBase("ござる", 2))) {
-        ending.may = true; // 変更されることがある
+        ending.may = ending.happens = true; // 変更されることがある
     } else if (isVerb && !ending.past && word.base != "心配" && isSurface("こと") &&
                (isSurface("は", 1) || isSurface("も", 1)) &&
                (isBase("ない", 2) || (isBase("ある", 2) && isBase("ます", 3) && isBase("ん", 4)))) {
@@ -636,6 +646,10 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.just = true;
         at += isSurface("の", 1) ? 2 : 1;
         return Step::More;
+    } else if (word.predicate && isSurface("こと") && isSurface("から", 1) && isSurface("、", 2)) {
+        ending.joint = "ので"; // 販売が好調だったことから、
+        at += 2;
+        return Step::Last;
     } else if (isVerb && !ending.past && isSurface("こと") && isSurface("なく", 1)) { // 通知することなく
         ending.joint = "ないで";
         at += 2;
@@ -691,7 +705,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
                                                                      u"可能性が", u"危険が", u"危険性が"})
                                                          : 0;
         risk && (isBase("ある", risk) || isBase("ござる", risk))) {
-        ending.may = word.predicate = true; // 故障するおそれがある
+        ending.may = ending.happens = word.predicate = true; // 故障するおそれがある
         at += risk + 1;
         return Step::More;
     }

@@ -12,11 +12,11 @@ namespace translation::je {
 namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},   {"その", "that"},   {"あの", "that"},         {"どの", "which"},
-    {"こんな", "such"}, {"そんな", "such"}, {"ある", "a certain"},    {"同じ", "the same"},
-    {"何か", "any"},    {"your", "your"},   {"いずれかの", "either"}, {"いわゆる", "so-called"},
-    {"全", "all"},      {"本", "this"},     {"約", "about"},          {"あらゆる", "every"},
-    {"各", "each"}};
+    {"この", "this"},   {"その", "that"},         {"あの", "that"},         {"どの", "which"},
+    {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
+    {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
+    {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
+    {"各", "each"},     {"いくつかの", "several"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -84,10 +84,12 @@ void Grammar::readDeterminer()
     if (word.base == "来る") // 来る10月1日
         return;
     const auto known = determiners.find(word.base);
-    modifier.say(known == determiners.end() ? textOf(word)
-                                            : English(platform::fromUtf8(known->second), word.number));
+    const bool isOfRule = isRules && word.base == "その" && peek() && !peek()->time; // その結果を通知する
+    modifier.say(isOfRule                     ? English(u"the", word.number)
+                 : known == determiners.end() ? textOf(word)
+                                              : English(platform::fromUtf8(known->second), word.number));
     determinedNext = known != determiners.end();
-    pluralNext = pluralNext || word.base == "全";
+    pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"});
     asksNext = word.base == "どの";
 }
 
@@ -226,6 +228,15 @@ void Grammar::readAdjective()
         at += 2;
     } else if (word.adverbial) { // 良くなる, 大きくする
         changesNext = peek(1) && peek(1)->base == "する";
+        const bool isMuch = word.base == "大きい" && peek(1) && // 大きく向上した
+                            isOneOf(peek(1)->base, {"向上", "伸びる", "変わる", "低下", "改善", "増加",
+                                                    "減少", "増える", "減る", "異なる", "変化", "上回る",
+                                                    "下回る", "影響", "貢献", "依存", "上昇", "下落"});
+        if (isMuch) {
+            adverbs.emplace_back(word.most ? u"the most" : u"greatly", word.number);
+            ++at;
+            return;
+        }
         const bool isWay =
             peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
             isOneOf(lemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
@@ -346,27 +357,35 @@ bool Grammar::opensSentence() const
                                                                   u"as described above"};
     return arguments.empty() && adverbs.size() == 1 && shared.empty() &&
            (text.empty() || text.pieces.list.back().text == u".") &&
-           links.contains(adverbs.front().pieces.text());
+           (links.contains(adverbs.front().pieces.text()) ||
+            adverbs.front().pieces.text().starts_with(u"by ")); // 地域別に見ると、
 }
 
 // 始業は午前9時、終業は午後6時とする: the last だ says both.
 bool Grammar::readEquation()
 {
-    if (arguments.size() != 2 || arguments[0].particle != "は" || !arguments[1].particle.empty() ||
-        arguments[0].time || !arguments[1].core.pieces.list.size())
+    if (arguments.size() < 2 || !arguments.back().particle.empty() || arguments.back().core.empty())
+        return false;
+    Nominal& thing = arguments[arguments.size() - 2];
+    const bool isOfTopic = thing.particle == "が" && arguments.size() == 3 && arguments[0].particle == "は" &&
+                           !arguments[0].time; // 業績は、売上高が百億円、利益が五億円となった
+    if (thing.time || !(isOfTopic || (arguments.size() == 2 && isOneOf(thing.particle, {"は", "が"}))))
         return false;
     std::size_t next = 0;
-    while (peek(next) && !isParticle("は", next) && !peek(next)->predicate)
+    while (peek(next) && !isParticle(thing.particle, next) && !peek(next)->predicate)
         ++next;
-    if (!isParticle("は", next))
+    if (!isParticle(thing.particle, next))
         return false;
     while (peek(next) && !peek(next)->predicate)
         ++next;
-    if (!peek(next) || !peek(next)->ending.copula)
+    if (!peek(next) || !(peek(next)->ending.copula || peek(next)->base == "なる"))
         return false;
-    text.say(whole(arguments[0]))
-        .say(personOf(arguments[0]) == Person::Plural ? u"are" : u"is")
-        .say(whole(arguments[1]))
+    if (isOfTopic)
+        thing.behind.say(u"of").say(whole(arguments[0]));
+    const bool isPast = peek(next)->ending.past, isMany = personOf(thing) == Person::Plural;
+    text.say(whole(thing))
+        .say(isPast ? (isMany ? u"were" : u"was") : (isMany ? u"are" : u"is"))
+        .say(whole(arguments.back()))
         .say(u",")
         .say(u"and");
     arguments.clear();

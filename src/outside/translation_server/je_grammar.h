@@ -158,6 +158,7 @@ private:
     void sayOpening();
     bool readFormalNoun(const JapaneseWord& predicate);
     bool readFact(const JapaneseWord& predicate);
+    bool readAddition(const JapaneseWord& predicate);
     bool readPurposeOfText(const JapaneseWord& predicate);
     bool readJudgedFact(const JapaneseWord& predicate);
     bool readMeans(const JapaneseWord& predicate);
@@ -259,6 +260,9 @@ private:
     bool hasDirectObject(const JapaneseWord& verb) const;
     bool isInstruction() const;
     bool isItem() const;
+    bool isImpersonal(const Clause&) const;
+    bool isNamedElsewhere() const;
+    bool tellOfSharedThing(Clause&);
     Text joinSubject(Text subject);
     bool followsAction(const JapaneseWord& last) const;
     bool isAdvice(const JapaneseWord& last) const;

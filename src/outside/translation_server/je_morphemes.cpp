@@ -220,6 +220,11 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].surface = list[i].base = Text(u"よう");
             list[i].detail = std::string("非自立");
         }
+        if (isOneOf(platform::toUtf8(list[i].surface), {"および", "及び", "ならびに", "または"}) &&
+            list[i].is("助詞")) { // 入会金および年会費
+            list[i].wordClass = std::string("接続詞");
+            list[i].detail.clear();
+        }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);
             list[i].base = list[i].surface;

@@ -560,6 +560,14 @@ bool Grammar::readOrdinal(Nominal& noun)
     const Text digits = westernNumber(number.surface);
     const std::u16string_view part = peek(2) ? numberedPart(peek(2)->base) : std::u16string_view();
     at += 2;
+    const bool isHeading = !part.empty() && text.empty() && arguments.empty() && peek(1) && // 第1条　甲は
+                           peek(1)->part == Part::Noun && peek(1)->base != "第" &&
+                           peek(1)->place.start > peek()->place.end();
+    if (isHeading) {
+        text.say(Text(part), peek()->number).say(digits, number.number).say(u".");
+        ++at;
+        return false;
+    }
     if (part.empty()) {
         noun.core.say(ordinal(digits), number.number);
         noun.head = &number;
@@ -716,8 +724,10 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
     const bool isRelated =
         peek(2) && isOneOf(peek(2)->base, {"原因", "向き", "間", "関係", "違い", "両方", "差", "組み合わせ",
                                            "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
-    const bool isShared =
-        ((acts(first.head) && acts(peek())) || isRelated) && isParticle("の", 1); // 会社と従業員の合意
+    const bool isDone = peek(2) && peek(2)->action && !(first.head && first.head->action) && peek() &&
+                        !peek()->action && !acts(peek()) && joint != u","; // 文章や画像の転載
+    const bool isShared = ((acts(first.head) && acts(peek())) || isRelated || isDone) &&
+                          isParticle("の", 1); // 会社と従業員の合意
     std::size_t end = 0;
     while (peek(end) && peek(end)->part == Part::Noun)
         ++end;
@@ -890,6 +900,8 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     }
     if (readOrdinal(noun) || readRemark(noun))
         return Progress::GoesOn;
+    if (&words[at] != &word)
+        return Progress::GoesOn; // a heading has been said
     if (word.part == Part::Number)
         return readNumber(noun);
     if (word.part != Part::Noun && word.part != Part::Fixed)
@@ -990,7 +1002,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
 bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const
 {
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
-           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") || hasMonth);
+           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
+            isParticle("にかけて") || hasMonth);
 }
 
 // 30日以内, 3個以上, 五十部ほど
@@ -1029,6 +1042,16 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
+    const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
+                           isOneOf(peek()->base, {"当たり", "あたり", "当り"});
+    if (isPerHead) { // 従業員一人当たりの残業時間
+        noun.head = &unit;
+        details = English(u"per", peek()->number).say(noun.core);
+        ++at;
+        if (isParticle("の"))
+            ++at;
+        return Progress::IsTaken;
+    }
     const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
     const std::size_t share = isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年",
                                                                                 "回", "人", "時間", "分"}))
@@ -1218,6 +1241,10 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.asks = noun.bare = true;
         noun.plural = word.base.starts_with("何") && lemmaOf(word).starts_with("how many");
     }
+    if (word.base == "勤続" && peek() && peek()->part == Part::Number) {
+        measureTail = English(u"of service", word.number);
+        return Progress::IsTaken;
+    }
     const bool isSpan = isOneOf(word.base, {"過去", "今後", "直近"}) && noun.core.empty() && peek() &&
                         peek()->part == Part::Number; // 過去一週間
     if (isSpan) {
@@ -1236,7 +1263,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         ownEvent(noun);
     const bool isCounted = !noun.core.empty() && !word.suffix && !word.counter && peek() &&
                            peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
-                           words[at - 2].part == Part::Number && !isOne(noun.core.pieces.text()); // 15都市
+                           words[at - 2].part == Part::Number && !(at > 2 && words[at - 3].base == "第") &&
+                           !isOne(noun.core.pieces.text()); // 15都市
     if (relateTime(noun, word)) {
         if (!measureTail.empty())
             return Progress::IsTaken;
@@ -1277,9 +1305,9 @@ void Grammar::ownEvent(Nominal& noun) const
 bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> months = {
-        {"毎月", u"every month"},       {"当月", u"the same month"}, {"翌月", u"the following month"},
-        {"今月", u"this month"},        {"来月", u"next month"},     {"先月", u"last month"},
-        {"翌年", u"the following year"}};
+        {"毎月", u"every month"},         {"前月", u"the previous month"}, {"当月", u"the same month"},
+        {"翌月", u"the following month"}, {"今月", u"this month"},         {"来月", u"next month"},
+        {"先月", u"last month"},          {"翌年", u"the following year"}};
     static const std::unordered_map<std::string_view, std::u16string_view> often = {
         {"毎月", u"a month"}, {"毎週", u"a week"}, {"毎年", u"a year"}, {"毎日", u"a day"}};
     static const std::unordered_map<std::string_view, std::u16string_view> compared = {
@@ -1292,8 +1320,13 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         {"前回比", u"from the last time"}};
     if (!noun.core.empty() || !peek())
         return false;
-    if (word.base == "全国" && peek()->part == Part::Number) { // 全国15都市
-        details = English(u"nationwide", word.number);
+    if (word.base == "毎週" && peek()->base.ends_with("曜日")) { // 毎週月曜日
+        modifier = English(u"every", word.number);
+        determinedNext = true;
+        return true;
+    }
+    if (isOneOf(word.base, {"全国", "国内"}) && peek()->part == Part::Number) { // 全国15都市, 国内3か所
+        details = English(word.base == "全国" ? u"nationwide" : u"in Japan", word.number);
         return true;
     }
     const std::string_view inPeriod = word.base.ends_with("年") ? "月" : "日";
@@ -1375,7 +1408,11 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
                                 "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
-    if (known != pronouns.end() && !isUsersWord && isOwner && isFirst) { // 弊社製品
+    if (word.base == "本件" && isFirst && peek() && peek()->part == Part::Noun && !peek()->suffix &&
+        !word.predicate) { // 本件土地
+        noun.before.say(u"this", word.number);
+        noun.determined = true;
+    } else if (known != pronouns.end() && !isUsersWord && isOwner && isFirst) { // 弊社製品
         noun.before.say(possessiveOf(platform::fromUtf8(known->second)), word.number);
         noun.determined = true;
     } else if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
@@ -1741,6 +1778,23 @@ bool Grammar::readOwner(Nominal& noun)
         determinedNext = true;
         return true;
     }
+    if (noun.time && peek()->part == Part::Number && peek(1) && peek(1)->base == "回") { // 4月と10月の2回
+        noun.particle = "に";
+        arguments.push_back(std::move(noun));
+        return true;
+    }
+    const bool isCountOf = !noun.plural && !noun.bare && !noun.determined && noun.behind.empty() &&
+                           isOneOf(peek()->base, {"件数", "回数", "人数", "数", "台数"}) &&
+                           noun.head->part == Part::Noun;
+    if (isCountOf) { // 事故の件数
+        makePlural(noun);
+        details = English(u"of", word).say(noun.before).say(noun.core);
+        return true;
+    }
+    if (noun.plural && peek()->person && isOneOf(noun.head->base, {"歳", "才"})) { // 13歳未満の方
+        details = English(u"who is", word).say(whole(noun));
+        return true;
+    }
     const bool isShareOf = // 回答者の六割
         noun.head->person && !noun.plural && noun.behind.empty() &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
@@ -1753,8 +1807,13 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"of", word).say(u"the").say(noun.before).say(noun.core);
         return true;
     }
+    if (noun.plural && noun.head->counter && peek()->person && noun.head->base.starts_with("年")) {
+        details = English(u"with", word).say(whole(noun)); // 勤続三年以上の従業員
+        return true;
+    }
     if (noun.plural && noun.head->counter && noun.before.pieces.text() == u"the past") {
         details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
+        return true;
     }
     const bool isLimited =
         noun.head->counter && (said.ends_with(" or more") || said.ends_with(" or less") ||
@@ -1843,7 +1902,8 @@ bool Grammar::readPartner(Nominal& noun)
         ++item;
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
-        noun.head->part == Part::Noun && beginsNoun(1) && peek(item) && !peek(item - 1)->predicate &&
+        noun.head->part == Part::Noun && noun.head->base != "回" && beginsNoun(1) && peek(item) &&
+        !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
          isParticle("など", item) || isParticle("を", item) || (inList && isParticle("の", item))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
@@ -1881,7 +1941,8 @@ bool Grammar::readPartner(Nominal& noun)
     }
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
         std::size_t end = 1;
-        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective))
+        while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
+                             (noun.time && peek(end)->part == Part::Number)))
             ++end;
         if (peek(end) && peek(end)->part == Part::Particle && peek(end)->base.starts_with("との間")) {
             noun.particle = "と"; // 会員と当社との間の
@@ -2026,6 +2087,13 @@ void Grammar::readRole(Nominal& noun)
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;
+    else if (!noun.relation.empty() &&
+             isOneOf(noun.particle, {"と比べて", "に比べて", "と比べ", "に比べ", "から", "まで",
+                                     "と比較して"})) { // 導入前と比べて
+        noun.core = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+    }
     const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
                                !arguments.empty() && arguments.back().particle == "から" &&
                                arguments.back().head && arguments.back().head->part == Part::Number;
@@ -2036,9 +2104,18 @@ void Grammar::readRole(Nominal& noun)
     if (noun.head->base == "誰でも" && noun.particle.empty())
         noun.particle = "が";
     joinPair(noun);
+    if (noun.head->base == "詳細" && noun.particle == "は" && text.empty() && requestFollows()) {
+        text.say(u"for details", noun.head->number).say(u",");
+        return;
+    }
     const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
                                            words.begin() + static_cast<std::ptrdiff_t>(at),
                                            [](const JapaneseWord& word) { return word.describesNoun; });
+    if (describesNoun && noun.particle == "による" && peek() &&
+        isOneOf(peek()->base, {"損害", "損失", "事故", "被害", "遅れ", "故障", "影響", "火災", "遅延"})) {
+        details = English(u"caused by", noun.particleWord).say(asObject(noun)); // 不注意による事故
+        return;
+    }
     if (describesNoun && beginsNoun(0)) {
         describeNext(noun);
         return;

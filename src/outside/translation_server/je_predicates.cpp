@@ -219,10 +219,10 @@ void Grammar::readPredicate()
     if (readThanks(predicate) || readRegret(predicate) || readFeeling(predicate) || readNews(predicate))
         return;
     if (predicate.ending.joint.empty() &&
-        (readJudgement(predicate) || readAlso(predicate) || readException(predicate) ||
-         readReader(predicate) || readReason(predicate) || readOnly(predicate) || readManner(predicate) ||
-         readFormalNoun(predicate) || readOpinion(predicate) || readAction(predicate) ||
-         readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+        (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
+         readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
+         readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
+         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
          readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readJudgement(predicate) || readMeans(predicate) || readShared(predicate) || readWay(predicate) ||
@@ -290,6 +290,19 @@ bool Grammar::readPurposeOfText(const JapaneseWord& predicate)
     return true;
 }
 
+// 本契約に定めるもののほか: "in addition to what is specified in this Agreement"
+bool Grammar::readAddition(const JapaneseWord& predicate)
+{
+    if (!peek() || peek()->base != "もの" || !(isParticle("のほか", 1) || isParticle("のほかに", 1)))
+        return false;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    text.say(u"in addition to what", peek()->number).say(clause(predicate, ClauseForm::Relative)).say(u",");
+    arguments = std::move(outer);
+    at += 2;
+    skipSymbol();
+    return true;
+}
+
 // 延期することが決定された, 確認することが重要だ, …ことが分かった: "it was decided to postpone it"
 bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 {
@@ -299,10 +312,14 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     const JapaneseWord* judged = peek(verb);
     const bool isEnd =
         judged && (judged->predicate || (peek(verb + 1) && peek(verb + 1)->part == Part::Symbol));
-    if (!isParticle("が", 1) || !isEnd)
+    if (!(isParticle("が", 1) ||
+          (isEnd && isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}))) ||
+        !isEnd)
         return false;
+    const bool isSettled =
+        isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
     const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか"});
-    const bool isJudged = isFound || (judged->part == Part::Verb && judged->ending.passive) ||
+    const bool isJudged = isFound || isSettled || (judged->part == Part::Verb && judged->ending.passive) ||
                           (judged->part == Part::Adjective &&
                            isOneOf(judged->base, {"重要", "大切", "必要", "望ましい", "可能", "困難",
                                                   "難しい", "不可欠", "有効", "効果的", "多い", "大事"}));
@@ -387,7 +404,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
-    const bool isDecision = noun.base == "こと" && isParticle("に") && peek(1) &&
+    const bool isDecision = noun.base == "こと" && (isParticle("に") || isParticle("と")) && peek(1) &&
                             isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
@@ -418,9 +435,16 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
-    if (isDecision)
-        text.say(clause(reworded(words[at++], u"decide"), ClauseForm::Finite));
-    else if (noun.predicate && noun.ending.joint.empty())
+    if (isDecision) {
+        JapaneseWord decided = reworded(words[at++], u"decide");
+        const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject);
+        if (isOurs) { // 意見を募ることとした
+            arguments.back().isFact = true;
+            arguments.back().particle.clear();
+            decided.ending.passive = true;
+        }
+        text.say(clause(decided, ClauseForm::Finite));
+    } else if (noun.predicate && noun.ending.joint.empty())
         text.say(clause(noun, ClauseForm::Finite));
     return true;
 }
@@ -779,6 +803,10 @@ bool Grammar::isPartOfFact() const
         const JapaneseWord& word = *peek(i);
         if (isParticle("が", i) || isParticle("は", i))
             return false;
+        const bool isQuoted = (word.ending.desire || word.ending.should || word.ending.planned) &&
+                              isParticle("と", i + 1) && peek(i + 2) && tellsOrThinks(*peek(i + 2));
+        if (word.part == Part::Verb && isQuoted) // 選定し、開始したいと述べた
+            return true;
         if (word.part == Part::Verb && word.predicate && word.ending.joint != "て")
             return word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "こと" &&
                    peek(i + 1)->part == Part::Noun;
@@ -1051,6 +1079,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isOneOf(verb.base, {"認める", "判断", "考える"});
     const bool isOuter = !arguments.empty() && !isMyThought &&
                          (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
+                          (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     if (isOuter)
         speaker = pronounFor(arguments.front());
@@ -1078,13 +1107,13 @@ English Grammar::described(const JapaneseWord& predicate)
 {
     const Ending& ending = predicate.ending;
     // "病院を建てる計画" is a plan to build it.
-    const bool isAim =
-        !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
-        predicate.part == Part::Verb &&
-        !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
-          !hasArgument("を")) && // 本条に定める義務
-        isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力", "機会", "権利",
-                               "時間", "努力", "約束", "責任", "権限", "意思", "準備", "余裕", "傾向"});
+    const bool isAim = !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
+                       predicate.part == Part::Verb &&
+                       !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
+                         !hasArgument("を")) && // 本条に定める義務
+                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法",
+                                              "能力", "機会", "権利", "時間", "努力", "約束", "責任",
+                                              "権限", "意思", "準備", "余裕", "傾向", "目標"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
                          !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
@@ -1492,7 +1521,10 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(u"it is not that", predicate.number);
     const bool isAddressed = !arguments.empty() && arguments.front().particle == "は" &&
                              arguments.front().head && arguments.front().head->person;
-    if (ending.request && ending.joint.empty() && ending.please && !isAddressed &&
+    const bool isAbout = !arguments.empty() && arguments.front().particle == "は" &&
+                         !arguments.front().time &&
+                         hasArgument("を"); // 詳細は、資料を参照されたい: said behind the topic
+    if (ending.request && ending.joint.empty() && ending.please && !isAddressed && !isAbout &&
         !(!text.empty() && text.pieces.list.back().text == u"and"))
         text.say(u"please", predicate.number);
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one

@@ -70,6 +70,7 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"のある", "with"},
                                                                         {"の上、", "after"},
                                                                         {"分", "for"},
+                                                                        {"内", "within"},
                                                                         {"中", "during"},
                                                                         {"後", "after"},
                                                                         {"前", "before"},
@@ -133,8 +134,9 @@ const Words insides = {"room",         "company",  "folder",     "file",
                        "garage",       "bathroom", "warehouse",  "range",
                        "order",        "section",  "tab",        "mode",
                        "direction",    "dialog",   "tank",       "drawer",
-                       "place",        "pocket",   "memory",     "database",
-                       "email",        "e-mail",   "letter",     "contract"};
+                       "process",      "place",    "pocket",     "memory",
+                       "database",     "email",    "e-mail",     "letter",
+                       "contract"};
 const Words vehicles = {
     "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
@@ -200,7 +202,7 @@ const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "
                       "attend",  "join",    "reach",     "marry",    "follow", "touch",   "sign",
                       "answer",  "support", "miss",      "resemble", "inform", "notify",  "consult",
                       "exceed",  "violate", "accompany", "affect",   "access", "face",    "approach",
-                      "satisfy", "fulfill", "tell",      "climb",    "win",    "board"};
+                      "satisfy", "fulfill", "tell",      "climb",    "win",    "board",   "pass"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -317,7 +319,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"notwithstanding";
     if (isOneOf(noun.particle, {"で", "に", "において"}) && noun.head && hasPreposition(headword))
         return {}; // 退職後においても
-    const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by"});
+    if (noun.particle == "までに" && noun.head && noun.head->action && !noun.time)
+        return u"before"; // 回答までに時間がかかる
+    const bool isChange = isOneOf(verb, {"increase", "decrease", "reduce", "shorten", "extend", "rise",
+                                         "fall", "drop", "cut", "raise", "lower", "change"});
+    if (noun.particle == "に" && isChange && noun.head && noun.head->counter && !noun.isRepeated)
+        return u"to"; // 二十時間から十五時間に減る
+    if (noun.particle == "と" && isOneOf(verb, {"regard", "consider", "deem"}))
+        return u"as"; // 欠勤とみなす
+    const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)
         return {};
     if (noun.particle == "について" && isOneOf(verb, {"be liable", "be responsible", "bear"}))

@@ -85,6 +85,7 @@ public:
                 "居住",   "加入",   "在籍",   "就任", "所属", "失効",   "遅延", "推移", "向上"};
             word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
                                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
+                                isOneOf(word.base, {"返還", "返却", "返金", "支給", "徴収", "減額"}) ||
                                 isOneOf(word.base, {"turn upside down",
                                                     "fold in three",
                                                     "fold in half",
@@ -236,7 +237,8 @@ private:
             const Morpheme& last = list[at + count - 1];
             const bool beginsNumber = count > 1 && last.detail == "数" &&
                                       list[at + count - 2].detail != "数" &&
-                                      list[at + count - 2].surface != u"第"; // 第一審
+                                      list[at + count - 2].surface != u"第" && // 第一審
+                                      !(last.surface == u"一" && count > 3);   // 次の各号の一
             if (last.is("記号") || beginsNumber || (count > 1 && isApart(list[at], last)))
                 break;
             if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
@@ -588,7 +590,8 @@ private:
     {
         const bool isBehindNoun =
             !words.empty() && (isOneOf(words.back().base, {"」", "］", "』", "]", "）", ")"}) ||
-                               words.back().part == Part::Noun || words.back().part == Part::Fixed);
+                               words.back().part == Part::Noun || words.back().part == Part::Number ||
+                               words.back().part == Part::Fixed);
         if (!isBehindNoun || !mayBeginRelation(list[at].surface[0]))
             return false;
         if (isSurface("なく") && list[at].is("形容詞") && words.back().place.end() == list[at].place.start &&
@@ -606,7 +609,7 @@ private:
                                 words[before - 1].base == "が" &&
                                 !lengthOf({u"に基づく", u"に関する", u"における", u"による", u"に対する",
                                            u"に基づいた"}); // 乙が契約に基づく義務を
-        constexpr std::size_t MostMorphemes = 7;
+        constexpr std::size_t MostMorphemes = 9;
         std::string text;
         std::size_t length = 0;
         const Relation* longest = nullptr;
@@ -720,9 +723,53 @@ private:
         return true;
     }
 
+    // 不具合は、部品の不良によるものと考えられる
+    bool readSourceOfThing()
+    {
+        static constexpr std::pair<std::u16string_view, std::string_view> sources[] = {
+            {u"によるものと考え", "be thought to be due to"},
+            {u"によるものと思わ", "seem to be due to"},
+            {u"によるものと見", "be believed to be due to"},
+            {u"によるものとみ", "be believed to be due to"},
+            {u"によるもの", "be due to"},
+            {u"とみ", "be believed to be"},
+            {u"と見", "be believed to be"},
+            {u"と考え", "be thought to be"},
+            {u"と推定さ", "be estimated to be"},
+            {u"と推測さ", "be believed to be"},
+            {u"と予想さ", "be expected to be"},
+            {u"のためと考え", "be thought to be due to"}};
+        if (words.empty() || words.back().part != Part::Noun)
+            return false;
+        for (const auto& [japanese, english] : sources) {
+            const std::size_t length = lengthOf({japanese});
+            const bool isSaid = isBase("られる", length) || isBase("れる", length); // 考えられる
+            const bool isStated = length && peek(length) &&
+                                  (isSaid || (japanese.ends_with(u"もの") && peek(length)->is("助動詞")));
+            if (!isStated)
+                continue;
+            if (english.ends_with(" to"))
+                add(Part::Particle, 0, "に");
+            JapaneseWord& word = add(Part::Verb, length + (isSaid ? 1 : 0), "be due to");
+            word.choices = {ownChoice(english, WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
+            word.ending.copula = false;
+            return true;
+        }
+        return false;
+    }
+
     // Particles and adverbs of several morphemes, and phrases that say nothing in English
     bool readPhrase()
     {
+        const bool isSum = isSurface("金") && peek(1) && peek(1)->detail == "数"; // 金200万円
+        if (isSum) {
+            ++at;
+            return true;
+        }
+        if (readSourceOfThing())
+            return true;
         if (readBurden() || readGoverning())
             return true;
         if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
@@ -780,6 +827,10 @@ private:
             word.choices = {ownChoice("give my best regards to", WordClass::Verb)};
             readEnding(word);
             word.ending.request = word.ending.please = word.predicate = true;
+            return true;
+        }
+        if (const std::size_t some = lengthOf({u"いくつかの"})) {
+            add(Part::Determiner, some, "いくつかの");
             return true;
         }
         if (const std::size_t either = lengthOf({u"いずれかの", u"いずれの", u"どちらかの"})) {
@@ -1189,7 +1240,8 @@ private:
         if (isSurface("どう") && !isSurface("か", 1))
             return ask(Part::Adverb, 1, "どう", "how");
         const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
-        const bool isAny = isSurface("も", 1) || isSurface("でも", 1) ||
+        const bool isAny = (isSurface("いくつ") && isSurface("か", 1) && isSurface("の", 2)) ||
+                           isSurface("も", 1) || isSurface("でも", 1) ||
                            (isSurface("の", 1) && (isSurface("も", 3) || isSurface("も", 4))) ||
                            (isSurface("に", 1) && isSurface("も", 2));
         return pronoun != pronouns.end() && !isAny && ask(Part::Noun, 1, pronoun->first, pronoun->second);
@@ -1277,6 +1329,10 @@ private:
             readEnding(word);
             return true;
         }
+        if (isSurface("次") && isSurface("に", 1) && peek(2) &&
+            isOneOf(platform::toUtf8(peek(2)->base),
+                    {"定める", "掲げる", "示す", "記載", "述べる", "挙げる"}))
+            return addAdverb(2, "次に", "below"); // 次に定める業務
         if (const auto [count, english] = adverbialAt(); count) {
             Text phrase;
             for (std::size_t i = 0; i < count; ++i)
@@ -1974,10 +2030,14 @@ private:
         const bool isMinded =
             isSurface("に", count) && (isSurface("留意", count + 1) || isSurface("配慮", count + 1) ||
                                        isSurface("注意", count + 1)); // 健康に留意する
-        const bool isThing =
-            isMinded || isSurface("の", count) || isSurface("が", count) || isSurface("を", count) ||
-            isSurface("は", count) || isSurface("について", count) || isSurface("により", count) ||
-            isSurface("によって", count) || isSurface("による", count) || isSurface("に関して", count);
+        const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
+                              !isOneOf(platform::toUtf8(peek(count)->surface),
+                                       {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
+        const bool isThing = isMinded || isMarked || isSurface("の", count) || isSurface("が", count) ||
+                             isSurface("を", count) || isSurface("は", count) ||
+                             isSurface("について", count) || isSurface("により", count) ||
+                             isSurface("によって", count) || isSurface("による", count) ||
+                             isSurface("に関して", count);
         const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
                                 !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)

@@ -889,7 +889,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"買主は、本製品を受領後10日以内に検査を行い、その結果を売主に通知しなければならない。",
            "The buyer must carry out the inspection within 10 days after the receipt of this product, and "
            "must "
-           "notify the seller of that result."}}},
+           "notify the seller of the result."}}},
         {"times and changes are those of what they describe",
          {{"当期の売上高は、前期比8.5%増の120億円となりました。",
            "Sales of the current term were 12 billion yen, up 8.5% from the previous term."},
