@@ -98,7 +98,8 @@ bool isNewThing(const Nominal& noun)
 void makeGeneral(Nominal& noun)
 {
     const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
-    const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
+    const Text first = noun.behind.empty() ? Text() : noun.behind.pieces.list.front().text;
+    const bool isOwned = isOneOf(platform::toUtf8(first), {"of", "that", "who", "where"});
     const bool isName = lemma.empty() || (lemma[0] >= 'A' && lemma[0] <= 'Z');
     if (noun.determined || noun.bare || noun.plural || noun.time || noun.yours || isOwned || isName ||
         noun.core.empty() || noun.head->part != Part::Noun || noun.head->name || noun.head->pronoun ||
@@ -160,9 +161,9 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
     if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
-        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
-        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("any ") || head.starts_with("more than ")) // 本メール
+        quality.starts_with(u"a little ") || head.starts_with("this ") || head.starts_with("the ") ||
+        head.starts_with("your ") || head.starts_with("our ") || head.starts_with("a ") ||
+        head.starts_with("one ") || head.starts_with("any ") || head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})

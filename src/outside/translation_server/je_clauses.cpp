@@ -108,6 +108,12 @@ const Wording wordings[] = {
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
     {"切る", Object, {"ハンドル"}, u"turn"},
+    {"求める", Object, {"平均値", "値", "合計", "面積", "最大値", "最小値", "平均"}, u"calculate"},
+    {"回す", Object, {"換気扇", "扇風機", "洗濯機"}, u"run"},
+    {"離す", Object, {"手", "両手", "足", "指"}, u"remove"},
+    {"押す", Object, {"自転車", "台車", "ベビーカー", "カート"}, u"push"},
+    {"持つ", Object, {"カメラ", "包丁", "ハンマー", "工具", "スマートフォン"}, u"hold"},
+    {"できる", Subject, {"隙間", "すき間", "しわ", "傷", "穴", "跡", "泡"}, u"form"},
     {"つく", Subject, {"ランプ", "警告灯", "照明", "電源", "明かり", "火"}, u"come on"},
     {"張る", Object, {"ワイヤー", "ロープ"}, u"tighten"},
     {"付く", Subject, {"番号", "名前", "日付", "マーク", "記号"}, u"be added"},
@@ -856,6 +862,8 @@ void Grammar::chooseVerb(Clause& clause) const
     }
     if (predicate.base == "止まる" && predicate.ending.progressive && subject && !isActor(*subject))
         clause.sayWith(u"be stopped", "be stopped");
+    if (predicate.base == "落ちる" && predicate.ending.progressive && clause.has("に"))
+        clause.sayWith(u"be", "be"); // 床に落ちているコード
     const bool isActionDone = predicate.base == "できる" && subject && !topic && !object && subject->head &&
                               subject->head->action && !predicate.ending.past;
     if (isActionDone) { // 追加や削除ができる
@@ -1016,8 +1024,8 @@ void Grammar::chooseVerb(Clause& clause) const
     const bool isMade = subject && subject->head && !subject->head->action &&
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
-    if (predicate.base == "できる" && subject && !object && !topic && (predicate.ending.past || isMade) &&
-        !isActor(*subject)) {
+    if (predicate.base == "できる" && clause.verb != "form" && subject && !object && !topic &&
+        (predicate.ending.past || isMade) && !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = clause.shown.past = false;
     }
@@ -1431,7 +1439,10 @@ bool Grammar::isNews(const Clause& clause) const
                                   "漏れる", "積もる", "増える", "入り込む", "侵入",   "詰まる"}) ||
                          (clause.predicate.base == "届く" && subject.head &&
                           isOneOf(subject.head->base, {"通知", "メール", "メッセージ"}));
-    return appears && !clause.predicate.ending.negative && subject.particle == "が" &&
+    const Text quality = subject.before.pieces.text();
+    const bool isKnown = isOneOf(platform::toUtf8(quality), {"entered", "selected", "specified", "saved",
+                                                             "registered", "recorded", "captured"});
+    return appears && !isKnown && !clause.predicate.ending.negative && subject.particle == "が" &&
            subject.behind.empty() && !subject.determined;
 }
 
@@ -1576,7 +1587,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
                               lastPredicate()->ending.polite &&
-                              lastPredicate()->place != clause.predicate.place &&
+                              (lastPredicate()->place != clause.predicate.place ||
+                               (clause.verb == "use" && clause.shown.potential)) &&
                               clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
                               !clause.predicate.ending.past && reader() == u"you"; // 使わないときは
     const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
@@ -1614,7 +1626,8 @@ void Grammar::sayPerson(Clause& clause, English& said) const
                              });
     const bool isGerund = clause.form == ClauseForm::Gerund;
     const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
-                           clause.person == Person::First; // 住所が変わりましたので、お知らせします
+                           (clause.person == Person::First ||
+                            predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
     if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
         said.say((ending.offers || isOwnWord) && !ending.request && clause.form == ClauseForm::Finite ? u"you"
                  : ending.please || isGerund                                                          ? u"us"

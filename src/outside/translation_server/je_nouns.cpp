@@ -833,12 +833,13 @@ void Grammar::sayBodyPart(Nominal& noun) const
         bool plural;
     };
     static const std::unordered_map<std::string_view, BodyPart> parts = {
-        {"手", {u"hands", true}},     {"指", {u"fingers", true}}, {"足", {u"feet", true}},
-        {"目", {u"eyes", true}},      {"耳", {u"ears", true}},    {"腕", {u"arms", true}},
-        {"顔", {u"face", false}},     {"体", {u"body", false}},   {"身体", {u"body", false}},
-        {"頭", {u"head", false}},     {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
-        {"口", {u"mouth", false}},    {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
-        {"衣服", {u"clothes", true}}, {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}}};
+        {"手", {u"hands", true}},      {"指", {u"fingers", true}}, {"足", {u"feet", true}},
+        {"目", {u"eyes", true}},       {"耳", {u"ears", true}},    {"腕", {u"arms", true}},
+        {"顔", {u"face", false}},      {"体", {u"body", false}},   {"身体", {u"body", false}},
+        {"頭", {u"head", false}},      {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
+        {"口", {u"mouth", false}},     {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
+        {"衣服", {u"clothes", true}},  {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}},
+        {"両足", {u"both feet", true}}};
     const auto part = parts.find(noun.head->base);
     const bool isAlone = noun.core.pieces.list.size() == 1 && !noun.determined && !noun.yours;
     const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
@@ -864,7 +865,10 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         ++at;
         if (isParticle("の"))
             ++at;
-        if (peek() && peek()->part == Part::Noun && !isOneOf(peek()->base, {"ため", "場合", "際"})) {
+        const bool isExample =
+            peek() && (peek()->part == Part::Noun ||
+                       (peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(0)));
+        if (isExample && !isOneOf(peek()->base, {"ため", "場合", "際"})) { // 浴室など湿った場所
             details = English(u"such as", word.number).say(whole(noun));
             return Progress::IsTaken;
         }
@@ -1029,7 +1033,10 @@ bool Grammar::readLimit(Nominal& noun)
         return true;
     }
     noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
-    noun.core.say(Text(isAhead || isToCome ? u"in advance" : limit->behind), word);
+    const bool isOneByOne =
+        limit->japanese == "ずつ" && noun.core.pieces.text().starts_with(u"1 "); // 1枚ずつ
+    noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
+                  word);
     noun.isRepeated = limit->isFree;
     return true;
 }
@@ -1265,6 +1272,16 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
                            peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
                            words[at - 2].part == Part::Number && !(at > 2 && words[at - 3].base == "第") &&
                            !isOne(noun.core.pieces.text()); // 15都市
+    const bool isMost = isOneOf(word.base, {"最大", "最長", "最高"}) && noun.core.empty() && peek() &&
+                        peek()->part == Part::Number;
+    if (isMost) { // 最長29分まで
+        const auto end = words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 4, words.size()));
+        const bool saysLimit = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), end,
+                                           [](const JapaneseWord& next) { return next.base == "まで"; });
+        noun.before.say(saysLimit ? u"" : u"up to", word.number);
+        noun.time = false;
+        return Progress::GoesOn;
+    }
     if (relateTime(noun, word)) {
         if (!measureTail.empty())
             return Progress::IsTaken;
@@ -1746,6 +1763,15 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"inside", noun.head->number); // 中の水を抜く
         return true;
     }
+    if (noun.head->base == "前" && noun.before.empty() &&
+        isOneOf(peek()->base, {"席", "座席", "ドア", "車輪", "タイヤ", "部分", "カバー", "窓", "車"})) {
+        modifier = English(u"front", noun.head->number); // 前の席
+        return true;
+    }
+    if (noun.bare && noun.before.pieces.text() == u"your") { // 体の静電気
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&
@@ -2057,6 +2083,9 @@ void Grammar::readRole(Nominal& noun)
         determinedNext = true;
         return;
     }
+    const bool isWater = noun.particle == "で" && noun.before.empty() && noun.behind.empty() &&
+                         isOneOf(noun.head->base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
+    noun.bare = noun.bare || isWater; // "with water"
     readFocus(noun);
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
         words[at - 1].base == "も") // 誰にも
@@ -2141,7 +2170,9 @@ void Grammar::readFocus(Nominal& noun)
     if (isOther)
         noun.particle = "以外は";
     if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
-        noun.core = English(u"anything other than", noun.particleWord).say(whole(noun));
+        noun.core =
+            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
+                .say(whole(noun));
         noun.before = noun.behind = {};
         noun.bare = true;
         noun.particle.erase(0, std::string_view("以外").size());

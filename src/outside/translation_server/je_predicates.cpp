@@ -844,6 +844,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (!peek(next))
         return false;
     const Ending& later = peek(next)->ending;
+    if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
+        return false; // 壊れていて開けない
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||

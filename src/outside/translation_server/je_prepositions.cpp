@@ -93,12 +93,12 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"の後ろ", "behind"}};
 
 // One is "on" or "at" these, and "in" all other places.
-const Words surfaces = {"ground",   "floor",   "road",     "shelf",    "surface", "screen",  "website",
-                        "web site", "site",    "roof",     "wall",     "table",   "desk",    "ceiling",
-                        "platform", "network", "Internet", "internet", "map",     "street",  "line",
-                        "label",    "top",     "stairs",   "side",     "stand",   "bench",   "bed",
-                        "island",   "ship",    "machine",  "device",   "board",   "display", "panel",
-                        "carpet",   "page",    "keyboard", "computer", "server",  "trend"};
+const Words surfaces = {
+    "ground", "floor",  "road",  "shelf",    "surface",  "screen",   "website", "web site", "site",
+    "roof",   "wall",   "table", "desk",     "ceiling",  "platform", "network", "Internet", "internet",
+    "map",    "street", "line",  "label",    "top",      "stairs",   "side",    "stand",    "bench",
+    "bed",    "island", "ship",  "machine",  "device",   "board",    "display", "panel",    "carpet",
+    "slope",  "beach",  "page",  "keyboard", "computer", "server",   "trend"};
 const Words points = {"station",     "press conference",
                       "meeting",     "airport",
                       "bank",        "home",
@@ -198,11 +198,11 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"apply", u"to"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"enter",   "meet",    "become",    "ask",      "call",   "contact", "visit",
-                      "attend",  "join",    "reach",     "marry",    "follow", "touch",   "sign",
-                      "answer",  "support", "miss",      "resemble", "inform", "notify",  "consult",
-                      "exceed",  "violate", "accompany", "affect",   "access", "face",    "approach",
-                      "satisfy", "fulfill", "tell",      "climb",    "win",    "board",   "pass"};
+const Words direct = {
+    "notice",   "enter",    "meet",    "become",  "ask",    "call",    "contact",   "visit",   "attend",
+    "join",     "reach",    "marry",   "follow",  "touch",  "sign",    "answer",    "support", "miss",
+    "resemble", "inform",   "notify",  "consult", "exceed", "violate", "accompany", "affect",  "access",
+    "face",     "approach", "satisfy", "fulfill", "tell",   "climb",   "win",       "board",   "pass"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -294,8 +294,11 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
                                                        verb.ends_with(" of"))) || // 車から離れる
                           (noun.particle == "まで" && !hasObject && direct.contains(verb));
-    if (isDirect)
+    if (isDirect || (noun.particle == "の上" && verb.ends_with(" on") && !hasObject)) // 台の上に乗る
         return {};
+    if (noun.particle == "において" && noun.head && !noun.time)
+        if (Text place = placePreposition(noun); !place.empty()) // 雪道では
+            return place;
     const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
         return u"for";
@@ -370,6 +373,16 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     }
     if (noun.particle == "と" && verb == "become")
         return {};
+    const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
+    if (noun.particle == "で" && isWater) // 水で洗う
+        return u"with";
+    if (noun.particle == "に" && isOneOf(base, {"向き", "方向"}) &&
+        isOneOf(verb, {"insert", "put", "put in", "attach"}))
+        return u"in";
+    const bool isEvent =
+        isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
+    if (noun.particle == "で" && isEvent)
+        return u"due to";
     const std::string& head = headword;
     if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
         return {};

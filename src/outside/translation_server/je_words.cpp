@@ -76,13 +76,13 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある",   "いる",   "かかる", "故障", "安定", "パンク", "完了", "終了", "発生",
-                "完成",   "到着",   "倒産",   "死亡", "成立", "消滅",   "満了", "経過", "発効",
-                "低下",   "増加",   "変形",   "動作", "減少", "上昇",   "下落", "変動", "移動",
-                "準拠",   "従う",   "適合",   "該当", "違反", "合致",   "対応", "依存", "関係",
-                "属する", "反する", "相当",   "同意", "合意", "なる",   "戻る", "移る", "進む",
-                "異なる", "違う",   "出席",   "欠席", "参加", "勤務",   "出勤", "入社", "退職",
-                "居住",   "加入",   "在籍",   "就任", "所属", "失効",   "遅延", "推移", "向上"};
+                "ある", "いる", "つく", "かかる", "故障", "安定", "パンク", "完了",   "終了",   "発生",
+                "完成", "到着", "倒産", "死亡",   "成立", "消滅", "満了",   "経過",   "発効",   "低下",
+                "増加", "変形", "動作", "減少",   "上昇", "下落", "変動",   "移動",   "準拠",   "従う",
+                "適合", "該当", "違反", "合致",   "対応", "依存", "関係",   "属する", "反する", "相当",
+                "同意", "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う",   "出席",   "欠席",
+                "参加", "勤務", "出勤", "入社",   "退職", "居住", "加入",   "在籍",   "就任",   "所属",
+                "失効", "遅延", "推移", "向上"};
             word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
                                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
                                 isOneOf(word.base, {"返還", "返却", "返金", "支給", "徴収", "減額"}) ||
@@ -239,6 +239,10 @@ private:
                                       list[at + count - 2].detail != "数" &&
                                       list[at + count - 2].surface != u"第" && // 第一審
                                       !(last.surface == u"一" && count > 3);   // 次の各号の一
+            const bool isBetween =
+                count > 1 && last.surface == u"の" && !words.empty() && words.back().base == "と";
+            if (isBetween) // 板と板の間に
+                break;
             if (last.is("記号") || beginsNumber || (count > 1 && isApart(list[at], last)))
                 break;
             if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
@@ -277,18 +281,28 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,         &Reader::readSign,
-            &Reader::readFormula,       &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,      &Reader::readResult,
-            &Reader::readWell,          &Reader::readPair,
-            &Reader::readActionBefore,  &Reader::readRequestedAction,
-            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction,
-            &Reader::readWishedAction,  &Reader::readOwnedThing,
-            &Reader::readPoliteState,   &Reader::readPolitePrefix,
-            &Reader::readPrefix,        &Reader::readApology,
-            &Reader::readRelation,      &Reader::readSpan,
-            &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
+                                                      &Reader::readSign,
+                                                      &Reader::readFormula,
+                                                      &Reader::readClick,
+                                                      &Reader::readAdverbialPhrase,
+                                                      &Reader::readQuestion,
+                                                      &Reader::readResult,
+                                                      &Reader::readWell,
+                                                      &Reader::readPair,
+                                                      &Reader::readActionBefore,
+                                                      &Reader::readRequestedAction,
+                                                      &Reader::readDoneOrGoingOn,
+                                                      &Reader::readPoliteAction,
+                                                      &Reader::readWishedAction,
+                                                      &Reader::readOwnedThing,
+                                                      &Reader::readPoliteState,
+                                                      &Reader::readPolitePrefix,
+                                                      &Reader::readPrefix,
+                                                      &Reader::readApology,
+                                                      &Reader::readRelation,
+                                                      &Reader::readSpan,
+                                                      &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -623,7 +637,7 @@ private:
                 relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
             if (relation && !isBreach &&
                 (relation->describesNoun ? (beginsThing(count) || text.ends_with("届かない")) && !hasSubject
-                                         : !isVerbStill(count))) {
+                                         : text == "なしで" || !isVerbStill(count))) {
                 longest = relation;
                 length = count;
             }
@@ -862,6 +876,12 @@ private:
             {u"信頼できる", "reliable"},
             {u"必要のない", "unnecessary"},
             {u"必要ない", "unnecessary"},
+            {u"水のかかる", "wet"},
+            {u"水がかかる", "wet"},
+            {u"いらない", "unneeded"},
+            {u"要らない", "unneeded"},
+            {u"高温になっている", "hot"},
+            {u"熱くなっている", "hot"},
             {u"直射日光の当たる", "sunny"},
             {u"直射日光が当たる", "sunny"},
             {u"日の当たる", "sunny"},
@@ -889,7 +909,8 @@ private:
             {u"いろいろな", "various"}};
         for (const auto& [japanese, english] : kinds)
             if (const std::size_t length = lengthOf({japanese});
-                length && (!japanese.ends_with(u'い') || !peek(length) || peek(length)->is("名詞") ||
+                length && (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
+                           (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
                            peek(length)->is("接頭詞"))) { // but 湿度が高いので
                 add(Part::Adjective, length, std::string(english)).choices = {
                     ownChoice(english, WordClass::Adjective)};
@@ -1404,6 +1425,19 @@ private:
             return true;
         }
         return false;
+    }
+
+    // カチッと音がするまで押し込む
+    bool readClick()
+    {
+        const std::size_t length =
+            lengthOf({u"カチッと音が", u"カチッという音が", u"カチッと音", u"カチっと音が"});
+        if (!length || !isBase("する", length))
+            return false;
+        JapaneseWord& word = add(Part::Verb, length + 1, "click");
+        word.choices = {ownChoice("click", WordClass::Verb)};
+        readEnding(word);
+        return true;
     }
 
     // よくお読みください, よく洗い流す, よく使う
@@ -1928,7 +1962,7 @@ private:
     }
 
     // Small words for which dictionaries put another sense first; the user's own words stay.
-    static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false)
+    static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false, bool isMoon = false)
     {
         static const std::unordered_map<std::string_view, std::string_view> senses = {
             {"ところ", "place"}, {"いっぱい", "full"},   {"期間中", "during the period"},
@@ -1937,6 +1971,10 @@ private:
         const bool isTip = word.base == "先" && isPartOfThing;
         if (isTip && !isUsers(word.choices)) { // 体温計の先を
             word.choices = {ownChoice("tip", WordClass::Noun)};
+            return;
+        }
+        if (word.base == "月" && isMoon && !isUsers(word.choices)) { // 月を撮影する
+            word.choices = {ownChoice("moon", WordClass::Noun)};
             return;
         }
         const auto sense = senses.find(word.base);
@@ -2062,9 +2100,11 @@ private:
         word.base = platform::toUtf8(word.surface);
         word.choices = std::move(choices);
         const std::size_t before = words.size() - 1;
-        chooseMeaning(word, before > 1 && words[before - 1].base == "の" && !words[before - 2].time &&
-                                (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で") ||
-                                 isSurface("は") || isSurface("も")));
+        chooseMeaning(word,
+                      before > 1 && words[before - 1].base == "の" && !words[before - 2].time &&
+                          (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で") ||
+                           isSurface("は") || isSurface("も")),
+                      isSurface("を") && (before == 0 || words[before - 1].part != Part::Number));
         if (adjectival)
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });

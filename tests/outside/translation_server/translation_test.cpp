@@ -924,7 +924,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"前の画面に戻ります。", "Return to the previous screen."},
           {"パスワードを忘れた場合は、管理者に連絡してください。",
            "If you forget the password, contact the administrator."},
-          {"このページでは、設定方法を説明します。", "We explain the setting method in this page."},
+          {"このページでは、設定方法を説明します。", "We explain the setting method on this page."},
           {"雪が積もったら、取り除きます。", "If snow piles up, remove it."},
           {"削除したい項目を選択してください。", "Select the item that you want to delete."}}},
         {"phrases between noun and verb",
