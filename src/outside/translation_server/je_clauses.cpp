@@ -75,6 +75,7 @@ const Wording wordings[] = {
      {"紙",   "用紙", "インク",   "トナー",     "水", "洗剤", "電池", "燃料",     "オイル", "在庫", "ガス",
       "容量", "灯油", "ガソリン", "バッテリー", "液", "薬",   "下糸", "ミシン糸", "糸",     "残量"},
      u"run out"},
+    {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
     {"解除", Object, {"ロック", "ブレーキ"}, u"release"},
@@ -502,6 +503,9 @@ void Grammar::giveRoles(Clause& clause)
     if (!subject && !topic && !object && clause.form == ClauseForm::Finite && speaker.empty() &&
         (clause.verb == "be governed by" || clause.verb == "be" || isDoneByThings(predicate)))
         subject = clause.take(isMatter); // 定めのない事項については、法令の定めるところによる
+    if (predicate.base == "歓迎" && topic && !subject && !object &&
+        !isOneOf(platform::toUtf8(topic->core.pieces.text()), {"we"}))
+        object = std::exchange(topic, std::nullopt); // お子様連れのお客様も歓迎します
     giveObjectOfFeeling(clause);
     giveHolder(clause);
     nameNobody(clause);
@@ -1046,6 +1050,9 @@ void Grammar::changeRoles(Clause& clause) const
     if (isOneOf(predicate.base, {"失敗", "成功", "be limited", "take time", "get scratched"}) && !subject &&
         !topic)
         subject = clause.take("に"); // 移行には時間がかかる
+    if (predicate.base == "過ぎる" && object && object->head && !subject && !topic &&
+        (object->head->base.ends_with("期限") || object->head->base.ends_with("期日"))) // 期限を過ぎています
+        subject = std::exchange(object, std::nullopt);
     if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object)
         subject = clause.take([](const Nominal& part) { // 審査には二週間かかる
             return part.particle == "に" && !part.time;
@@ -1161,7 +1168,8 @@ void Grammar::findDoer(Clause& clause) const
         object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
     std::optional<Nominal>& told = subject ? subject : topic;
     if (ending.honors && !object && told && clause.hasPersonFor("に") && predicate.needsObject &&
-        isOneOf(platform::toUtf8(told->core.pieces.text()), {"we", "I"})) { // 弊社はお客様にご支持いただく
+        (!isActor(*told) ||
+         isOneOf(platform::toUtf8(told->core.pieces.text()), {"we", "I"}))) { // 弊社はお客様にご支持いただく
         object = std::exchange(told, std::nullopt);
         subject = clause.take("に");
     }
@@ -1466,6 +1474,7 @@ bool Grammar::isExistence(const Clause& clause) const
     const Nominal& subject = *clause.roles.subject;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
+           clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
@@ -1583,7 +1592,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "act",   "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss", "explain",
         "click", "sit",      "park",  "search",  "ask",      "request",     "let",     "type",    "confirm",
         "tap",   "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",     "measure",
-        "sign",  "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed"};
+        "sign",  "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",  "meet",
+        "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
                               lastPredicate()->ending.polite &&
@@ -1849,10 +1859,11 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     const bool isDifference =
         part.particle.empty() && part.head &&
         (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
-         (part.head->counter && !isOneOf(part.head->base, {"回", "年", "日", "年間"}))) &&
-        isOneOf(clause.verb,
-                {"extend", "postpone", "raise", "lower", "cut", "reduce", "exceed", "surpass", "fall below",
-                 "increase", "rise", "fall", "decrease", "grow", "drop", "decline"});
+         (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
+        isOneOf(clause.verb, {"extend",   "postpone", "raise",      "lower",    "cut",   "reduce",
+                              "exceed",   "surpass",  "fall below", "increase", "rise",  "fall",
+                              "decrease", "grow",     "drop",       "decline",  "delay", "be brought forward",
+                              "move up",  "shorten"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&

@@ -74,6 +74,17 @@ constexpr FormulaPattern formulas[] = {
     {u"せっかくの(お誘い|ご招待|お招き|お申し出|ご提案|お話|ご依頼|機会)(です|ではございます|ではあります|"
      u"なのです|でした)が(、|)",
      "thank you very much for your kind offer, but"},
+    {u"(長い間|永らく|長らく|長年|長年にわたり)(、|)(格別の|)ご愛顧(を|)(いただき|賜り|くださり)(ました|"
+     u"まして)(が)(、|)",
+     "thank you very much for your many years of patronage, but"},
+    {u"(長い間|永らく|長らく|長年|長年にわたり)(、|)(格別の|)ご愛顧(を|)(いただき|賜り|くださり)(まして|)(、|"
+     u")(誠に|心より|)"
+     u"(ありがとうございました|ありがとうございます|感謝申し上げます|御礼申し上げます)",
+     "thank you very much for your many years of patronage"},
+    {u"(大変|)(ご迷惑|ご不便|ご心配|ご迷惑とご不便)を(おかけ|お掛け)(し|いたし|致し)て(おり|い)ます(こと|"
+     u"ことを|)(、|)(深く|心より|)"
+     u"(お詫び申し上げます|お詫びいたします|)",
+     "we apologize for the inconvenience"},
     // Requests and what softens them
     {u"(誠に|大変|まことに|)勝手(ながら|ではございますが|ではありますが|を申しますが|なお願いですが)(、|)",
      "we apologize for any inconvenience, but"},

@@ -10,7 +10,7 @@ namespace {
 
 bool isGratitude(const JapaneseWord& word)
 {
-    return word.base.starts_with("ありがとう") ||
+    return word.base.starts_with("ありがとう") || lemmaOf(word) == "it was a great help" ||
            (word.predicate && word.ending.joint.empty() &&
             isOneOf(word.base, {"感謝", "お礼", "御礼", "助かる", "お礼申し上げる"}));
 }
@@ -54,7 +54,7 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
     const bool isFavour =
         predicate.ending.byOthers || predicate.ending.honors || predicate.base == "receive support";
     if (!(isFact || predicate.ending.joint == "て") || !thanks || !isGratitude(*thanks) ||
-        !(isFavour || thanks->base.starts_with("ありがとう") ||
+        !(isFavour || thanks->base.starts_with("ありがとう") || thanks->part == Part::Interjection ||
           isOneOf(predicate.base, {"賜る", "いただく", "頂く"})))
         return false;
     for (Nominal& part : arguments)

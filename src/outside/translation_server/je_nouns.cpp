@@ -1087,6 +1087,11 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.time = noun.bare = true;
         return Progress::Ends;
     }
+    if (unit.base == "歳" && isParticle("で")) { // 80歳で
+        noun.core = English(u"the age of", unit.number).say(digits, number.number);
+        noun.bare = true;
+        return Progress::Ends;
+    }
     if (unit.base == "周年") { // 創立30周年
         const bool isOwn = isOneOf(noun.core.pieces.text() == u"" ? "" : words[at - 3].base,
                                    {"創立", "創業", "設立", "開業", "開店", "開設"});
@@ -1680,7 +1685,9 @@ bool Grammar::isOnOwner(const Nominal& owner) const
     const bool isText = isOneOf(thing, {"指示", "メッセージ", "案内", "説明", "表示", "文字"});
     const bool isShown =
         isOneOf(owner.head->base, {"画面", "ディスプレイ", "モニター", "ラベル", "表示部", "液晶画面"});
-    return owner.head->part == Part::Noun && !owner.head->person && (isMark || (isText && isShown));
+    const bool isFloor = owner.head->base == "階"; // 3階の会議室
+    return isFloor ||
+           (owner.head->part == Part::Noun && !owner.head->person && (isMark || (isText && isShown)));
 }
 
 // "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
@@ -1871,9 +1878,20 @@ bool Grammar::readOwner(Nominal& noun)
                          noun.core.pieces.list.size() == 1 && owned.find(u' ') == Text::npos &&
                          !isOneOf(noun.head->base, {"甲", "乙"}) && !peek()->person &&
                          peek()->part != Part::Number;
+    if (isOwner && peek()->honored && isOneOf(noun.head->base, {"お客様", "皆様"})) { // お客様のご注文
+        modifier = English(u"your", noun.head->number);
+        determinedNext = true;
+        return true;
+    }
     if (isDay || isOwner) { // 昨日の会議, お客様の声
         modifier = whole(noun).say(owned.ends_with(u's') ? u"'" : u"'s", word);
         determinedNext = true;
+        return true;
+    }
+    const bool isLanguage = noun.head->base.ends_with("語") && noun.before.empty() && noun.behind.empty() &&
+                            owned.size() > 1 && owned[0] >= u'A' && owned[0] <= u'Z';
+    if (isLanguage) { // 英語の資料
+        modifier = English(owned, noun.head->number);
         return true;
     }
     const bool isName = noun.head->name && !noun.head->placeName && noun.behind.empty();

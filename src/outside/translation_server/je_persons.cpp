@@ -472,7 +472,10 @@ bool Grammar::isBan(const JapaneseWord& last) const
 // フィルターを掃除しましょう: a manual tells the reader, a friend says "let's".
 bool Grammar::isAdvice(const JapaneseWord& last) const
 {
-    return last.ending.together && last.ending.polite && !last.ending.question &&
+    bool isAtWork = false; // 会議を開きましょう
+    for (std::size_t i = 1; i < words.size(); ++i)
+        isAtWork = isAtWork || (isOneOf(words[i].base, {"を", "は"}) && isEvent(words[i - 1].base));
+    return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork &&
            (last.needsObject || hasDirectObject(last) || isOneOf(last.base, {"注意", "be careful"})) &&
            kind.subject == u"I" && !isOwnAction(last) && last.ending.joint.empty() &&
            !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&

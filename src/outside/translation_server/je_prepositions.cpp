@@ -195,7 +195,8 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"be appointed", u"as"}, {"be impressed", u"by"},
     {"cooperate", u"with"},  {"be satisfied", u"with"},
     {"be in time", u"for"},  {"be late", u"for"},
-    {"apply", u"to"}};
+    {"apply", u"to"},        {"prepare", u"for"},
+    {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {
@@ -262,7 +263,7 @@ Text timePreposition(const Nominal& noun, std::string_view head)
 Text meansPreposition(const Nominal& noun, std::string_view head)
 {
     const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
-    if (base == "度" || base == "速度" || base == "円")
+    if (base == "度" || base == "速度" || base == "円" || base == "歳" || head.starts_with("end of"))
         return base == "円" ? u"for" : u"at";
     if (isOneOf(head, {"effect", "influence", "reason", "illness"}))
         return u"due to";
@@ -355,6 +356,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (isOneOf(noun.particle, {"に沿って", "にそって"}) &&
         isOneOf(base, {"手順", "指示", "案内", "説明", "ガイダンス"}))
         return u"in accordance with";
+    if (noun.particle == "と" && verb.ends_with(" as")) // 欠席とみなす
+        return {};
     if (isOneOf(noun.particle, {"へ", "まで"}) && isOneOf(verb, {"visit", "contact", "call", "enter"}) &&
         !hasObject)
         return {};                                              // 御社へ伺う
@@ -371,7 +374,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                    ? Text(u"as shown in")
                    : known;
     }
-    if (noun.particle == "と" && verb == "become")
+    if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as")))
         return {};
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     if (noun.particle == "で" && isWater) // 水で洗う

@@ -70,7 +70,10 @@ public:
                 ++at;
         }
         for (std::size_t i = 1; i < words.size(); ++i) {
-            words[i].person = words[i - 1].predicate && isOneOf(words[i].base, {"方", "方々"});
+            const bool isCounted =
+                i > 1 && words[i - 1].base == "の" &&
+                (words[i - 2].base == "以上" || words[i - 2].base == "人"); // 3万人以上の方
+            words[i].person = (words[i - 1].predicate || isCounted) && isOneOf(words[i].base, {"方", "方々"});
             const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
             words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
         }
@@ -159,7 +162,8 @@ private:
     // 精算する, which dictionaries have without an object
     static bool isDoneToThings(std::string_view verb)
     {
-        return isOneOf(verb, {"精算", "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
+        return isOneOf(verb, {"返品", "返却", "返送", "予約", "購入", "歓迎", "採用", "お返し", "精算",
+                              "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
     }
 
     // "kg", "V"
@@ -550,8 +554,10 @@ private:
             if (peek() && !readHonorific(peek()->is("動詞") ? peek()->base : peek()->surface) &&
                 peek()->is("名詞")) {
                 readNoun();
-                if (words.size() > count && words[count].part == Part::Noun)
+                if (words.size() > count && words[count].part == Part::Noun) {
                     words[count].yours = !words[count].action; // お返事 can be mine
+                    words[count].honored = true;
+                }
             }
             return true;
         }
@@ -635,7 +641,8 @@ private:
             const Relation* relation = isVerbs ? nullptr : relationOf(text); // 面を後ろに向けて
             const bool isBreach =
                 relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
-            if (relation && !isBreach &&
+            const bool isOfTime = text.starts_with("の件") && words.back().time; // 今回の件について
+            if (relation && !isBreach && !isOfTime &&
                 (relation->describesNoun ? (beginsThing(count) || text.ends_with("届かない")) && !hasSubject
                                          : text == "なしで" || !isVerbStill(count))) {
                 longest = relation;
@@ -1027,6 +1034,12 @@ private:
             {u"歩いて", "walk"},         {u"徒歩で", "walk"},     {u"徒歩", "walk"},
             {u"車で", "drive"},          {u"バスで", "bus ride"}, {u"電車で", "train ride"},
             {u"タクシーで", "taxi ride"}};
+        if (const std::size_t near = lengthOf({u"歩いてすぐ", u"徒歩ですぐ", u"徒歩すぐ"})) {
+            JapaneseWord& word = add(Part::Noun, near, "徒歩");
+            word.choices = {ownChoice("a short walk", WordClass::Noun)};
+            readEnding(word);
+            return true;
+        }
         for (const auto& [japanese, english] : ways) {
             const std::size_t way = lengthOf({japanese});
             const std::size_t about = way && isSurface("約", way) ? 1 : 0;
@@ -1110,14 +1123,18 @@ private:
     {
         const bool begins = words.empty() || words.back().part == Part::Symbol ||
                             words.back().part == Part::Interjection || words.back().part == Part::Conjunction;
-        if (!begins || !mayBeginFormula(list[at].surface[0]))
+        const bool isBehindCause = !words.empty() && words.back().part == Part::Particle &&
+                                   isOneOf(words.back().base, {"で", "により", "によって", "のため"});
+        if (!(begins || isBehindCause) || !mayBeginFormula(list[at].surface[0]))
             return false;
         Text text;
         for (std::size_t i = at; i < list.size() && !isFixed(list[i]) && list[i].surface != u"。"; ++i)
             text += list[i].surface;
         const Formula formula = formulaAt(text);
-        if (formula.length == 0)
+        if (formula.length == 0 || (!begins && !formula.english.starts_with("we apologize")))
             return false;
+        if (isBehindCause && words.back().base == "で")
+            words.back().base = "のため"; // 騒音でご迷惑をおかけしております
         std::size_t count = 0, length = 0;
         for (; length < formula.length; ++count)
             length += list[at + count].surface.size();
@@ -1216,6 +1233,10 @@ private:
             {"いくつ", "several"}, {"どちら", "either of them"}, {"いずれ", "any"}};
         if (!isSurface("か", 1) || !peek(2))
             return false;
+        if (isSurface("いくつ") && isSurface("の", 2)) {
+            add(Part::Determiner, 3, "いくつかの");
+            return true;
+        }
         if (isSurface("いくつ") && !peek(2)->is("助詞")) // 候補日をいくつか送る
             return addAdverb(2, "いくつか", "several");
         if (isSurface("何") && peek(2)->is("名詞")) {
@@ -1665,6 +1686,10 @@ private:
     // お伺いします, though a dictionary has お伺い as a noun
     bool isHumbleVerb() const
     {
+        const bool isStem = peek(2) && isSurface("お") && isSuru(*peek(2)) && peek(1)->surface.size() > 1 &&
+                            !peek(1)->is("動詞"); // お届けします
+        if (isStem && !meanings(platform::toUtf8(peek(1)->surface + u"る"), Part::Verb, {}).empty())
+            return true;
         return peek(2) && isSurface("お") && isSuru(*peek(2)) && peek(1)->surface.size() > 1 &&
                !meanings(peek(1)->is("動詞") ? platform::toUtf8(peek(1)->base) : verbOfStem(peek(1)->surface),
                          Part::Verb, {})

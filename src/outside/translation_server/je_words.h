@@ -72,6 +72,7 @@ struct JapaneseWord
     bool describesNoun = false;                              // を除く, of a particle
     bool most = false;                                       // 高い in 最も高い
     bool yours = false;                                      // お名前
+    bool honored = false;                                    // お名前, ご注文
     bool asks = false;                                       // どこ, 何人, どのくらい
     bool needsObject = false, person = false, group = false; // 読む, 医者, 政府
     int number = NoWord;
