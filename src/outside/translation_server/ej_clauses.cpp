@@ -13,6 +13,12 @@ namespace translation::ej {
 
 constexpr int MostDepth = 12;
 
+// What is done to things that one lets do something.
+static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
+    {"cool", u"冷ます"},    {"cool down", u"冷ます"}, {"dry", u"乾かす"},
+    {"soak", u"浸す"},      {"run", u"動かす"},       {"rest", u"寝かせる"},
+    {"stand", u"寝かせる"}, {"heat up", u"温める"},   {"warm up", u"温める"}};
+
 // ---- Reading a clause ----
 
 Clause Grammar::clause(bool withSubject)
@@ -84,7 +90,9 @@ Pieces Grammar::readAdverb(Clause& read)
     if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
         word.fixed.empty())
         return adverbText(word).add(readAdverb(read)); // "too easily"
-    if (word.lemma == "at least" && is(Tag::Adverb))   // "at least once a year"
+    if (word.lemma == "at least" && isRepeated())      // "at least every three months"
+        return adverbText(word).add(nounPhrase(false).pieces);
+    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
         return adverbText(word).add(readAdverb(read));
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
@@ -359,6 +367,10 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
+    if (verb && verb->tag == Tag::Have && isOneOf(lemma, {"in", "on"})) // "has enough space on the disk"
+        return u"に";
+    if (lemma == "within" && !noun.counted && !noun.time) // "is within range"
+        return u"内に";
     if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
         return u"に";
     if (lemma == "by" && verb && !noun.person && (&joint)[1].tag == Tag::Determiner &&
@@ -612,6 +624,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
                              : u"");
         !state.empty()) // "with the lid on"
         return noun.pieces.add(state, words[at++].number);
+    if (word.lemma == "with" && isWord("in") && isWord("place", 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
+        at += 2; // "with the turntable in place"
+        return noun.pieces.add(u"を取り付けた状態で", words[at - 1].number);
+    }
     const Text particle = particleFor(word, use, noun, verb);
     Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
     if (found)
@@ -684,7 +700,7 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 // What something becomes or stays: "makes it easier to start", "remains open".
 bool Grammar::readState(Clause& read, const EnglishWord& verb)
 {
-    if (!read.object.empty() && likingAt()) { // "keep it free of dust"
+    if ((!read.object.empty() || read.group.passive) && likingAt()) { // "keep it free of dust"
         Clause state;
         readLiking(state);
         read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));
@@ -707,6 +723,24 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
                                u"ままに",
                            state.number};
         read.say(Predicate::of(u"する", "vs-i"));
+        return true;
+    }
+    if (!read.object.empty() && is(Tag::Ing) && isOneOf(verb.lemma, {"keep", "leave"})) {
+        const EnglishWord& state = words[at++]; // "leave the engine running": 動かしたままにする
+        const Text kept(valueFor(lettings, state.lemma));
+        read.complement = {(kept.empty() ? verbOf(state, false) : Predicate::of(kept, "v5s")).past() +
+                               u"ままに",
+                           state.number};
+        read.say(Predicate::of(u"する", "vs-i"));
+        return true;
+    }
+    if (isWord("too") && is(Tag::Adjective, 1) && !isModifier(1) && read.object.empty() &&
+        isOneOf(verb.lemma, {"look", "seem", "appear", "feel", "taste", "sound"})) { // "looks too bright"
+        const int too = words[at].number;
+        const Text stem = qualityOf(words[at + 1]).stemForm();
+        read.adverbials.push_back(
+            Pieces(stem.substr(0, stem.size() - 1), words[at + 1].number).add(u"すぎるように", too));
+        at += 2;
         return true;
     }
     Pieces degree; // "becomes extremely hot"
@@ -760,11 +794,6 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.verbText = read.predicate->plain();
     return true;
 }
-
-// What is done to things that one lets do something.
-static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
-    {"cool", u"冷ます"}, {"cool down", u"冷ます"}, {"dry", u"乾かす"},    {"soak", u"浸す"},
-    {"run", u"動かす"},  {"rest", u"寝かせる"},    {"stand", u"寝かせる"}};
 
 // "keeps stopping": 停止し続ける. Empty for other verbs.
 static Text phaseOf(const std::string& verb)
@@ -879,7 +908,7 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                                    : u"");
                !kept.empty() && hasObject) { // "Allow the paint to dry": 乾かす
         read.adopt(action);
-        read.say(Predicate::of(kept, kept == u"寝かせる" ? "v1" : "v5s"));
+        read.say(Predicate::of(kept, kept.ends_with(u'る') ? "v1" : "v5s"));
     } else if (verb && verb->lemma == "allow" && read.imperative && !read.negative && hasObject &&
                action.predicate && action.predicate->isVerb()) { // "Allow the engine to idle"
         if (!action.object.empty())
@@ -1107,7 +1136,7 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
             !kept.empty()) { // "let it cool": 冷ます
             read.adopt(action);
-            read.say(Predicate::of(kept, kept == u"寝かせる" ? "v1" : "v5s"));
+            read.say(Predicate::of(kept, kept.ends_with(u'る') ? "v1" : "v5s"));
             return true;
         }
         if ((read.negative || read.imperative) && action.predicate &&
@@ -1163,14 +1192,16 @@ bool Grammar::readTime(Clause& read)
         at += 3;
         return true;
     }
-    if (!beginsTime() || !beginsNoun())
+    if (!beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
     NounPhrase when = nounPhrase(false);
     Pieces time = std::move(when.pieces);
     const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
-    read.times.push_back(time.add(isAbout && !isComplete ? u"に" : u""));
-    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (isWord("once", 1) || isWordGroup(1))) {
+    (isAbout && when.counted ? read.adverbials : read.times) // "wait at least three minutes"
+        .push_back(time.add(isAbout && !isComplete ? u"に" : u""));
+    if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
+        (isWord("once", 1) || isWordGroup(1))) {
         const EnglishWord& joint = words[at++]; // "every 10,000 km or once a year"
         Text& last = read.times.back().list.back().text;
         if (last.ends_with(u"ごとに"))
@@ -1190,8 +1221,9 @@ bool Grammar::beginsTime() const
         is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
         (isWord("before", amount + 2) || isWord("after", amount + 2) ||
          isWord("in advance", amount + 2)); // "was cancelled two days before", "at least a week in advance"
-    const bool isOften = (is(Tag::Number) || isWord("several") || isWord("many")) && isWord("time", 1) &&
-                         !isWord("as", 2) && !isWord("more", 2); // "called you several times"
+    const bool isOften = (is(Tag::Number, amount) || isWord("several") || isWord("many")) &&
+                         isWord("time", amount + 1) && !isWord("as", amount + 2) &&
+                         !isWord("more", amount + 2); // "called you several times"
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
     return isDay() || isRepeated() || isDistance || isOften || isAbout;
@@ -1340,8 +1372,11 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         return;
     const bool isThing = read.subject && !read.subject->person && !read.subject->pronoun;
     const Text object = noun.pieces.text();
-    if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
-        std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
+    if (verb.lemma == "fit" && isThing && !read.hasGap && !read.group.passive && !read.object.empty()) {
+        read.objectTo(u"に"); // "fits all models"
+        read.say(Predicate::of(u"合う", "v5u"));
+    } else if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
+               std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
         read.isGiven = true;
         read.group.modal.clear();
         read.say(Predicate::of(u"入る", "v5r"));

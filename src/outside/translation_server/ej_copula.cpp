@@ -585,6 +585,19 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
             return true;
         }
     }
+    if (isWord("for") && beginsNoun(1) && read.subject && read.subject->head == "it" && excess == NoWord) {
+        const std::size_t start = at++; // "It is normal for the glue to smell"
+        Clause action;
+        action.subject = nounPhrase(false);
+        if (is(Tag::To)) {
+            ++at;
+            readVerb(action);
+            action.imperative = false;
+            read.subject = NounPhrase{finish(action, Ending::Attributive).add(u"の")};
+            return false;
+        }
+        at = start;
+    }
     // "It is easy to use": the action is what is easy.
     if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
         return false;

@@ -232,6 +232,7 @@ private:
     bool isInSubject() const;
     bool takesPreposition(const NounPhrase&) const;
     bool isInPlace() const;
+    std::string headBehind(std::size_t ahead) const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     Pieces relativeClause();
@@ -447,7 +448,7 @@ private:
     bool commaEnds = false;       // in "To open it," or "If it is open,"
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
-    bool isAim = false;        // "so that …"
+    std::string condition;     // the joint of the condition that is read: "so that", "while"
     bool isAboutAsker = false; // "How do I open my file?"
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
 };

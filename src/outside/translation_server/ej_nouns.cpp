@@ -429,11 +429,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (!choice || (style.keepProperNouns && isName(word) && !isTime(word.lemma))) // 月曜日
         return {word.surface, word.number};
     Text text = platform::fromUtf8(choice->entry.translation);
-    static constexpr std::pair<std::string_view, std::u16string_view> labels[] = {
-        {"finish", u"完了"}, {"next", u"次へ"},   {"back", u"戻る"},
-        {"exit", u"終了"},   {"apply", u"適用"},  {"browse", u"参照"},
-        {"print", u"印刷"},  {"help", u"ヘルプ"}, {"start", u"スタート"}};
-    if (const Text label(word.isLabel && choice->dictionary == 1 ? valueFor(labels, word.lemma) : u"");
+    if (const Text label(word.isLabel && choice->dictionary == 1 ? labelText(word.lemma) : u"");
         !label.empty())
         text = label;
     const auto isCapital = [&](const EnglishWord& other) {
@@ -524,6 +520,8 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     const Text text = platform::fromUtf8(choice->entry.translation);
     if (choice->entry.wordClass != WordClass::Adjective)
         return {text, word.number};
+    if (text.size() > 1 && text.ends_with(u'の')) // "unevenly"
+        return {text.substr(0, text.size() - 1) + u"に", word.number};
     return {Predicate::of(text, choice->entry.grammar, false).stemForm(), word.number};
 }
 
@@ -625,8 +623,9 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"week", u"今週"},       {"month", u"今月"},           {"year", u"今年"},
         {"summer", u"今年の夏"}, {"winter", u"今年の冬"}};
     static constexpr std::pair<std::string_view, std::u16string_view> each[] = {
-        {"day", u"毎日"},     {"week", u"毎週"},    {"month", u"毎月"}, {"year", u"毎年"},
-        {"morning", u"毎朝"}, {"evening", u"毎晩"}, {"night", u"毎晩"}};
+        {"day", u"毎日"},     {"week", u"毎週"},       {"month", u"毎月"}, {"year", u"毎年"},
+        {"morning", u"毎朝"}, {"evening", u"毎晩"},    {"night", u"毎晩"}, {"second", u"毎秒"},
+        {"minute", u"毎分"},  {"hour", u"1時間ごとに"}};
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
         !isWord("of", ahead + 2))
         return Text(valueFor(each, words[at + ahead + 1].lemma));
@@ -1064,6 +1063,10 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             continue;
         }
         const EnglishWord& word = words[at++];
+        if (word.lemma == "too" && (isWord("much") || isWord("many"))) { // "too much noise"
+            phrase.pieces.add(u"多すぎる", words[at++].number);
+            continue;
+        }
         const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
         if (readClock(phrase, word)) {
             if (!is(Tag::Noun) || isDay() || isTime(words[at].lemma)) {
@@ -1174,6 +1177,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
                                                          : amount.text,
                       amount.word);
     phrase.head = words[at].lemma;
+    phrase.person = isAmong(Words::Person, phrase.head);
     phrase.time = isTime(phrase.head) && !isAge;
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
@@ -1304,6 +1308,8 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
                                             (name.size() == 1 || name.ends_with(u'さ')) &&
                                             name[0] >= 0x4E00 && name[0] < 0xA000)
         before.add(u"の"); // 洗濯機の扉
+    else if (isOneOf(words[at - 1].lemma, {"glass", "metal", "rubber", "leather", "steel", "aluminum"}))
+        before.add(u"の"); // ガラスのふた
     else if (isPlainAscii(last) && isPlainAscii(first))
         before.add(u" ");
     else if (isKatakana(last.back()) && isKatakana(first.front()) &&
@@ -1410,6 +1416,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     addOpenEnd(phrase);
     const std::size_t noun = at;
     addModifiers(phrase, takesPrepositions);
+    addOpenEnd(phrase); // "1/500 of a second or faster"
     // "the width and height of the image": what follows the last noun belongs to both, unless each has its
     // own.
     const bool eachHasOwn = at > noun;
@@ -1475,11 +1482,9 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
-    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"below", u"以下の"},
-                                                                                  {"above", u"上記の"},
-                                                                                  {"inside", u"内部の"},
-                                                                                  {"outside", u"外部の"},
-                                                                                  {"in front", u"前の"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"below", u"以下の"},   {"above", u"上記の"},  {"inside", u"内部の"},
+        {"outside", u"外部の"}, {"in front", u"前の"}, {"ahead", u"前の"}};
     while (const EnglishWord* word = peek()) {
         if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addLimit(phrase) ||
             addAge(phrase))
@@ -1609,7 +1614,9 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
                                 "rent", "dollar", "order", "contract", "compensation"});
         if (phrase.head == "amount" && !isMoney &&
             !isOneOf(words[std::min(at + 1, end - 1)].lemma, {"money", "$"}))
-            head = u"量"; // not 金額
+            head = u"量";          // not 金額
+        if (phrase.head == "part") // "change part of the water", "this part of the page"
+            head = phrase.pieces.list.size() == 1 ? u"一部" : u"部分";
         if (phrase.head == "glasses")
             head = u"グラス"; // not 眼鏡
         if (phrase.head == "receipt")
@@ -1621,6 +1628,7 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
             const EnglishWord* among = peek(noun);
             head =
                 among && among->lemma == "party" ? u"一方"
+                : isWord("same", 2)              ? u"もの" // "one of the same size"
                 : among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma))
                     ? u"1人"
                     : u"1つ";
@@ -1738,6 +1746,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
         return true; // "report the damage to the driver"
     // "mix the hardener with resin"
+    if (phrase.counted && isOneOf(word.lemma, {"in", "on", "at"})) // "pulls up to 900 kg on level ground"
+        return hadVerb(false);
     const EnglishWord* verb = lastVerb();
     const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
@@ -1795,14 +1805,31 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
     if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
         return true; // "the fair in Frankfurt"
+    const std::string next = headBehind(1);
+    if (isOneOf(next, {"order", "sequence", "direction", "way"}) ||
+        (word.lemma == "in" && !counterOf(next).empty()))
+        return false; // "tighten the nuts in this order", "shows the weight in kilograms"
     const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
-    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside"}) ||
+    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
+                              "behind", "inside", "outside"}) ||
         phrase.pronoun)
         return false;
     const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
-    return (verb && !isFound && isAmong(Words::Pointing, verb->lemma)) || isInPlace();
+    const bool isBeside =
+        isOneOf(word.lemma, {"behind", "under", "below", "above", "next to", "near", "beside"}) && verb &&
+        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch"});
+    return (verb && !isFound && isAmong(Words::Pointing, verb->lemma)) || isBeside || isInPlace();
+}
+
+// The noun of the phrase that begins there.
+std::string Grammar::headBehind(std::size_t ahead) const
+{
+    while (is(Tag::Determiner, ahead) || is(Tag::Adjective, ahead) || is(Tag::Number, ahead) ||
+           (is(Tag::Noun, ahead) && is(Tag::Noun, ahead + 1)))
+        ++ahead;
+    return peek(ahead) ? words[at + ahead].lemma : std::string();
 }
 
 // "in the box at the bottom of the page", "with the button on the key": the second place says which thing.
@@ -2046,6 +2073,14 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
     const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) || is(Tag::Adverb, 1) ||
+                       is(Tag::Subordinator, 1);
+    if (const EnglishWord* kept = lastVerb();
+        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Ing) && isEnd)
+        return false; // "leave the engine running"
+    if (is(Tag::Participle) && isEnd &&
+        isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}))
+        return false; // "with the heating switched on"
     if (const EnglishWord* kept = lastVerb();
         kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Participle) &&
         (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1)))

@@ -316,13 +316,13 @@ Pieces Grammar::subordinateClause(const Clause* main)
     const bool outer = std::exchange(commaEnds, true);
     const bool outerCondition =
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
-    const bool isChange = isOneOf(joint.lemma, {"before", "until", "till"}) ||
+    const bool isChange = isOneOf(joint.lemma, {"before", "until", "till", "as soon as", "once"}) ||
                           (joint.lemma == "when" && main && followsByItself(start, main));
-    const bool wasTrue = std::exchange(comesTrue, isChange),
-               wasAim = std::exchange(isAim, joint.lemma == "so that");
+    const bool wasTrue = std::exchange(comesTrue, isChange);
+    const std::string outerJoint = std::exchange(condition, joint.lemma);
     Clause read = conditionClause(joint);
     comesTrue = wasTrue;
-    isAim = wasAim;
+    condition = outerJoint;
     if (read.subject && isOneOf(read.subject->head, {"anyone", "anybody"}) && !read.negative)
         read.subject->pieces = Pieces(u"誰か", read.subject->pieces.list[0].word); // "if anyone opens it"
     Pieces earlier;

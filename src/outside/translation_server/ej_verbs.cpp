@@ -364,8 +364,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     const bool isActor =
         ((read.imperative && depth == 1) ||
          (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
-        isOneOf(verb.lemma, {"begin", "start", "finish", "switch"}); // 私が始める, 会議が始まる
-    const bool sharesObject =                                        // "return or destroy the copies"
+        isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift"}); // 私が始める, 会議が始まる
+    const bool sharesObject =                                                // "return or destroy the copies"
         is(Tag::Coordinator) && &words[at] == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
@@ -381,8 +381,16 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     if (isOneOf(group.modal, {"can", "could"}) && happens && !hasWording("could", 0, style) &&
         !hasWording("can", 0, style))
         group.modal = "may";
+    if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
+        read.object.empty() && !group.passive && !hasWording("could", 0, style))
+        group.modal = "may"; // "it could tip over"
     // "could not be opened": Japanese says 開けなかった.
-    if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"})) {
+    if (group.passive && verb.lemma == "reach" && group.modal == "can" && !group.hasAgent) {
+        read.say(Predicate::of(u"手が届く", "v5k")); // "where it can be reached easily"
+        group.passive = false;
+        group.modal.clear();
+    }
+    if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before") {
         group.passive = false;
         read.object = {};
     }
@@ -424,8 +432,15 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
                   ? Predicate::of(u"招集する", "vs")
                   : verbOf(verb, actsOnThing);
     read.verbText = action.plain();
-    const bool isResult = group.passive && !read.past && !group.perfect && !group.progressive &&
-                          group.modal.empty() && !group.hasAgent && isAmong(Words::LastingResult, verb.lemma);
+    const bool isResult =
+        group.passive && !read.past && !group.perfect && !group.progressive && group.modal.empty() &&
+        !group.hasAgent &&
+        (isAmong(Words::LastingResult, verb.lemma) ||
+         (!comesTrue && isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"}) &&
+          isOneOf(verb.lemma, {"plug in", "switch off", "switch on"})));
+    if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
+        !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
+        return Predicate::of(u"摩耗する", "vs").progressive();
     if (isResult && verb.lemma == "break") // nobody need have done it
         action = Predicate::of(u"壊れる", "v1");
     else if (isResult && verb.lemma == "locate")
@@ -444,7 +459,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
-                       !(verb.lemma == "wear" && read.object.empty() && !read.hasGap);
+                       !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund));
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
     const bool isState = lasts || (isResult && !comesTrue);
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
@@ -503,9 +518,11 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         object != Text::npos && group.passive && read.predicate && read.subject && read.object.empty() &&
         read.subject->pieces.text().ends_with(read.verbText.substr(0, object))) {
         const Choice* choice = choiceOf(*group.verb);
-        read.say(Predicate::of(read.verbText.substr(object + 1),
-                               choice ? std::string_view(choice->entry.grammar) : "")
-                     .passive());
+        const bool lasts = read.predicate->plain().ends_with(u"ている");
+        const Predicate action = Predicate::of(read.verbText.substr(object + 1),
+                                               choice ? std::string_view(choice->entry.grammar) : "")
+                                     .passive();
+        read.say(lasts ? action.progressive() : action);
     }
     if (verb == "take" && read.object.empty() && !group.passive && !read.hasGap && read.subject &&
         !read.subject->person) {
@@ -534,6 +551,19 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.adverbials.push_back(std::exchange(read.subject, NounPhrase())->pieces.add(u"に"));
         read.say(Predicate::of(u"達する", "vs-s")); // "The limit has been reached": 上限に達した
     }
+    if (verb == "do" && group.passive && !group.hasAgent && group.modal.empty() && read.subject &&
+        !read.subject->person && !read.past && !group.perfect && read.adverbials.empty())
+        read.say(Predicate::of(u"終わる", "v5r")); // "when the washing is done"
+    const auto has = [&](std::string_view lemma) {
+        return std::any_of(group.verb, words.data() + at,
+                           [&](const EnglishWord& word) { return word.lemma == lemma; });
+    };
+    if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
+        read.say(Predicate::of(u"向ける", "v1"));
+    if (verb == "take" && has("to") && !read.object.empty() && read.verbText == u"取る")
+        read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
+    if (verb == "hold" && has("against") && !read.object.empty())
+        read.say(Predicate::of(u"当てる", "v1"));
     if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
     if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
@@ -719,10 +749,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
     if (group.modal.empty() || isPlain || !read.predicate)
         return;
-    const bool isKept = isAim && group.modal == "can" && read.negative && !group.passive &&
+    const bool isKept = condition == "so that" && group.modal == "can" && read.negative && !group.passive &&
                         read.object.empty() && read.subject &&
                         !read.subject->person; // "so that it cannot slip": 滑らないように
-    if (isKept)
+    const bool isToBePossible = condition == "before" && group.modal == "can" && !read.negative;
+    if (isKept || isToBePossible) // "before you can use it": 使用する前に
         return;
     const bool isExpected = group.modal == "should" && group.verb && !group.passive && read.subject &&
                             !read.subject->person && !read.negative && !hasWording("should", 0, style) &&

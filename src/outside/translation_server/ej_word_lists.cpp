@@ -24,7 +24,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "
-     "equip fix mount enclose print store write"},
+     "equip fix mount enclose print store write hide"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
                      "join take_over replace attend retire travel fly"},
@@ -53,7 +53,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                         "specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing,
-     "click tap press select choose check see read view show list find look_at highlight align "
+     "click tap press select choose check see read view show list find look_at highlight align vacuum "
+     "replace lubricate unscrew oil turn_on turn_off switch_on switch_off empty "
      "drag loosen tighten double-click right-click examine study review own follow"},
     {Words::TakingIng,
      "start begin stop avoid finish keep consider recommend enjoy suggest continue mind resume "
@@ -107,7 +108,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
-     "signal"},
+     "signal space room storage"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -147,7 +148,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "a way to save"
     {Words::WithPurpose,
      "way method ability option time need opportunity place reason permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort button license"},
+     "power authority request decision attempt freedom tendency promise effort license"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "
@@ -159,7 +160,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Shape,
      "celsius fahrenheit bold italics red green blue yellow white black color format unit percent "
      "english japanese german french spanish chinese language order size mode detail style capital "
-     "letter font"},
+     "letter font kilogram pound gram ounce inch centimeter meter foot liter minute second "
+     "hour day percent dollar euro yen mile kilometer"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

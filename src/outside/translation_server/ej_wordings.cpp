@@ -157,6 +157,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"before", {u"の前に", u"の前の"}},
     {"after", {u"の後に", u"の後の"}},
     {"right after", {u"の直後に", u"の直後の"}},
+    {"on board", {u"内で", u"内の"}},
     {"since", {u"以来", u"以来の"}},
     {"until", {u"まで", u"までの"}},
     {"till", {u"まで", u"までの"}},
@@ -558,6 +559,22 @@ void spell(Pieces& pieces, const Style& style)
         if (withoutLongEnd && piece.text.size() >= ShortestWithoutLongEnd && piece.text.ends_with(u'ー'))
             piece.text.pop_back();
     }
+}
+
+std::u16string_view labelText(std::string_view word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> labels[] = {
+        {"finish", u"完了"},    {"next", u"次へ"},    {"back", u"戻る"},     {"exit", u"終了"},
+        {"apply", u"適用"},     {"browse", u"参照"},  {"print", u"印刷"},    {"help", u"ヘルプ"},
+        {"start", u"スタート"}, {"on", u"オン"},      {"off", u"オフ"},      {"low", u"低"},
+        {"medium", u"中"},      {"high", u"高"},      {"fast", u"高速"},     {"slow", u"低速"},
+        {"quick", u"クイック"}, {"normal", u"標準"},  {"general", u"全般"},  {"advanced", u"詳細設定"},
+        {"details", u"詳細"},   {"new", u"新規作成"}, {"yes", u"はい"},      {"no", u"いいえ"},
+        {"home", u"ホーム"},    {"auto", u"自動"},    {"manual", u"手動"},   {"cancel", u"キャンセル"},
+        {"done", u"完了"},      {"ok", u"OK"},        {"burn", u"書き込む"}, {"soft", u"ソフト"}};
+    const auto found =
+        std::ranges::find(labels, word, &std::pair<std::string_view, std::u16string_view>::first);
+    return found == std::end(labels) ? std::u16string_view() : found->second;
 }
 
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)

@@ -37,6 +37,10 @@ std::optional<Text> abbreviation(const Text& word, const std::vector<Choice>& me
 // without its last long vowel.
 void spell(Pieces&, const Style&);
 
+// What a button or a position of a switch is called: "Finish" 完了, "Low" 低. Empty for words that keep their
+// usual translation.
+std::u16string_view labelText(std::string_view lowerWord);
+
 // "can", "must" … on top of a verb, in the present.
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style&);
 // Whether the user wants a modal to tell of the past: "could" as "～できた".

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_amounts.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace translation {
 
@@ -108,9 +109,15 @@ void joinRanges(std::vector<Token>& tokens)
             tokens[i].lower = std::move(range);
             continue;
         }
-        const bool isRange = isSimple(i) && isSimple(i + 2) && (isCounted(i + 3) || isNumbered(i)) &&
-                             isOneOf(tokens[i + 1].lower, {"to", "or", "-", "–"}) &&
-                             !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}));
+        const bool isBetween = i > 0 && tokens[i - 1].lower == "between" && i + 1 < tokens.size() &&
+                               tokens[i + 1].lower == "and"; // "between 10 and 72 points"
+        const bool isChoice = i + 2 < tokens.size() && tokens[i + 1].lower == "or" && // "12 or 24 hours"
+                              std::atoi(digitsOf(tokens[i + 2].lower).c_str()) !=
+                                  std::atoi(digitsOf(tokens[i].lower).c_str()) + 1;
+        const bool isRange = isSimple(i) && isSimple(i + 2) && !isChoice &&
+                             (isCounted(i + 3) || isNumbered(i)) &&
+                             (isBetween || (isOneOf(tokens[i + 1].lower, {"to", "or", "-", "–"}) &&
+                                            !(i > 0 && isOneOf(tokens[i - 1].lower, {"from", "between"}))));
         if (!isRange)
             continue;
         tokens[i].lower = digitsOf(tokens[i].lower) + "~" + digitsOf(tokens[i + 2].lower);

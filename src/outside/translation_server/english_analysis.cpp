@@ -413,6 +413,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[next + 1].lower,
                 {"backward", "backwards", "down", "up", "back", "right", "left", "out"}))
         return false;
+    if (choice.entry.headword == "protect against") // "is protected against rain"
+        return false;
     // "get better results" is no "get better".
     if (isOneOf(choice.entry.headword, {"get better", "get worse"}) && next < tokens.size() &&
         tokens[next].isWord && closedClasses(tokens[next].lower).empty())
@@ -706,6 +708,29 @@ void nameControl(Slot& slot, Slot& verb, const Token& token, const Text& text)
     slot.candidates = {std::move(name)};
 }
 
+// "until the arrow points to it": where a verb can follow, a clause is likelier than a noun alone.
+void preferClauses(std::vector<Slot>& slots)
+{
+    constexpr double Likelier = 3;
+    const auto isFinite = [](const Candidate& word) {
+        return (word.tag == Tag::Verb && word.form == EnglishForm::S) || word.tag == Tag::Be ||
+               word.tag == Tag::Have || word.tag == Tag::Modal;
+    };
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till"}))
+            continue;
+        bool hasVerb = false;
+        for (std::size_t next = i + 3; next < slots.size() && !hasVerb; ++next) {
+            const Tag tag = slots[next].candidates.front().tag;
+            if (tag == Tag::Punctuation || tag == Tag::Coordinator)
+                break;
+            hasVerb = std::ranges::any_of(slots[next].candidates, isFinite);
+        }
+        for (Candidate& candidate : slots[i].candidates)
+            candidate.cost -= hasVerb && candidate.tag == Tag::Subordinator ? Likelier : 0;
+    }
+}
+
 std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, const Lexicon& lexicon,
                           const Style& style, const std::vector<FixedStretch>& fixed)
 {
@@ -794,6 +819,7 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
     for (const FixedStretch& stretch : fixed)
         if (stretch.pieces.empty())
             chooseHead(slots, stretch);
+    preferClauses(slots);
     // "Should you need help, …" is a condition when nothing is asked.
     if (slots.size() > 3 && tokens.front().lower == "should" && tokens.back().lower != "?" &&
         std::ranges::find(tokens, std::string(","), &Token::lower) != tokens.end())
@@ -934,12 +960,12 @@ double expectation(const Pair& pair)
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
-            return isOneOf(word.lemma, {"have", "keep", "leave", "make"});
+            return isOneOf(word.lemma, {"have", "keep", "leave", "make", "lay", "stand"});
         });
     };
-    const bool endsPhrase =
-        pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
-                                 {"when", "while", "if", "during", "until", "before", "after", "at"});
+    const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
+                                                     {"when", "while", "if", "during", "until", "before",
+                                                      "after", "at", "on", "against"});
     if (endsPhrase && pair.follow(Tag::Noun, Tag::Adjective) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
         cost -= 3.5;
@@ -991,6 +1017,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            // "which fuse to use"
            (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb && i + 1 < slots.size() &&
             pair.lemma(i + 1) == "to") ||
+           // "Documents you have shared": no deed that somebody does to you
+           (i == 0 && next.tag == Tag::Verb && next.form == EnglishForm::S && slots.size() > 1 &&
+            isOneOf(pair.lemma(1), {"you", "we", "that", "which", "who"})) ||
            // "Warning: …"
            (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             pair.lemma(1) == ":") ||
@@ -1016,8 +1045,10 @@ bool speaksAgainstThat(const Pair& pair)
             isPlural(pair.slots[pair.i], next)) ||
            ((pair.follow(Tag::Verb, Tag::Determiner) || pair.follow(Tag::Participle, Tag::Determiner)) &&
             next.lemma == "that" &&
-            isOneOf(previous.lemma, {"show", "say", "indicate", "suggest", "find", "believe", "think",
-                                     "confirm", "mean", "reveal", "prove", "report", "state"}));
+            isOneOf(previous.lemma,
+                    {"show",   "say",       "indicate", "suggest", "find",     "believe", "think",
+                     "check",  "make sure", "ensure",   "note",    "remember", "know",    "see",
+                     "notice", "confirm",   "mean",     "reveal",  "prove",    "report",  "state"}));
 }
 
 // "to the left.", "paid a fine.", "turn the key clockwise": a phrase ends with its noun.

@@ -77,7 +77,8 @@ void findConditions(Words& words)
 {
     if (words.size() < 4 || words.back().lemma == "?")
         return;
-    if (words.front().lemma == "when" && words[1].tag == Tag::Verb && words[1].form == EnglishForm::Past)
+    if (isOneOf(words.front().lemma, {"when", "once", "if", "unless"}) && words[1].tag == Tag::Verb &&
+        words[1].form == EnglishForm::Past)
         words[1].tag = Tag::Participle; // "When used outdoors, …"
     const bool isReduced = words[1].tag == Tag::Participle || words[1].tag == Tag::Ing;
     if (words.front().lemma == "when" && words.front().tag == Tag::Question && isReduced)
@@ -206,6 +207,21 @@ void findPerfects(Words& words)
     }
 }
 
+// "must be fully unwound": behind "be" no past form stands.
+void findPassiveForms(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        std::size_t next = i + 1;
+        while (next + 1 < words.size() && (words[next].tag == Tag::Adverb || words[next].tag == Tag::Not))
+            ++next;
+        if (words[i].tag == Tag::Be && words[next].tag == Tag::Verb &&
+            words[next].form == EnglishForm::Past) {
+            words[next].tag = Tag::Participle;
+            words[next].form = EnglishForm::Participle;
+        }
+    }
+}
+
 // "must be completely dry", "were pleased to hear": a quality, no action.
 void findQualities(Words& words, const Lexicon& lexicon)
 {
@@ -218,8 +234,9 @@ void findQualities(Words& words, const Lexicon& lexicon)
         EnglishWord& word = words[next];
         const bool isFeeling =
             word.tag == Tag::Participle &&
-            isOneOf(asciiLower(word.surface), {"pleased", "surprised", "delighted", "disappointed", "shocked",
-                                               "satisfied", "convinced"});
+            isOneOf(asciiLower(word.surface),
+                    {"clogged", "kinked", "cracked", "frozen", "jammed", "tangled", "pleased", "surprised",
+                     "delighted", "disappointed", "shocked", "satisfied", "convinced"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -396,7 +413,8 @@ void findOthers(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Noun; // "specified in Annex A."
             word.lemma = "letter a";
             word.choices.clear();
-        } else if (word.surface == u"upright" && next.tag != Tag::Noun) {
+        } else if ((word.surface == u"upright" || word.surface == u"upside down") && next.tag != Tag::Noun &&
+                   words[i - 1].tag != Tag::Be) {
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
         } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
                    isOneOf(next.lemma,
@@ -443,7 +461,7 @@ void findVerbs(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "when spraying": what one does
         EnglishWord& action = words[i + 1];
         const Text& surface = action.surface;
-        if (!isOneOf(words[i].lemma, {"when", "while"}) || action.tag != Tag::Noun ||
+        if (!isOneOf(words[i].lemma, {"when", "while", "from", "without"}) || action.tag != Tag::Noun ||
             !surface.ends_with(u"ing") ||
             (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
              words[i + 2].tag != Tag::Preposition))
@@ -458,7 +476,8 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             action.form = EnglishForm::Ing;
             action.lemma = reading.lemma;
             action.choices = std::move(choices);
-            words[i].tag = Tag::Subordinator;
+            if (words[i].tag != Tag::Preposition)
+                words[i].tag = Tag::Subordinator;
             break;
         }
     }
@@ -512,13 +531,14 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",
-                                        "together", "apart", "aside", "around"}))
+                                        "together", "apart", "aside", "around", "unattended"}))
             continue;
         const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
                              words[end + 1].tag == Tag::Preposition ||
                              words[end + 1].tag == Tag::Coordinator ||
                              words[end + 1].tag == Tag::Subordinator || words[end + 1].tag == Tag::To ||
-                             words[end + 1].tag == Tag::Adverb;
+                             words[end + 1].tag == Tag::Adverb ||
+                             (words[end].lemma == "in" && words[end + 1].lemma == "place");
         if (!isAlone)
             continue;
         if (verb.lemma == "hang") // to "hang up" alone ends a call
@@ -530,6 +550,14 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             words[end].place.length = words[end + 2].place.end() - words[end].place.start;
             words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1,
                         words.begin() + static_cast<std::ptrdiff_t>(end) + 3);
+        }
+        const bool isPlace = words[end].lemma == "in" && end + 1 < words.size() &&
+                             words[end + 1].lemma == "place" &&
+                             !lexicon.find(verb.lemma + " in place").empty();
+        if (isPlace) { // "holds the bag in place"
+            words[end].lemma += " place";
+            words[end].place.length = words[end + 1].place.end() - words[end].place.start;
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1);
         }
         std::vector<Choice> choices = lexicon.find(verb.lemma + " " + words[end].lemma);
         std::erase_if(choices,
@@ -702,6 +730,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findLastingQualities(words, lexicon);
     findDoneThings(words);
     moveRemarks(words);
+    findPassiveForms(words);
     findQualities(words, lexicon);
     findOthers(words, lexicon);
     findPassives(words, lexicon);

@@ -167,6 +167,7 @@ Table makeClosedClasses()
     put(table, "as before after since until till", Tag::Subordinator, 1);
     put(table, "right_after", Tag::Subordinator, 0.3);
     put(table, "right_after", Tag::Preposition, 0.3);
+    put(table, "on_board", Tag::Preposition);
     put(table, "opposite", Tag::Adjective, 0.5);
     put(table, "so", Tag::Adverb, 0.3);
     put(table, "who which whom", Tag::Relative);

@@ -182,9 +182,13 @@ private:
         const std::u16string_view label =
             std::u16string_view(source).substr(std::size_t(inside.start), std::size_t(inside.length));
         const auto isCapital = [](char16_t c) { return c >= u'A' && c <= u'Z'; };
-        if (std::ranges::all_of(label, isCapital)) { // what stands on a device: 「ON」
+        const Text named(ej::labelText(asciiLower(label)));
+        const bool isOnDevice = std::ranges::all_of(label, isCapital); // 「ON」
+        if (isOnDevice || !named.empty()) {
             words.push_back({{inside}, {}, WordClass::Noun, 1});
-            return Pieces(u"「").add(Text(label), static_cast<int>(words.size()) - 1).add(u"」");
+            return Pieces(u"「")
+                .add(isOnDevice ? Text(label) : named, static_cast<int>(words.size()) - 1)
+                .add(u"」");
         }
         Pieces text = part(inside, EnglishKind::Title, firstPhrase);
         constexpr std::u16string_view Doing = u"する"; // a button is 「保存」

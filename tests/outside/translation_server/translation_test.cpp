@@ -514,6 +514,13 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Type a name, and the system will find it.",
         "The maximum number of users has been reached.",
         "Hang wet clothes outside.",
+        "Turn the dial until the arrow points to the mark.",
+        "The headphones are too loud.",
+        "It is normal for the glue to smell.",
+        "Do not leave the engine running.",
+        "Lift the mower by the handle.",
+        "Vacuum the grille behind the refrigerator.",
+        "The volume drops while the device is switched off.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -548,6 +555,13 @@ Windows 10以降を必要とする。
 名前を入力すると、システムは見つける。
 ユーザーの最大数に達した。
 外に濡れた服を掛けてください。
+矢印が印に指すまで、ダイヤルを回してください。
+ヘッドフォンはうるさすぎる。
+接着剤がにおうのは正常である。
+エンジンを動かしたままにしないでください。
+取っ手をつかんで芝刈り機を持ち上げてください。
+冷蔵庫の後ろのグリルに掃除機をかけてください。
+装置の電源が切られている間、音量は落ちる。
 )");
 }
 
