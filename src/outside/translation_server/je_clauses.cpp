@@ -876,65 +876,7 @@ void Grammar::chooseVerb(Clause& clause) const
     }
     if (clause.verb == "go out" && predicate.base == "消える" && predicate.ending.progressive)
         clause.sayWith(u"be out", "be out");
-    const auto isAmount = [](const Nominal& part) {
-        return isOneOf(part.particle, {"と", "に"}) && part.head && part.head->counter &&
-               (part.particle == "と" ||
-                isOneOf(part.head->base, {"円", "ドル", "ユーロ", "%", "％", "人", "件", "名", "台", "社"}));
-    };
-    if (predicate.base == "なる" && clause.has(isAmount) && (subject || topic)) { // 売上高は百億円となった
-        Nominal amount = *clause.take(isAmount);
-        amount.particle.clear();
-        clause.sayWith(u"be", "amount");
-        clause.parts.push_back(std::move(amount));
-    }
-    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
-        clause.has([](const Nominal& part) { return part.isFact; }))
-        clause.sayWith(u"be found", "be found"); // …ことが分かった
-    const auto isPost = [](const Nominal& part) {
-        return part.particle == "に" && part.head && part.head->base == "これ";
-    };
-    if (isOneOf(predicate.base, {"当たる", "あたる"}) && subject && topic && clause.has(isPost)) {
-        clause.sayWith(u"serve as", "serve as"); // 議長は、社長がこれに当たる
-        (void)clause.take(isPost);
-        object = std::exchange(topic, std::nullopt);
-    }
-    const bool isLiable = predicate.base == "負う" && object && object->head && object->behind.empty() &&
-                          object->head->base == "責任" && predicate.ending.negative;
-    if (isLiable) { // その責任を負わない, 一切の責任を負わない
-        const Text which = object->before.pieces.text();
-        clause.sayWith(u"be liable", "be liable");
-        if (clause.has("について"))
-            clause.ways.push_back(which.empty() ? English() : English(u"in any way", object->head->number));
-        else if (which == u"that" || which == u"this" || which == u"the")
-            clause.ways.push_back(English(u"for it", object->head->number));
-        else if (!which.empty())
-            clause.ways.push_back(English(u"in any way", object->head->number));
-        object.reset();
-    }
-    if (predicate.base == "認める" && isRules && !predicate.ending.must && !object &&
-        clause.form == ClauseForm::Finite && !predicate.ending.passive &&
-        !clause.has([](const Nominal& part) { return part.isFact; }))
-        clause.sayWith(u"approve", "approve"); // 会社が認めた場合
-    if (predicate.base == "限る" && clause.has("に") && !object && (subject || topic)) {
-        clause.sayWith(u"be limited to", "be limited to"); // 利用は役員に限る
-        clause.shown.passive = false;
-    }
-    if (isOneOf(predicate.base, {"上る", "のぼる", "達する"}) && clause.has([](const Nominal& part) {
-            return part.particle == "に" && part.head && part.head->counter;
-        }))
-        clause.sayWith(u"reach", "reach"); // 120件に上る
-    const bool isJudged = clause.has([](const Nominal& part) { return part.isFact; });
-    if (isOneOf(predicate.base, {"見る", "みる"}) && isJudged)
-        clause.sayWith(u"believe", "believe"); // かかると見られる
-    if (predicate.base == "よる" && clause.has([](const Nominal& part) {
-            return part.particle == "に" && part.head &&
-                   isOneOf(part.head->base, {"決議", "方法", "協議", "抽選", "投票", "多数決", "判断"});
-        }))
-        clause.sayWith(u"be made by", "be governed by"); // 改廃は、取締役会の決議による
-    if (predicate.base == "当たる" && clause.has([](const Nominal& part) { return part.time; }))
-        clause.sayWith(u"fall on", "fall on"); // 休日に当たる
-    if (predicate.base == "該当" && clause.has("に"))
-        clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
+    chooseReportVerb(clause);
     if (predicate.base == "なる" && clause.verb == "become" && predicate.ending.progressive &&
         (clause.has("に") || !clause.ways.empty()))
         clause.sayWith(u"be", "become"); // 灰色になっている
@@ -967,8 +909,6 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.shown.passive = !object;
         clause.shown.past = clause.shown.progressive = false;
     }
-    if (predicate.base == "考える" && predicate.ending.passive && clause.has("として"))
-        clause.sayWith(u"consider", "consider"); // 原因として考えられる
     if (predicate.base == "求める" && predicate.ending.passive)
         clause.sayWith(u"request", "request");
     if (predicate.base == "存じる" && predicate.ending.progressive)
@@ -1123,6 +1063,7 @@ void Grammar::findDoer(Clause& clause) const
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent)
             clause.wording = reworded(predicate, clause.form == ClauseForm::Imperative ? u"let" : u"make");
+        makeCompensate(clause);
     }
     if (!subject)
         std::swap(subject, topic);
@@ -1332,6 +1273,8 @@ English Grammar::sayAll(Clause& clause)
     }
     if (subject) {
         clause.person = personOf(*subject);
+        if (isPlenty(clause))
+            return plenty(clause);
         if (isExistence(clause))
             return said.say(existence(clause));
         const bool isMatter = clause.form == ClauseForm::Imperative && subject->particle == "は" &&
@@ -1876,8 +1819,12 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "は" && part.head && part.head->base == "日" && !part.behind.empty())
         said.say(u"on", part.particleWord).say(whole(part)); // 風の強い日は
     else if (part.particle.empty() && part.time && !part.isRepeated && part.head && part.relation.empty() &&
-             isOneOf(part.head->base, {"日", "月", "年"}) && !part.plural) // 7月15日、会議を開く
-        said.say(part.head->base == "日" ? u"on" : u"in", part.particleWord).say(whole(part));
+             isOneOf(part.head->base, {"日", "月", "年", "時"}) && !part.plural) // 7月15日、会議を開く
+        said.say(part.head->base == "日"   ? u"on"
+                 : part.head->base == "時" ? u"at"
+                                           : u"in",
+                 part.particleWord)
+            .say(whole(part));
     else if (isDifference) // "10%増加した"
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))

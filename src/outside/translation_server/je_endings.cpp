@@ -656,6 +656,7 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         return Step::Last;
     } else if (isVerb && !isThingNamed() && isSurface("もの") &&
                (isBase("です", 1) || (isBase("だ", 1) && isBase("ある", 2) && !isBase("ない", 3)))) {
+        ending.past = ending.past && list.front().surface != u"本"; // 本報告は、分析したものである
         at += isBase("です", 1) ? 2 : 3; // 本規約は、条件を定めるものである
         return Step::More;
     } else if (isVerb && isSurface("もの") && isSurface("と", 1) && peek(2) &&

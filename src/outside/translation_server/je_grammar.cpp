@@ -361,37 +361,6 @@ bool Grammar::opensSentence() const
             adverbs.front().pieces.text().starts_with(u"by ")); // 地域別に見ると、
 }
 
-// 始業は午前9時、終業は午後6時とする: the last だ says both.
-bool Grammar::readEquation()
-{
-    if (arguments.size() < 2 || !arguments.back().particle.empty() || arguments.back().core.empty())
-        return false;
-    Nominal& thing = arguments[arguments.size() - 2];
-    const bool isOfTopic = thing.particle == "が" && arguments.size() == 3 && arguments[0].particle == "は" &&
-                           !arguments[0].time; // 業績は、売上高が百億円、利益が五億円となった
-    if (thing.time || !(isOfTopic || (arguments.size() == 2 && isOneOf(thing.particle, {"は", "が"}))))
-        return false;
-    std::size_t next = 0;
-    while (peek(next) && !isParticle(thing.particle, next) && !peek(next)->predicate)
-        ++next;
-    if (!isParticle(thing.particle, next))
-        return false;
-    while (peek(next) && !peek(next)->predicate)
-        ++next;
-    if (!peek(next) || !(peek(next)->ending.copula || peek(next)->base == "なる"))
-        return false;
-    if (isOfTopic)
-        thing.behind.say(u"of").say(whole(arguments[0]));
-    const bool isPast = peek(next)->ending.past, isMany = personOf(thing) == Person::Plural;
-    text.say(whole(thing))
-        .say(isPast ? (isMany ? u"were" : u"was") : (isMany ? u"are" : u"is"))
-        .say(whole(arguments.back()))
-        .say(u",")
-        .say(u"and");
-    arguments.clear();
-    return true;
-}
-
 void Grammar::readSymbol()
 {
     if (readParentheses())

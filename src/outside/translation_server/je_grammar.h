@@ -162,6 +162,10 @@ private:
     bool readPurposeOfText(const JapaneseWord& predicate);
     bool readJudgedFact(const JapaneseWord& predicate);
     bool readMeans(const JapaneseWord& predicate);
+    bool isPlenty(const Clause&) const;
+    English plenty(Clause&);
+    void makeCompensate(Clause&) const;
+    void chooseReportVerb(Clause&) const;
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
     bool readCircumstance(const JapaneseWord& predicate);

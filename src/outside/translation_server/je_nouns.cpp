@@ -69,6 +69,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"間隔", u"at intervals of", u"", true},
                             {"前後", u"about", u"", false},
                             {"引き", u"a", u"discount", false},
+                            {"ぶり", u"for the first time in", u"", true},
                             {"ほど", u"about", u"", false},
                             {"くらい", u"about", u"", false},
                             {"ぐらい", u"about", u"", false},
@@ -717,6 +718,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
 void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, bool isOwner)
 {
     const English before = whole(first, range == Range::New);
+    const bool isEither = joint == u"or";
     const std::size_t count = arguments.size();
     const auto acts = [](const JapaneseWord* word) {
         return word && (word->person || word->group || word->pronoun || word->name);
@@ -774,7 +776,8 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
         second.pieces.list.erase(second.pieces.list.begin(), second.pieces.list.begin() + 2);
     both.core = English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second);
     both.before = both.behind = {};
-    both.bare = both.plural = true;
+    both.bare = true;
+    both.plural = !isEither || both.plural;
 }
 
 void Grammar::readNominal()

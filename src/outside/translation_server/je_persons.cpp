@@ -253,22 +253,6 @@ bool isActor(const JapaneseWord& word)
            (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ"}));
 }
 
-const Words ruleWords = {
-    "甲",         "乙",       "丙",     "本契約",   "本規約", "本規程",   "本規則",   "本条",     "前項",
-    "前条",       "当会社",   "従業員", "社員",     "監査役", "株主総会", "買主",     "売主",     "借主",
-    "貸主",       "賃借人",   "賃貸人", "受領者",   "開示者", "委託者",   "受託者",   "受注者",   "発注者",
-    "本覚書",     "各号",     "規程",   "就業規則", "賃金",   "賞与",     "取締役会", "取締役",   "当事者",
-    "相手方",     "条",       "労働者", "組合員",   "使用者", "理事会",   "理事",     "総会",     "次の各号",
-    "保険契約者", "被保険者", "請負人", "注文者",   "権利",   "義務",     "規則",     "規約",     "議長",
-    "議案",       "代休",     "残業",   "上長",     "社用車", "役員",     "旅費",     "会費",     "退職金",
-    "実費",       "欠勤",     "遅刻",   "雇用期間", "支払日", "欠席者",   "議事録",   "両当事者", "給与",
-    "損害賠償",   "代金",     "納期",   "秘密情報", "敷金",   "賃料"};
-
-// 実施 is not what people tell of themselves, but 購入 is.
-const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
-                               "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
-                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待"};
-
 // この装置は、信号を受信して処理します: it does so itself.
 bool isMachine(std::string_view word)
 {
@@ -296,29 +280,6 @@ bool isPlainStatement(const Ending& ending)
 }
 
 } // namespace
-
-bool isOfRules(const std::vector<JapaneseWord>& words)
-{
-    static constexpr std::string_view endings[] = {"手当", "賃金", "休暇", "規程", "契約書", "勤務", "規約"};
-    const auto last =
-        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
-    return last != words.rend() && !last->ending.polite && !last->ending.request &&
-           std::ranges::any_of(words, [](const JapaneseWord& word) {
-               return ruleWords.contains(word.base) ||
-                      std::ranges::any_of(endings,
-                                          [&](std::string_view end) { return word.base.ends_with(end); });
-           });
-}
-
-bool isSinoAction(const JapaneseWord& verb)
-{
-    if (isOneOf(verb.base, {"行う", "行なう", "定める", "決める", "義務付ける", "義務づける", "調べる",
-                            "求める", "設ける"}))
-        return true;
-    return verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
-           verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
-           verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
-}
 
 bool isEvent(std::string_view noun)
 {
@@ -520,24 +481,6 @@ Text Grammar::reader() const
     return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
 }
 
-// 支払を停止したとき。: an item of a list, which tells of whom the list is about
-bool Grammar::isItem() const
-{
-    const auto behind = std::ranges::find_if(
-        words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.part != Part::Symbol; });
-    return behind != words.rend() && behind->part == Part::Noun && !behind->predicate &&
-           isOneOf(behind->base, {"とき", "時", "場合"});
-}
-
-// "He got up, and read": one subject for both.
-Text Grammar::joinSubject(Text subject)
-{
-    const bool follows = !text.empty() && text.pieces.list.back().text == u"and";
-    const bool isSame = follows && speaker.empty() && !subject.empty() && subject == joinedSubject;
-    joinedSubject = subject == u"it" && lastSubject != u"it" && lastActor != u"it" ? Text() : subject;
-    return isSame ? Text() : subject;
-}
-
 // 解約する場合、借主は…: who the rule is about does what stands before, too.
 Text Grammar::laterActor() const
 {
@@ -553,89 +496,6 @@ Text Grammar::laterActor() const
                                                                     : Text(u"it");
     }
     return {};
-}
-
-// 原因を調査した, 本書二通を作成する: reports and rules tell what is done, and by whom only when they name
-// him.
-bool Grammar::isImpersonal(const Clause& clause) const
-{
-    const JapaneseWord& predicate = clause.predicate;
-    const Ending& ending = predicate.ending;
-    const JapaneseWord* last = lastPredicate();
-    const bool mayHappen =
-        ending.happens && ending.polite && !isOwnAction(predicate); // 停止することがあります
-    const bool isForbidden = isOneOf(predicate.base, {"禁止", "禁じる", "禁ずる"});
-    const bool isPlain = (!ending.polite || mayHappen || isForbidden) && !ending.request &&
-                         !ending.imperative && !ending.question && !ending.desire && !ending.offers &&
-                         !ending.byOthers && !ending.passive && !ending.honors && !ending.together &&
-                         !ending.volitional;
-    const bool isOpinion = ending.should && last && !last->ending.polite; // 上げるべきとの意見
-    const bool isReport =
-        last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last);
-    const bool isShown = predicate.base == "示す" && !ending.polite; // 結果を表2に示す
-    return isPlain &&
-           (isRules || isOpinion || isReport || mayHappen || isForbidden || isShown ||
-            (lastIsDone && last && !last->ending.polite)) &&
-           clause.form == ClauseForm::Finite && !clause.roles.subject && !clause.roles.topic &&
-           kind.subject == u"I";
-}
-
-bool Grammar::isNamedElsewhere() const
-{
-    return (!lastSubject.empty() && !lastIsDone) || !lastActor.empty() || !laterActor().empty();
-}
-
-// 権利を譲渡し、又は担保に供してはならない: the thing is what both are done to.
-bool Grammar::tellOfSharedThing(Clause& clause)
-{
-    if (shared.empty() || clause.roles.object || !isRules || isNamedElsewhere())
-        return false;
-    std::vector<Nominal>& parts = shared.front().parts;
-    const auto thing = std::ranges::find(parts, "を", &Nominal::particle);
-    if (thing == parts.end())
-        return false;
-    clause.roles.subject = std::move(*thing);
-    clause.roles.subject->particle = "は";
-    parts.erase(thing);
-    return clause.shown.passive = true;
-}
-
-void Grammar::nameNobody(Clause& clause)
-{
-    const JapaneseWord& predicate = clause.predicate;
-    std::optional<Nominal>& object = clause.roles.object;
-    if (!isImpersonal(clause) || tellOfSharedThing(clause) || sharesVerb || predicate.base == "する" ||
-        !(predicate.needsObject || object) || !speaker.empty() || isItem() || clause.verb == "be")
-        return;
-    const bool goesOn = lastIsDone && !text.empty() && text.pieces.list.back().text == u"and";
-    if (!object && goesOn) {
-        clause.shown.passive = true; // 賃金は、二十日に締め切り、月末に支払う
-        return;
-    }
-    const bool isFirms =
-        isRules && isOneOf(predicate.base, {"支給", "与える", "付与", "貸与", "徴収", "減給"});
-    if (isNamedElsewhere() && !isFirms) // 社員が結婚したときは、祝金を支給する: it is not he who pays
-        return;
-    const Text said = object ? object->core.pieces.text() : Text();
-    if ((said.starts_with(u"that ") || said.starts_with(u"to ")) &&
-        predicate.ending.past) { // 必要はないと結論付けた
-        clause.parts.insert(clause.parts.begin(), *std::exchange(object, std::nullopt));
-        clause.parts.front().isFact = true;
-        clause.parts.front().particle.clear();
-        clause.shown.passive = true;
-        return;
-    }
-    const bool isMatter = isOneOf(predicate.base, {"支払う", "払う", "支給", "返還", "通知", "送付", "決定",
-                                                   "定める", "解決", "更新", "みなす", "見なす"});
-    if (!object && ((isRules && isMatter) || predicate.ending.happens)) { // 休日に当たる場合は、前日に支払う
-        clause.shown.passive = true;
-        return;
-    }
-    if (!object || object->asks || said.starts_with(u"wh") || said.starts_with(u"that "))
-        return;
-    clause.roles.subject = std::exchange(object, std::nullopt);
-    clause.roles.subject->particle = "は";
-    clause.shown.passive = true;
 }
 
 // English names a subject that Japanese leaves out, or none as the user wants it.

@@ -267,42 +267,6 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     return readCircumstance(predicate);
 }
 
-// 本契約は、条件を定めることを目的とする
-bool Grammar::readPurposeOfText(const JapaneseWord& predicate)
-{
-    const bool isPurpose = isParticle("を", 1) && peek(2) && peek(2)->base == "目的" && isParticle("と", 3);
-    const bool isJoined = isParticle("を目的として", 1);
-    if (!(isPurpose && peek(4) && peek(4)->base == "する") || isJoined)
-        return false;
-    std::vector<Nominal> whose = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
-    const JapaneseWord& purpose = *peek(2);
-    text.say(u"the purpose", purpose.number);
-    if (!whose.empty())
-        text.say(u"of", whose.front().particleWord).say(whole(whose.front()));
-    text.say(peek(4)->ending.past ? u"was" : u"is", peek(4)->number)
-        .say(clause(predicate, ClauseForm::Infinitive));
-    const bool goesOn = !peek(4)->ending.joint.empty();
-    at += 5;
-    if (goesOn) {
-        skipSymbol();
-        text.say(u",").say(u"and");
-    }
-    return true;
-}
-
-// 本契約に定めるもののほか: "in addition to what is specified in this Agreement"
-bool Grammar::readAddition(const JapaneseWord& predicate)
-{
-    if (!peek() || peek()->base != "もの" || !(isParticle("のほか", 1) || isParticle("のほかに", 1)))
-        return false;
-    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
-    text.say(u"in addition to what", peek()->number).say(clause(predicate, ClauseForm::Relative)).say(u",");
-    arguments = std::move(outer);
-    at += 2;
-    skipSymbol();
-    return true;
-}
-
 // 延期することが決定された, 確認することが重要だ, …ことが分かった: "it was decided to postpone it"
 bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 {
@@ -334,19 +298,6 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     fact.bare = fact.isFact = true;
     (void)readParticle(fact.particleWord);
     arguments.push_back(std::move(fact));
-    return true;
-}
-
-// 官報に掲載して行う: "carried out by publishing it"
-bool Grammar::readMeans(const JapaneseWord& predicate)
-{
-    if (predicate.ending.joint != "て" || !peek() || !isOneOf(peek()->base, {"行う", "行なう", "おこなう"}) ||
-        predicate.part != Part::Verb)
-        return false;
-    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
-    English means = English(u"by", predicate.number).say(clause(predicate, ClauseForm::Gerund));
-    arguments = std::move(outer);
-    adverbs.push_back(std::move(means));
     return true;
 }
 
@@ -1086,6 +1037,13 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
+    const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    if (!isOuter && apart > 0 && topic != arguments.begin() && topic != arguments.end() &&
+        !topic->time) { // 質問に対し、担当者は回答すると述べた
+        speaker = pronounFor(*topic);
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+        arguments.erase(arguments.begin(), topic + 1);
+    }
     const bool isCondition =
         predicate.part == Part::Adjective && !hasArgument("が") && !hasArgument("は") &&
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"});

@@ -202,7 +202,8 @@ private:
             return false;
         return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
                peek(1) &&
-               (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1));
+               (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1) ||
+                isSurface("的", 2)); // 最も経済的な
     }
 
     JapaneseWord& add(Part part, std::size_t count, std::string base)
@@ -877,6 +878,10 @@ private:
             {u"書面による", "written"},
             {u"誤った", "wrong"},
             {u"間違った", "wrong"},
+            {u"次に掲げる", "following"},
+            {u"以下に掲げる", "following"},
+            {u"次に定める", "following"},
+            {u"下記に掲げる", "following"},
             {u"最も多い", "most common"},
             {u"最も多かった", "most common"},
             {u"安定した", "stable"},
