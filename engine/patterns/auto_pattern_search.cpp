@@ -18,13 +18,12 @@ void searchAutoPatterns(SearchRun& run)
     const std::uint32_t frame =
         frameKey(normalForm(run.query, run.source.tokenizer().WritesBlanks()), run.source);
     std::vector<Candidate> candidates;
-    for (int memory = 0; frame != NoFrame && memory < run.memoryCount(); ++memory)
-        if (const LanguageIndex* index = run.index(memory))
-            for (const LanguageIndex::Part& part : index->parts)
-                for (const Row row : part.rows->withFrame(frame))
-                    if (!part.isRemoved(row) && !run.isFound(memory, part.rows->id(row)))
-                        candidates.push_back(
-                            {100, part.rows->info(row), memory, part.rows->date(row), part.rows->id(row)});
+    if (frame != NoFrame)
+        run.forEachPart([&](int memory, const LanguageIndex::Part& part) {
+            for (const Row row : part.rows->withFrame(frame))
+                if (!part.isRemoved(row) && !run.isFound(memory, part.rows->id(row)))
+                    candidates.push_back(Candidate::of(100, memory, *part.rows, row));
+        });
 
     // «Page 1» to «Page 9999» all have one frame and all lead to the same translation: the best of them will
     // do.

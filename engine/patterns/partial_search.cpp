@@ -165,13 +165,11 @@ private:
         const std::uint32_t folding = run.options & (IgnoreCase | IgnoreSpaces | IgnorePunctuation);
         const std::uint32_t key = contentKey(stretch);
         std::vector<Candidate> candidates;
-        for (int memory = 0; memory < run.memoryCount(); ++memory)
-            if (const LanguageIndex* index = run.index(memory))
-                for (const LanguageIndex::Part& part : index->parts)
-                    for (const Row row : part.rows->withContent(key))
-                        if (!part.isRemoved(row))
-                            candidates.push_back({100, part.rows->info(row), memory, part.rows->date(row),
-                                                  part.rows->id(row)});
+        run.forEachPart([&](int memory, const LanguageIndex::Part& part) {
+            for (const Row row : part.rows->withContent(key))
+                if (!part.isRemoved(row))
+                    candidates.push_back(Candidate::of(100, memory, *part.rows, row));
+        });
         const std::u16string wanted = foldText(stretch, folding).text;
         return bestOf(
             std::move(candidates), [&](int memory, EntryRecord& entry) -> std::optional<TranslatedPart> {
@@ -190,19 +188,15 @@ private:
     void collectPatterns()
     {
         const LetterCounts letters(normalForm(text, false));
-        for (int memory = 0; memory < run.memoryCount(); ++memory) {
-            const LanguageIndex* index = run.index(memory);
-            for (std::size_t i = 0; index && i < index->parts.size(); ++i) {
-                const IndexPart& rows = *index->parts[i].rows;
-                for (std::size_t tagged = 0; tagged < rows.taggedRows().size(); ++tagged) {
-                    const Row row = rows.taggedRows()[tagged];
-                    if (letters.include(rows.lettersBesideTags(tagged)) && !index->parts[i].isRemoved(row))
-                        patterns.push_back({{100, rows.info(row), memory, rows.date(row), rows.id(row)},
-                                            rows.text(row).unpacked(),
-                                            rows.lettersBesideTags(tagged)});
-                }
+        run.forEachPart([&](int memory, const LanguageIndex::Part& part) {
+            const IndexPart& rows = *part.rows;
+            for (std::size_t tagged = 0; tagged < rows.taggedRows().size(); ++tagged) {
+                const Row row = rows.taggedRows()[tagged];
+                if (letters.include(rows.lettersBesideTags(tagged)) && !part.isRemoved(row))
+                    patterns.push_back({Candidate::of(100, memory, rows, row), rows.text(row).unpacked(),
+                                        rows.lettersBesideTags(tagged)});
             }
-        }
+        });
     }
 
     std::optional<TranslatedPart> translateByPatterns(std::u16string_view stretch, std::size_t begin,

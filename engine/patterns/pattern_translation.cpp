@@ -113,19 +113,16 @@ void searchPatterns(SearchRun& run)
         return matcher.match(text, parsePatternText(text).tags).has_value();
     };
     std::vector<Candidate> candidates;
-    for (int memory = 0; memory < run.memoryCount(); ++memory) {
-        const LanguageIndex* index = run.index(memory);
-        for (std::size_t i = 0; index && i < index->parts.size(); ++i) {
-            const IndexPart& rows = *index->parts[i].rows;
-            for (std::size_t tagged = 0; tagged < rows.taggedRows().size(); ++tagged) {
-                const Row row = rows.taggedRows()[tagged];
-                run.listener.looked();
-                if (letters.include(rows.lettersBesideTags(tagged)) && !index->parts[i].isRemoved(row) &&
-                    !run.isFound(memory, rows.id(row)) && fits(rows.text(row)))
-                    candidates.push_back({100, rows.info(row), memory, rows.date(row), rows.id(row)});
-            }
+    run.forEachPart([&](int memory, const LanguageIndex::Part& part) {
+        const IndexPart& rows = *part.rows;
+        for (std::size_t tagged = 0; tagged < rows.taggedRows().size(); ++tagged) {
+            const Row row = rows.taggedRows()[tagged];
+            run.listener.looked();
+            if (letters.include(rows.lettersBesideTags(tagged)) && !part.isRemoved(row) &&
+                !run.isFound(memory, rows.id(row)) && fits(rows.text(row)))
+                candidates.push_back(Candidate::of(100, memory, rows, row));
         }
-    }
+    });
     run.addBest(Pattern, std::move(candidates), [&](Hit& hit) {
         auto translation =
             translateByPattern(run, matcher, run.query, hit.entries[0].memory, hit.entries[0].entry);

@@ -53,19 +53,14 @@ private:
     std::size_t longestText()
     {
         std::size_t longest = 0;
-        for (int memory = 0; memory < run.memoryCount(); ++memory)
-            if (const LanguageIndex* index = run.index(memory))
-                for (const LanguageIndex::Part& part : index->parts)
-                    longest = std::max(longest, part.rows->longest());
+        run.forEachPart(
+            [&](int, const LanguageIndex::Part& part) { longest = std::max(longest, part.rows->longest()); });
         return longest;
     }
 
     void lookAt(std::size_t length)
     {
-        for (int memory = 0; memory < run.memoryCount(); ++memory)
-            if (const LanguageIndex* index = run.index(memory))
-                for (const LanguageIndex::Part& part : index->parts)
-                    lookAt(length, memory, part);
+        run.forEachPart([&](int memory, const LanguageIndex::Part& part) { lookAt(length, memory, part); });
     }
 
     void lookAt(std::size_t length, int memory, const LanguageIndex::Part& part)
@@ -89,8 +84,7 @@ private:
             score = query.refine(score, textWithoutTags(part.rows->text(row).unpacked()));
             if (score < minimumScore)
                 continue;
-            candidates.push_back(
-                {score, part.rows->info(row), memory, part.rows->date(row), part.rows->id(row)});
+            candidates.push_back(Candidate::of(score, memory, *part.rows, row));
             raiseMinimum(score);
         }
     }

@@ -7,7 +7,6 @@
 #pragma once
 
 #include "engine/include/engine_api.h"
-#include "engine/patterns/pattern_tags.h" // checkPatternPair
 
 #include <filesystem>
 #include <memory>

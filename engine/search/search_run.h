@@ -23,6 +23,11 @@ struct Candidate
     int memory;
     std::int64_t date, id;
 
+    static Candidate of(int score, int memory, const IndexPart& rows, Row row)
+    {
+        return {score, rows.info(row), memory, rows.date(row), rows.id(row)};
+    }
+
     bool isBetterThan(const Candidate& other) const
     {
         return std::tie(other.score, info, memory, other.date, other.id) <
@@ -53,6 +58,14 @@ public:
     }
     // The index of the query's language, brought up to date at the first call; null when the memory lacks it.
     const LanguageIndex* index(int memory);
+    // Calls visit(int memory, const LanguageIndex::Part&) for every part of these indexes.
+    template <class Visit> void forEachPart(Visit visit)
+    {
+        for (int memory = 0; memory < memoryCount(); ++memory)
+            if (const LanguageIndex* index = this->index(memory))
+                for (const LanguageIndex::Part& part : index->parts)
+                    visit(memory, part);
+    }
 
     // How many hits the caller still wants. Methods run in the order of their bits, which is the order of
     // hits, so a method need not look for more.

@@ -1,6 +1,7 @@
 #include "engine/store/memory.h"
 
 #include "engine/exchange/transfer.h"
+#include "engine/patterns/pattern_tags.h"
 #include "engine/store/entry.h"
 #include "platform/text/cp932.h"
 

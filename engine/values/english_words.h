@@ -1,8 +1,6 @@
 // The English words for numbers, months and weekdays that the recogniser reads. Keys are lower-case.
 #pragma once
 
-#include "engine/values/recognized_value.h"
-
 #include <cstdint>
 #include <optional>
 #include <span>
