@@ -47,3 +47,21 @@ template <class Operation> const Operation* operationFor(CommandId id, std::span
             return &operation;
     return nullptr;
 }
+
+// The base of commands that work on the document's pane, and do nothing without one.
+template <class Command> class DocumentCommand : public CcmdBase
+{
+public:
+    using CcmdBase::CcmdBase;
+    struct Operation
+    {
+        CommandId first, last;
+        void (*run)(Command&, CqvDeskEdit&);
+    };
+    void Exec(CommandId id, const CcmdParam&)
+    {
+        const Operation* operation = operationFor(id, Command::operations());
+        if (CqvDeskEdit* pane = GetEdit(); pane && operation)
+            operation->run(static_cast<Command&>(*this), *pane);
+    }
+};

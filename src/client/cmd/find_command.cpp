@@ -31,13 +31,12 @@ std::span<const CcmdFind::Operation> CcmdFind::operations()
     return table;
 }
 
-void CcmdFind::Exec(CommandId id, const CcmdParam&)
+void CcmdFind::Exec(CommandId id, const CcmdParam& parameter)
 {
-    const Operation* operation = operationFor(id, operations());
     if (id == CommandId::WebSearch)
         searchWeb();
-    else if (CqvDeskEdit* pane = GetEdit(); pane && operation)
-        operation->run(*this, *pane);
+    else
+        DocumentCommand::Exec(id, parameter);
 }
 
 void CcmdFind::findAgain(CqvDeskEdit& pane, bool forward)

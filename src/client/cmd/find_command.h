@@ -3,15 +3,10 @@
 
 #include "client/cmd/command_base.h"
 
-class CcmdFind : public CcmdBase
+class CcmdFind : public DocumentCommand<CcmdFind>
 {
 public:
-    using CcmdBase::CcmdBase;
-    struct Operation
-    {
-        CommandId first, last;
-        void (*run)(CcmdFind&, CqvDeskEdit&);
-    };
+    using DocumentCommand::DocumentCommand;
     static std::span<const Operation> operations();
     void Exec(CommandId id, const CcmdParam& parameter);
 

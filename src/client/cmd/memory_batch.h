@@ -5,7 +5,6 @@
 #include "client/data/model/sentence.h"
 
 #include <array>
-#include <string>
 
 class CeditNEditBase;
 

@@ -75,13 +75,6 @@ std::span<const CcmdTrm::Operation> CcmdTrm::operations()
     return table;
 }
 
-void CcmdTrm::Exec(CommandId id, const CcmdParam&)
-{
-    const Operation* operation = operationFor(id, operations());
-    if (CqvDeskEdit* pane = GetEdit(); pane && operation)
-        operation->run(*this, *pane);
-}
-
 bool CcmdTrm::SendCurrentPair(CqvDeskEdit& pane, bool showsPane)
 {
     const int sentence = pane.GetCaretSentence();

@@ -8,17 +8,11 @@ struct BatchChoice;
 struct BatchResult;
 class MemoryAccess;
 
-class CcmdTrm : public CcmdBase
+class CcmdTrm : public DocumentCommand<CcmdTrm>
 {
 public:
-    using CcmdBase::CcmdBase;
-    struct Operation
-    {
-        CommandId first, last;
-        void (*run)(CcmdTrm&, CqvDeskEdit&);
-    };
+    using DocumentCommand::DocumentCommand;
     static std::span<const Operation> operations();
-    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     bool SendCurrentPair(CqvDeskEdit& pane, bool showsPane);

@@ -40,13 +40,6 @@ std::span<const CcmdTool::Operation> CcmdTool::operations()
     return table;
 }
 
-void CcmdTool::Exec(CommandId id, const CcmdParam&)
-{
-    const Operation* operation = operationFor(id, operations());
-    if (CqvDeskEdit* pane = GetEdit(); pane && operation)
-        operation->run(*this, *pane);
-}
-
 namespace {
 
 // Documents are cut into sentences also behind colons and semicolons.

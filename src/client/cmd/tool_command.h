@@ -4,17 +4,11 @@
 
 #include "client/cmd/command_base.h"
 
-class CcmdTool : public CcmdBase
+class CcmdTool : public DocumentCommand<CcmdTool>
 {
 public:
-    using CcmdBase::CcmdBase;
-    struct Operation
-    {
-        CommandId first, last;
-        void (*run)(CcmdTool&, CqvDeskEdit&);
-    };
+    using DocumentCommand::DocumentCommand;
     static std::span<const Operation> operations();
-    void Exec(CommandId id, const CcmdParam& parameter);
 
 private:
     class Checked;

@@ -71,13 +71,11 @@ std::span<const CcmdWordLists::Operation> CcmdWordLists::operations()
     return table;
 }
 
-void CcmdWordLists::Exec(CommandId id, const CcmdParam&)
+void CcmdWordLists::Exec(CommandId id, const CcmdParam& parameter)
 {
-    const Operation* operation = operationFor(id, operations());
-    CqvDeskEdit* pane = GetEdit();
-    if (!operation || !pane || !GetEngine() || !GetDocParam() || !services.dictionaryTools())
+    if (!GetEdit() || !GetEngine() || !GetDocParam() || !services.dictionaryTools())
         return;
-    operation->run(*this, *pane);
+    DocumentCommand::Exec(id, parameter);
     if (CommandView* view = GetView())
         view->takeFocus();
 }

@@ -5,15 +5,10 @@
 
 #include <vector>
 
-class CcmdWordLists : public CcmdBase
+class CcmdWordLists : public DocumentCommand<CcmdWordLists>
 {
 public:
-    using CcmdBase::CcmdBase;
-    struct Operation
-    {
-        CommandId first, last;
-        void (*run)(CcmdWordLists&, CqvDeskEdit&);
-    };
+    using DocumentCommand::DocumentCommand;
     static std::span<const Operation> operations();
     void Exec(CommandId id, const CcmdParam& parameter);
 
