@@ -1,5 +1,6 @@
 // Messages while a script keeps the main window from the user's eyes: no box appears, and a question gets the
-// answer that leaves everything as it is. The script can ask for the last text.
+// answer that leaves everything as it is. The script can ask for the last text. Dialogs in which a script has
+// the user choose a file appear all the same.
 #pragma once
 
 #include "outside/kelpra/kelpra.h"

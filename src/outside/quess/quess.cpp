@@ -1,7 +1,7 @@
 #include "outside/quess/quess.h"
 
 #include "outside/grenvo/source/dictionary_source.h"
-#include "outside/quess/count/word_counter.h"
+#include "outside/quess/count/word_frequencies.h"
 #include "outside/quess/frequency_dialog.h"
 #include "platform/text/cp932.h"
 #include "platform/window/progress.h"
@@ -16,7 +16,7 @@ struct List
     bool isRead = false;
 };
 
-List count(const Path& file, WordCounter& words, int least, platform::Progress& progress)
+List count(const Path& file, WordFrequencies& words, int least, platform::Progress& progress)
 {
     std::string content;
     if (platform::readFile(file, content))
@@ -50,7 +50,7 @@ int CQuessList::CreateQuessListDlg(QWidget* owner, int direction, const Path& in
     const List list = platform::runWithProgress(
         owner, {.title = dialog.windowTitle(), .message = u"語を数えています..."_qs},
         [&](platform::Progress& progress) {
-            WordCounter words(direction, installation, dictionaries);
+            WordFrequencies words(direction, installation, dictionaries);
             List counted = count(text, words, dialog.least(), progress);
             isStopped = progress.isStopped();
             return counted;

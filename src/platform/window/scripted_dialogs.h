@@ -1,4 +1,4 @@
-// Answers to dialogs, prepared by a test or by a batch run.
+// Answers to dialogs, prepared by a test. The user's scripts have no part in this.
 //
 // While an object of this class lives, no dialog of this layer appears: each takes the next answer prepared
 // for its kind, and what it would have shown is recorded. Without an answer a box gives its preferred button

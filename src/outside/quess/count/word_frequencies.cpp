@@ -1,4 +1,4 @@
-#include "outside/quess/count/word_counter.h"
+#include "outside/quess/count/word_frequencies.h"
 
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/term_search.h"
@@ -9,15 +9,15 @@
 
 using namespace translation;
 
-WordCounter::WordCounter(int direction, const platform::Path& installation,
-                         const CMorvaneDataDictList& dictionaries)
+WordFrequencies::WordFrequencies(int direction, const platform::Path& installation,
+                                 const CMorvaneDataDictList& dictionaries)
     : isEnglish(direction == DirectionEJ),
       lexicon((installation / (isEnglish ? "ej/data/basic.udc" : "je/data/basic.jdc")).string(), isEnglish)
 {
     ulvrin::useDictionaries(lexicon, direction, dictionaries);
 }
 
-std::vector<WordCounter::Word> WordCounter::singleWords(const Text& sentence) const
+std::vector<WordFrequencies::Word> WordFrequencies::singleWords(const Text& sentence) const
 {
     const Range all{0, int(sentence.size())};
     std::vector<Word> words;
@@ -38,7 +38,7 @@ std::vector<WordCounter::Word> WordCounter::singleWords(const Text& sentence) co
     return words;
 }
 
-void WordCounter::add(std::string_view text)
+void WordFrequencies::add(std::string_view text)
 {
     const Text sentence = platform::fromUtf8(text);
     const auto reading = lexicon.read();
@@ -57,7 +57,7 @@ void WordCounter::add(std::string_view text)
     }
 }
 
-std::vector<std::pair<std::string, int>> WordCounter::words(int least) const
+std::vector<std::pair<std::string, int>> WordFrequencies::words(int least) const
 {
     std::vector<std::pair<std::string, int>> sorted;
     for (const auto& [word, count] : counts)

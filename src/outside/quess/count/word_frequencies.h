@@ -10,10 +10,11 @@
 #include <unordered_map>
 #include <vector>
 
-class WordCounter
+class WordFrequencies
 {
 public:
-    WordCounter(int direction, const platform::Path& installation, const CMorvaneDataDictList& dictionaries);
+    WordFrequencies(int direction, const platform::Path& installation,
+                    const CMorvaneDataDictList& dictionaries);
 
     void add(std::string_view sentence); // UTF-8
     // The most frequent first; words of the same number by their text.
