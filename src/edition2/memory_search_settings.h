@@ -4,7 +4,6 @@
 
 #include "common/settings_accessor.h"
 
-#include <array>
 #include <string>
 #include <vector>
 

@@ -79,22 +79,8 @@ CqvDeskApp::~CqvDeskApp()
 
 CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
 {
-    {
-        // Until the main frame shows messages there is no status line.
-        platform::WindowPresenter boxes(nullptr, [](const QString&) {});
-        ConsoleMessages console; // a script waits, and nobody would press OK
-        MessagePresenter* before = CmsgApi::instance().setPresenter(
-            line.isAutomated ? static_cast<MessagePresenter*>(&console) : &boxes);
-        std::optional<Start> end = registerOnly(line);
-        if (!end)
-            end = enterAlone(line);
-        if (!end &&
-            !(checkInstallation(installation) && openSettings() && startEngine() && loadMemoryModule()))
-            end = Start::Failed;
-        CmsgApi::instance().setPresenter(before);
-        if (end)
-            return *end;
-    }
+    if (const std::optional<Start> end = startWithoutFrame(line))
+        return *end;
     isAutomated = line.isAutomated;
     const std::unique_ptr<CsplashWnd> splash = showSplash();
     documentSettings.emplace(settings, translationSettings, engine.IsMultiServer());
@@ -117,27 +103,7 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
     commandServices->setFileTranslation([this](int direction) { return translations->isOn(direction); });
     fillPanes();
     startEnglishCheck();
-    connect(frame.get(), &CqvDeskMainFrame::filesDropped, this,
-            [this](const std::vector<Path>& files) { openLater({.files = files}); });
-    connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
-    connect(frame.get(), &CqvDeskMainFrame::childFrameActivated, this, &CqvDeskApp::checkSharedFiles,
-            Qt::QueuedConnection);
-    connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
-    connect(
-        &frame->scripts(), &ScriptRunner::ended, this,
-        [this] {
-            toolScripts.finish();
-            automation.releaseDead();
-            endWhenUnused();
-        },
-        Qt::QueuedConnection);
-    // A script that was stopped says no more that it needs the editor.
-    scriptWatch.setInterval(std::chrono::minutes(1));
-    connect(&scriptWatch, &QTimer::timeout, this, [this] {
-        automation.releaseDead();
-        endWhenUnused();
-    });
-    connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
+    followFrame();
     makeTemplates();
     sharedFiles = std::make_unique<SharedFiles>(*documentSettings, bus, frame.get(), memory.get());
     if (!initMemoryModule())
@@ -166,6 +132,48 @@ CqvDeskApp::Start CqvDeskApp::InitInstance(const CommandLine& line)
         StartUpdateCheck({"/winpos", "rightbottom"});
     }
     return Start::Running;
+}
+
+// None: the main window can come.
+std::optional<CqvDeskApp::Start> CqvDeskApp::startWithoutFrame(const CommandLine& line)
+{
+    // Until the main frame shows messages there is no status line.
+    platform::WindowPresenter boxes(nullptr, [](const QString&) {});
+    ConsoleMessages console; // a script waits, and nobody would press OK
+    MessagePresenter* before = CmsgApi::instance().setPresenter(
+        line.isAutomated ? static_cast<MessagePresenter*>(&console) : &boxes);
+    std::optional<Start> end = registerOnly(line);
+    if (!end)
+        end = enterAlone(line);
+    if (!end && !(checkInstallation(installation) && openSettings() && startEngine() && loadMemoryModule()))
+        end = Start::Failed;
+    CmsgApi::instance().setPresenter(before);
+    return end;
+}
+
+void CqvDeskApp::followFrame()
+{
+    connect(frame.get(), &CqvDeskMainFrame::filesDropped, this,
+            [this](const std::vector<Path>& files) { openLater({.files = files}); });
+    connect(frame.get(), &CqvDeskMainFrame::menuOpening, this, &CqvDeskApp::fillRecentFiles);
+    connect(frame.get(), &CqvDeskMainFrame::childFrameActivated, this, &CqvDeskApp::checkSharedFiles,
+            Qt::QueuedConnection);
+    connect(frame.get(), &CqvDeskMainFrame::backupIntervalChanged, this, &CqvDeskApp::RestartBackupTimers);
+    connect(
+        &frame->scripts(), &ScriptRunner::ended, this,
+        [this] {
+            toolScripts.finish();
+            automation.releaseDead();
+            endWhenUnused();
+        },
+        Qt::QueuedConnection);
+    // A script that was stopped says no more that it needs the editor.
+    scriptWatch.setInterval(std::chrono::minutes(1));
+    connect(&scriptWatch, &QTimer::timeout, this, [this] {
+        automation.releaseDead();
+        endWhenUnused();
+    });
+    connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
 }
 
 void CqvDeskApp::fillPanes()

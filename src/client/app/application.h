@@ -118,6 +118,7 @@ protected:
 private:
     // The steps of the start
     platform::Path programFile() const;
+    std::optional<Start> startWithoutFrame(const CommandLine& line);
     std::optional<Start> registerOnly(const CommandLine& line);
     std::optional<Start> enterAlone(const CommandLine& line);
     bool openSettings();
@@ -126,6 +127,7 @@ private:
     bool initMemoryModule();
     void startEnglishCheck();
     void fillPanes();
+    void followFrame();
     void makeTemplates();
     std::unique_ptr<CsplashWnd> showSplash() const;
     void showFrame();

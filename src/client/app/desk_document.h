@@ -16,7 +16,6 @@
 #include <QPointer>
 #include <QTimer>
 
-#include <functional>
 #include <optional>
 
 class CdataDocParam;

@@ -5,8 +5,6 @@
 #include "platform/bus/bus.h"
 #include "platform/system/named_objects.h"
 
-#include <functional>
-
 class SingleInstance
 {
 public:

@@ -4,8 +4,6 @@
 #include "client/frames/main_frame.h"
 #include "platform/window/command_ids.h"
 
-#include <algorithm>
-
 struct BarCommand
 {
     CommandId command;

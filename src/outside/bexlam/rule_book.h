@@ -12,7 +12,6 @@
 #pragma once
 
 #include "outside/bexlam/english_text.h"
-#include "platform/files/path.h"
 
 #include <map>
 #include <string>

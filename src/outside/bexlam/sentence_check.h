@@ -7,7 +7,6 @@
 #include "outside/bexlam/word_list.h"
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>

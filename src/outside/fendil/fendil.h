@@ -6,7 +6,6 @@
 #include "platform/files/path.h"
 
 #include <string>
-#include <string_view>
 
 // `ejFolder`: the installation's folder "ej". Negative when it is missing; the editor does not start then.
 int td_init_ej(const platform::Path& ejFolder);

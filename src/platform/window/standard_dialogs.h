@@ -7,7 +7,6 @@
 
 #include <QColor>
 #include <QFileDialog>
-#include <QFont>
 #include <QUrl>
 
 #include <functional>

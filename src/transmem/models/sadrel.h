@@ -14,7 +14,6 @@
 #include "transmem/models/search_kinds.h"
 
 #include <mutex>
-#include <optional>
 
 namespace mavo {
 

@@ -7,7 +7,6 @@
 #include "platform/window/command_target.h"
 #include "platform/window/font_record.h"
 #include "transmem/dialogs/find_text_dialog.h"
-#include "transmem/grid/grid_owner.h"
 #include "transmem/text/tag_selection.h"
 
 #include <QTextEdit>

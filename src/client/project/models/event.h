@@ -107,7 +107,7 @@ struct PropertyChangedEventArgs
 
 // Base of models that tell when one of their properties has changed. The sender is this object's address as a
 // NotifyPropertyChanged.
-class NotifyPropertyChanged : public std::enable_shared_from_this<NotifyPropertyChanged>
+class NotifyPropertyChanged
 {
 public:
     virtual ~NotifyPropertyChanged() = default;
@@ -117,13 +117,6 @@ public:
     {
         PropertyChangedEventArgs args{std::u16string(name)};
         PropertyChanged.Raise(this, args);
-    }
-
-protected:
-    // Empty when no shared pointer owns the model (any more).
-    template <class Model> std::shared_ptr<Model> GetSelf()
-    {
-        return std::dynamic_pointer_cast<Model>(weak_from_this().lock());
     }
 };
 

@@ -4,8 +4,6 @@
 #include "client/edit/edit_base.h"
 #include "platform/window/form.h"
 
-#include <span>
-
 class BookmarkCategoryChoice;
 class CbookmarkMgr;
 class CqvDeskEdit;

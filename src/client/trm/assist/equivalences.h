@@ -5,7 +5,6 @@
 #include "common/analysis_record.h"
 #include "outside/morvane/morvane.h"
 
-#include <functional>
 #include <map>
 #include <optional>
 #include <string>

@@ -9,8 +9,6 @@
 #include <QObject>
 #include <QTimer>
 
-#include <optional>
-
 class CqvDeskChildFrame;
 class CqvDeskView;
 

@@ -47,19 +47,12 @@ TEST(Event, ExceptionOfAHandlerSkipsTheRest)
     EXPECT_EQ(number, 1);
 }
 
-TEST(NotifyPropertyChanged, KnowsItsOwner)
+TEST(NotifyPropertyChanged, TellsWhichPropertyHasChanged)
 {
-    struct Model : NotifyPropertyChanged
-    {
-        std::shared_ptr<Model> Self() { return GetSelf<Model>(); }
-    };
-    const auto owned = std::make_shared<Model>();
-    Model local;
-    EXPECT_EQ(owned->Self(), owned);
-    EXPECT_EQ(local.Self(), nullptr);
+    NotifyPropertyChanged model;
     std::u16string name;
-    local.PropertyChanged.Connect([&](void*, PropertyChangedEventArgs* args) { name = args->Name; });
-    local.RaisePropertyChanged(u"Title");
+    model.PropertyChanged.Connect([&](void*, PropertyChangedEventArgs* args) { name = args->Name; });
+    model.RaisePropertyChanged(u"Title");
     EXPECT_EQ(name, u"Title");
 }
 

@@ -5,9 +5,6 @@
 #include "client/tdic/defined_words/window/edit_dialog.h"
 #include "platform/window/command_id.h"
 
-#include <QPointer>
-#include <QThread>
-
 class QCheckBox;
 class QHBoxLayout;
 class QLabel;
