@@ -341,8 +341,15 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
 {
     const std::string& lemma = joint.lemma;
     const Text text = noun.pieces.text();
+    if (verb && verb->lemma == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
+        return u"で"; // "contractors working on the site"
+    if (verb && verb->lemma == "work" && lemma == "on" && noun.head.ends_with("holiday"))
+        return u"に";
     if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
+    if (text.starts_with(u"過去") || text.starts_with(u"今後")) // "during the past two years"
+        if (isOneOf(lemma, {"in", "over", "during", "within", "for"}) && noun.time && noun.counted)
+            return lemma == "for" ? u"" : lemma == "over" ? u"で" : lemma == "within" ? u"以内に" : u"に";
     if (lemma == "for" && isOneOf((&joint)[1].lemma, {"each", "every"})) // "for each week"
         return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
@@ -639,7 +646,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
 static bool joinsTimes(Pieces& first, const Pieces& second)
 {
     const auto isHour = [](const Text& text) {
-        return text.starts_with(u"午前") || text.starts_with(u"午後") || text.ends_with(u"時に");
+        return text.starts_with(u"午前") || text.starts_with(u"午後") || text.starts_with(u"正午") ||
+               text.ends_with(u"時に") || text.ends_with(u"時までに");
     };
     const auto isDay = [](const Text& text) { return text.ends_with(u"曜日に") || text.ends_with(u"日に"); };
     const Text one = first.text(), other = second.text();
@@ -915,6 +923,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
         read.adopt(action);
         read.say(action.predicate->causative());
+    } else if (verb && verb->lemma == "entitle" && hasObject && !read.group.passive) { // 請求する権利を与える
+        read.objectTo(u"に");
+        read.object = finish(action, Ending::Attributive).add(u"権利", number);
     } else if (verb && isOneOf(verb->lemma, {"allow", "enable"}) && hasObject &&
                makesPossible(read, action)) {
         // The thing is how it can be done.
@@ -1423,6 +1434,15 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う
     } else if (verb.lemma == "make" && isOneOf(noun.head, {"copy", "list", "plan", "report", "record"})) {
         read.say(Predicate::of(u"作成する", "vs"));
+    } else if (verb.lemma == "complete" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                                                   {"form", "questionnaire", "application", "section"})) {
+        read.say(Predicate::of(u"記入する", "vs"));
+    } else if (verb.lemma == "keep" && isOneOf(noun.head, {"pet", "dog", "cat", "animal"})) {
+        read.say(Predicate::of(u"飼う", "v5u"));
+    } else if (verb.lemma == "meet" && (noun.head.ends_with("date") || noun.head.ends_with("deadline"))) {
+        read.say(Predicate::of(u"守る", "v5r"));
+    } else if (verb.lemma == "enter" && noun.head.ends_with("market")) {
+        read.say(Predicate::of(u"参入する", "vs"));
     } else if (verb.lemma == "make" && namesAction(noun.head) && !read.quoted) { // "make repairs": 修理を行う
         read.say(Predicate::of(u"行う", "v5u"));
     } else if (verb.lemma == "meet" && !isAmong(Words::Required, noun.head)) {

@@ -24,6 +24,8 @@ Text basisParticle(const std::string& preposition, const std::string& noun)
     if (isOneOf(preposition, {"with", "upon"}) &&
         isOneOf(noun, {"consent", "approval", "permission", "authorization"}))
         return u"を得て";
+    if (preposition == "at" && isOneOf(noun, {"expense", "cost", "risk"}))
+        return u"で"; // "store them at the buyer's expense"
     return isOneOf(preposition, {"with", "upon", "on", "by"}) && noun == "notice" ? u"により" : u"";
 }
 
@@ -55,6 +57,58 @@ bool Grammar::addExample(NounPhrase& phrase)
     phrase.pieces = nounModifier(phrase).add(phrase.pieces);
     const bool goesOn = is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1);
     at += isWord(",") && goesOn ? 1 : 0;
+    return true;
+}
+
+// "a small number of customers": 少数の顧客, "a number of issues": いくつかの問題
+bool Grammar::countsLoosely(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> amounts[] = {
+        {"a", u"いくつかの"},
+        {"small", u"少数の"},
+        {"large", u"多数の"},
+        {"great", u"多数の"},
+        {"limited", u"限られた数の"},
+        {"growing", u"ますます多くの"},
+        {"increasing", u"ますます多くの"},
+        {"grow", u"ますます多くの"},
+        {"increase", u"ますます多くの"}};
+    if (at < 2 || !beginsNoun(1))
+        return false;
+    const std::string before =
+        phrase.head == "number" ? words[at - 2].lemma : phrase.head.substr(0, phrase.head.find(' '));
+    const bool isIndefinite = words[at - 2].lemma == "a" || (at > 2 && words[at - 3].lemma == "a");
+    const Text amount(isIndefinite ? valueFor(amounts, before) : u"");
+    if (amount.empty())
+        return false;
+    const int number = words[at - 1].number;
+    ++at;
+    phrase = simpleNoun();
+    phrase.pieces = Pieces(amount, number).add(phrase.pieces);
+    return true;
+}
+
+// "all warranties, express or implied": 明示または黙示の
+bool Grammar::addAlternatives(NounPhrase& phrase)
+{
+    struct Pair
+    {
+        std::u16string_view first, second, japanese;
+    };
+    static constexpr Pair pairs[] = {
+        {u"express", u"implied", u"明示または黙示の"}, {u"expressed", u"implied", u"明示または黙示の"},
+        {u"direct", u"indirect", u"直接または間接の"}, {u"written", u"oral", u"書面または口頭の"},
+        {u"oral", u"written", u"口頭または書面の"},    {u"new", u"used", u"新品または中古の"}};
+    const std::size_t first = isWord(",") ? (isWord("either", 1) || isWord("whether", 1) ? 2 : 1) : 0;
+    if (!first || !is(Tag::Coordinator, first + 1) || !peek(first + 2) || phrase.empty())
+        return false;
+    const auto pair = std::ranges::find_if(pairs, [&](const Pair& row) {
+        return words[at + first].surface == row.first && words[at + first + 2].surface == row.second;
+    });
+    if (pair == std::end(pairs))
+        return false;
+    phrase.pieces = Pieces(Text(pair->japanese), words[at + first].number).add(phrase.pieces);
+    at += first + 3;
     return true;
 }
 
@@ -110,6 +164,8 @@ bool Grammar::readDeemed(Clause& read, const EnglishWord& verb)
         Text quality = adjectiveText(words[at]).text();
         if (quality.ends_with(u'な') || quality.ends_with(u'の'))
             quality.pop_back();
+        else if (quality.ends_with(u'た')) // 承認されたものとみなされる
+            quality += u"もの";
         state = {quality, words[at++].number};
     } else if (is(Tag::Participle) && !isModifier(0)) { // "is deemed accepted"
         state = {verbOf(words[at], true).passive().past() + u"もの", words[at].number};

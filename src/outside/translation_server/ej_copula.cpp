@@ -91,6 +91,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"committed", "to", u"に", u"取り組んでい", Kind::Ichidan},
                                      {"commit", "to", u"に", u"取り組んでい", Kind::Ichidan},
                                      {"dedicated", "to", u"に", u"取り組んでい", Kind::Ichidan},
+                                     {"dependent", "on", u"に", u"依存してい", Kind::Ichidan},
                                      {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
                                      {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
                                      {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
@@ -117,6 +118,8 @@ Text Grammar::stateAt() const
 // "… is new", "… is a file", "there is a file in the folder"
 void Grammar::readCopula(Clause& read)
 {
+    for (; is(Tag::Not); ++at) // "is approximate and not binding"
+        read.negative = true;
     int excess = NoWord; // "too small" is 小さすぎる
     while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
         const bool isState =
@@ -259,6 +262,17 @@ bool Grammar::readPlace(Clause& read)
         copula(plainNumber(words[at - 1]).add(isUnder ? u"歳未満" : u"歳以上", words[at - 2].number));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
+    } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
+        const int joint = words[at++].number; // "is for internal use only": 社内利用専用
+        NounPhrase use = nounPhrase(true);
+        const bool isOnly = use.pieces.text().ends_with(u"のみ");
+        if (isOnly)
+            use.pieces.list.pop_back();
+        copula(use.pieces.add(isOnly ? u"専用" : u"のためのもの", joint));
+    } else if (isWord("in line with") && beginsNoun(1)) {
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"と"));
+        read.predicate = Predicate::of(u"一致する", "vs").progressive();
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
         const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
@@ -473,7 +487,9 @@ bool Grammar::readQuality(Clause& read, int excess)
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
     const bool isCompared = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"than", "the", "even", "much", "percent"}) && word.tag != Tag::Determiner;
+        return (isOneOf(word.lemma, {"than", "the", "even", "much", "percent"}) &&
+                word.tag != Tag::Determiner) ||
+               word.lemma.starts_with("than ");
     });
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"

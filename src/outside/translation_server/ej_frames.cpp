@@ -24,6 +24,8 @@ constexpr FrameRow verbFrames[] = {
     {"depend rely focus concentrate agree act climb", "on", {u"に", u""}},
     {"depend rely", "upon", {u"に", u""}},
     {"bind", "by", {u"に", u""}},
+    {"report comment lecture consult advise", "on", {u"について", u""}},
+    {"estimate value", "at", {u"と", u""}},
     {"prohibit ban refrain abstain", "from", {u"を", u""}},
     {"qualify", "for", {u"の", u""}},
     {"exchange", "for", {u"と", u""}},
@@ -39,7 +41,7 @@ constexpr FrameRow verbFrames[] = {
     {"suffer", "from", {u"に", u""}},
     {"consist", "of", {u"から", u""}},
     {"dispose", "of", {u"を", u""}},
-    {"thank", "for", {u"を", u"に"}},
+    {"thank", "for", {u"に対して", u"に"}},
     {"choose select", "between", {u"から", u""}},
     {"ask", "for", {u"を", u"に"}},
     {"wait look apologize account vote", "for", {u"を", u""}},
@@ -107,7 +109,8 @@ constexpr NounRow nounParticles[] = {
      "request inquiry complaint delivery invoice offer support visitor",
      "from", u"からの"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
-    {"difference relationship relation connection distance gap agreement contract comparison choice "
+    {"difference distance gap", "between", u"の間の"},
+    {"relationship relation connection agreement contract comparison choice "
      "understanding",
      "between", u"の"},
     {"use", "by", u"による"},

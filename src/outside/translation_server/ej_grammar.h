@@ -183,6 +183,7 @@ private:
     NounPhrase simpleNoun();
     // Each reads what it is for, if that comes next; then the phrase is complete.
     bool readDate(NounPhrase&);
+    std::size_t spanAround() const; // "the past two years": how many words before its last one
     bool readTimePhrase(NounPhrase&);
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);
@@ -212,6 +213,8 @@ private:
     bool isPutThere() const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool isDayOfNoun(const NounPhrase&) const;
+    bool countsLoosely(NounPhrase&);
+    bool addAlternatives(NounPhrase&);
     bool addExample(NounPhrase&);
     bool addMention(NounPhrase&);
     Text unitOfContract(const std::string& noun) const;
@@ -439,11 +442,13 @@ private:
     const Style& style;
     std::size_t at = 0, end = words.size();
     int depth = 0;
-    bool hasGap = false;      // of the clause that comes: "the file that you saved" has its object already
-    bool subjectIsIt = false; // of the clause that is read
-    std::string actor;        // the pronoun that is its subject: "we"
-    bool inCondition = false; // "if any part is missing": "any" says nothing there
-    int onlyWhen = NoWord;    // "only", which speaks of the condition that comes
+    bool hasGap = false; // of the clause that comes: "the file that you saved" has its object already
+    std::string
+        headAround; // of the noun phrase around the one that is read: "effect" in "the effect of heat on"
+    bool subjectIsIt = false;     // of the clause that is read
+    std::string actor;            // the pronoun that is its subject: "we"
+    bool inCondition = false;     // "if any part is missing": "any" says nothing there
+    int onlyWhen = NoWord;        // "only", which speaks of the condition that comes
     bool inLateCondition = false; // behind the clause whose duty may go on
     bool commaEnds = false;       // in "To open it," or "If it is open,"
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"

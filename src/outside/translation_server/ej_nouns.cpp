@@ -146,7 +146,9 @@ Text classifierOf(const std::string& noun)
         {"plant", u"か所"},
         {"location", u"か所"},
         {"site", u"か所"},
-        {"household", u"世帯"}};
+        {"household", u"世帯"},
+        {"competitor", u"社"},
+        {"manufacturer", u"社"}};
     return Text(valueFor(all, noun));
 }
 
@@ -569,12 +571,13 @@ bool Grammar::qualitiesJoined(std::size_t ahead) const
     const bool isInPhrase =
         begin > 0 && (words[begin - 1].tag == Tag::Preposition || words[begin - 1].tag == Tag::Determiner ||
                       words[begin - 1].tag == Tag::Verb || words[begin - 1].lemma == "to");
+    const bool isFirst = is(Tag::Adjective, ahead) || (is(Tag::Participle, ahead) && isInPhrase);
     const bool isJoined = is(Tag::Coordinator, ahead + 1)
                               ? !isWord("but", ahead + 1) || isInPhrase
                               : isWord(",", ahead + 1) && isInPhrase && !commaEnds;
     if (is(Tag::Adjective, ahead) && isJoined && isWord(",", ahead + 1) && isWordGroup(ahead + 2))
         return is(Tag::Noun, ahead + 2); // "in hot, soapy water"
-    return is(Tag::Adjective, ahead) && isJoined && isQuality(ahead + 2) &&
+    return isFirst && isJoined && isQuality(ahead + 2) &&
            (is(Tag::Noun, ahead + 3) || (is(Tag::Adjective, ahead + 3) && is(Tag::Noun, ahead + 4)) ||
             qualitiesJoined(ahead + 2)); // "indirect, incidental or consequential damages"
 }
@@ -861,6 +864,16 @@ bool Grammar::namesHour(const EnglishWord& preposition) const
            (!counts && isOneOf(preposition.lemma, {"by", "until", "till", "before", "after"}));
 }
 
+std::size_t Grammar::spanAround() const
+{
+    const std::size_t side = isWord("the") ? 1 : 0;
+    const bool isSpan =
+        peek(side + 2) && is(Tag::Number, side + 1) &&
+        isOneOf(words[at + side].lemma, {"past", "last", "previous", "next", "coming"}) &&
+        isOneOf(words[at + side + 2].lemma, {"year", "month", "week", "day", "hour", "minute"});
+    return isSpan ? side + 2 : 0;
+}
+
 // "an hour", "at nine", "this week", "every six months"
 bool Grammar::readTimePhrase(NounPhrase& phrase)
 {
@@ -904,6 +917,21 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.pieces.add(day, words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
+    } else if (const std::size_t span = spanAround()) { // 過去2年間
+        static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {{"past", u"過去"},
+                                                                                     {"last", u"過去"},
+                                                                                     {"previous", u"過去"},
+                                                                                     {"next", u"今後"},
+                                                                                     {"coming", u"今後"}};
+        const EnglishWord &side = words[at + span - 2], &unit = words[at + span];
+        const Text counter = counterOf(unit.lemma);
+        const bool isLimit = before && before->lemma == "within";
+        phrase.pieces.add(Text(valueFor(sides, side.lemma)), side.number)
+            .add(plainNumber(words[at + span - 1]))
+            .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);
+        phrase.head = unit.lemma;
+        phrase.counted = true;
+        at += span + 1;
     } else if (isRepeated()) { // 6か月ごとに
         const int every = words[at++].number;
         phrase = simpleNoun();
@@ -959,6 +987,8 @@ void Grammar::readDeterminers(NounPhrase& phrase)
                                     isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
         if (isThisContract)
             text = u"本";
+        if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
+            text = u"さらに";
         if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
             text = inCondition || commaEnds ? u"いずれかの" : u"いずれの";
         const bool isBoth =
@@ -1044,7 +1074,7 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
 bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
 {
     while (isModifier(0)) {
-        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].lemma == "the") {
+        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].tag == Tag::Determiner) {
             phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
             ++at;
             continue;
@@ -1079,6 +1109,14 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         }
         if (readSeveral(phrase, word))
             return true;
+        if (ordinalOf(word.lemma) > 1 && word.tag != Tag::Number && is(Tag::Noun) &&
+            isOneOf(words[at].lemma, {"day", "week", "month", "year"})) { // "the third day": 3日目
+            phrase.pieces.add(platform::fromUtf8(std::to_string(ordinalOf(word.lemma))) +
+                                  counterOf(words[at].lemma) + u"目",
+                              word.number);
+            phrase.head = words[at++].lemma;
+            return phrase.time = true;
+        }
         if (const Pieces ordinal = readOrdinal(word); !ordinal.empty()) {
             phrase.pieces.add(ordinal);
             continue;
@@ -1107,8 +1145,9 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             continue;
         }
         const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
-        const Text counter = isPerson ? Text(u"人") : countsNoun ? classifierOf(words[at].lemma) : Text();
-        if (!counter.empty() && amount.text.empty()) // "three books"
+        const Text own = countsNoun ? classifierOf(words[at].lemma) : Text();
+        const Text counter = !own.empty() ? own : isPerson ? Text(u"人") : Text(); // 競合他社 are no people
+        if (!counter.empty() && amount.text.empty())                               // "three books"
             phrase.pieces.add(plainNumber(word)).add(counter + u"の");
         else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
             phrase.pieces.add(plainNumber(word))
@@ -1161,7 +1200,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     const bool isAge = isWord("year") && isWord("old", 1);
     phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
     const auto lasts = [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"take", "wait", "last", "for"});
+        return isOneOf(word.lemma, {"take", "wait", "last", "for", "by"});
     };
     const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
                                                 words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
@@ -1182,7 +1221,9 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     phrase.counted = !isAge;
     at += isAge ? 2 : 1;
     if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
-        phrase.pieces = Pieces(rate).add(phrase.pieces);
+        const auto count = std::ranges::find_if(
+            phrase.pieces.list, [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); });
+        phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
         return true;
     }
     if (!phrase.time && isWord("a") && is(Tag::Noun, 1) && peek(2) && isTime(words[at + 1].lemma) &&
@@ -1258,7 +1299,7 @@ void Grammar::readNouns(NounPhrase& phrase)
 {
     bool first = true;
     for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) || (first && is(Tag::Pronoun)) ||
-           is(Tag::Number);
+           (is(Tag::Number) && (first || !is(Tag::Noun, 1) || !isTime(words[at + 1].lemma)));
          ++at) {
         if (!first && isWord("worth"))
             break;
@@ -1491,6 +1532,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             continue;
         if (word->tag == Tag::Preposition && belongsToVerb(phrase))
             return;
+        const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
+                              !nounParticle(headAround, word->lemma).empty() &&
+                              nounParticle(phrase.head, word->lemma).empty();
+        if (isAround) // "the effects of remote work on productivity"
+            return;
         const bool belongs = takesPrepositions || takesPreposition(phrase);
         if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
             putBefore(phrase, nounModifier(phrase));
@@ -1503,7 +1549,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         } else if (isDayOfNoun(phrase)) {
             Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
             putBefore(phrase, day.add(u"の"));
-        } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase)) {
+        } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) ||
+                   addAlternatives(phrase)) {
             continue;
         } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
             const int dated = words[at++].number;
@@ -1606,6 +1653,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
     // The Japanese noun depends on what it is of.
     if (!phrase.pieces.empty()) {
         Text& head = phrase.pieces.list.back().text;
+        if (phrase.head.ends_with("number") && countsLoosely(phrase))
+            return true;
         if (phrase.head == "number" && is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S)
             head = u"数"; // not 番号
         const bool isMoney =
@@ -1861,16 +1910,21 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
+    const std::string outer = std::exchange(headAround, phrase.head);
     const bool isPlace = word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) &&
                          !isAmong(Words::Event, phrase.head) && !phrase.person;
     Pieces modifier = prepositionPhrase(OfNoun);
+    headAround = outer;
     if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")
         modifier.list.back().text = Text(u"の");
     if (phrase.person && !modifier.empty() && modifier.list.back().text == u"のある")
         modifier.list.back().text = Text(u"を持つ"); // "the man with a telescope"
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&
-        modifier.list.back().word == word.number)
-        modifier.list.back().text = particle;
+        modifier.list.back().word == word.number) {
+        const bool isIts = modifier.list.front().text == u"その" && modifier.list.size() == 2 &&
+                           particle.starts_with(u'の'); // "the reasons for it"
+        modifier.list.back().text = particle.substr(isIts ? 1 : 0);
+    }
     return modifier;
 }
 
@@ -2205,7 +2259,10 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
             addModifiers(next, takesPrepositions);
         phrase.pieces.add(next.pieces);
     };
-    if (is(Tag::Coordinator) && leavesVerbOut())
+    const EnglishWord* done = lastVerb();
+    const bool goesOn =
+        done && done->tag == Tag::Ing && is(Tag::Ing, 1); // "preparing reports and training staff"
+    if (is(Tag::Coordinator) && (leavesVerbOut() || goesOn))
         return false;
     if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1)) {
         if (endsAsSubject(1) && !isInSubject())

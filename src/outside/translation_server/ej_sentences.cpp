@@ -19,7 +19,7 @@ bool isDativeVerb(const Text& verb)
         u"返信", u"対応", u"一致",   u"注意",     u"違反", u"合格",   u"適す",   u"耐え",     u"属",
         u"対処", u"直面", u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",   u"貢献",     u"頼る",
         u"帰属", u"就任", u"署名",   u"折り返し", u"満足", u"こすれ", u"付き添", u"寄りかか", u"取り組",
-        u"接触", u"近づ", u"間に合", u"つかま",   u"付属"};
+        u"接触", u"近づ", u"間に合", u"つかま",   u"付属", u"参入",   u"記入"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -360,6 +360,11 @@ Pieces Grammar::subordinateClause(const Clause* main)
         read.times.insert(read.times.begin(), Pieces(turn, joint.number));
         how.ending = u"ときに";
     }
+    if (isOneOf(joint.lemma, {"as soon as", "once"}) && read.negative && read.predicate) {
+        read.say(Predicate::of(read.predicate->negative().stemForm() + u"なる", "v5r"));
+        read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
+        std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
+    }
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {
@@ -471,6 +476,7 @@ Pieces Grammar::purpose()
     }
     const std::size_t next = isWord(",") ? 1 : 0; // "To make up for it, we offer …"
     const bool isOurs = isWord("we", next) || isWord("i", next);
+    at += isOurs ? next : 0;
     return finish(action, Ending::Attributive).add(isOurs ? u"ために、" : u"には", to);
 }
 

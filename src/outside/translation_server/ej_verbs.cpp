@@ -266,6 +266,13 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
                           read.subject && !read.subject->person && !read.subject->pronoun &&
                           !isAmong(Words::Party, read.subject->head) &&
                           is(Tag::Verb, 2); // "is required to start it"
+    if (is(Tag::Adverb, 1) && is(Tag::To, 2) && !valueFor(duties, words[at].lemma).empty() && !isNeeded) {
+        group.modal = valueFor(duties, words[at].lemma); // "are required by law to keep records"
+        read.helperWord = words[at].number;
+        read.adverbials.push_back(adverbText(words[at + 1]));
+        at += 3;
+        return true;
+    }
     if (const std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
         !duty.empty()) {
         read.negative = read.negative != isWord("unable");
@@ -384,6 +391,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive && !hasWording("could", 0, style))
         group.modal = "may"; // "it could tip over"
+    if (group.passive && verb.lemma == "reach" && read.subject &&
+        isOneOf(read.subject->head, {"agreement", "conclusion", "decision", "settlement"})) {
+        read.say(Predicate::of(u"得られる", "v1")); // "If no agreement can be reached"
+        group.passive = false;
+        group.modal = isOneOf(group.modal, {"can", "could"}) ? "" : group.modal;
+    }
     // "could not be opened": Japanese says 開けなかった.
     if (group.passive && verb.lemma == "reach" && group.modal == "can" && !group.hasAgent) {
         read.say(Predicate::of(u"手が届く", "v5k")); // "where it can be reached easily"
@@ -427,7 +440,15 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         : verb.lemma == "hold" && group.passive &&
                 (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
             ? Predicate::of(u"開催する", "vs")
-            : verb.lemma == "call" && group.passive && read.subject &&
+            : verb.lemma == "reach" && group.passive && read.subject &&
+                      isOneOf(read.subject->head, {"agreement", "conclusion", "decision", "settlement"})
+                  ? Predicate::of(u"得る", "v1") // 合意が得られない
+              : verb.lemma == "make" && group.passive && read.subject && namesAction(read.subject->head)
+                  ? Predicate::of(u"行う", "v5u") // "Cancellations must be made in writing"
+              : verb.lemma == "take" && group.passive && read.subject &&
+                      isOneOf(read.subject->head, {"action", "measure", "step", "precaution"})
+                  ? Predicate::of(u"講じる", "v1") // 措置が講じられる
+              : verb.lemma == "call" && group.passive && read.subject &&
                       isAmong(Words::Meeting, read.subject->head)
                   ? Predicate::of(u"招集する", "vs")
                   : verbOf(verb, actsOnThing);
@@ -441,6 +462,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
         !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
         return Predicate::of(u"摩耗する", "vs").progressive();
+    if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
+        return Predicate::of(u"遅れる", "v1");
     if (isResult && verb.lemma == "break") // nobody need have done it
         action = Predicate::of(u"壊れる", "v1");
     else if (isResult && verb.lemma == "locate")
@@ -573,6 +596,19 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     }
     if (verb == "look" && read.imperative && read.object.empty())
         read.say(Predicate::of(u"見る", "v1"));
+    const bool hasSpan = std::ranges::any_of(
+        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"日まで"); });
+    if (verb == "run" && read.object.empty() && hasSpan) // "The year runs from April to March"
+        read.say(Predicate::of(u"続く", "v5k"));
+    const bool isBusiness = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma,
+                       {"company", "firm", "subsidiary", "business", "group", "airline", "retailer"});
+    });
+    if (verb == "operate" && read.object.empty() && !group.passive && !read.hasGap && isBusiness)
+        read.say(Predicate::of(u"事業を行う", "v5u"));
+    if (verb == "meet" && read.object.empty() && !read.hasGap && !group.passive && read.subject &&
+        !read.subject->pronoun && read.adverbials.size() < 2 && isAmong(Words::Party, read.subject->head))
+        read.say(Predicate::of(u"会合を開く", "v5k")); // "The committee meets twice a year"
     if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
         read.say(Predicate::of(u"会う", "v5u"));
     if (verb == "find" && read.subject && read.subject->head == "you" && group.modal == "will" &&
@@ -698,6 +734,10 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);
     if (group.modal == "may" && words.front().lemma.starts_with("only") && !read.negative)
         group.modal = "can"; // "Only after … may it be switched on"
+    if (group.modal == "may" && read.negative && words.front().lemma.find(" no ") != std::string::npos) {
+        group.modal = "must"; // "Under no circumstances may it be copied"
+        return;
+    }
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });

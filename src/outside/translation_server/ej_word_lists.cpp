@@ -108,7 +108,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
-     "signal space room storage"},
+     "signal space room storage insufficient_funds shortage deficit surplus obligation"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -128,7 +128,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
-     "neighbor colleague"},
+     "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
+     "resident tenant visitor guest participant inspector supervisor"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
@@ -142,13 +143,14 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Place,
      "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
      "port museum hotel office "
-     "university airport station school hospital exhibition meeting customer partner headquarters"},
+     "university airport station school hospital exhibition meeting customer partner headquarters site farm "
+     "premises ship"},
     {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
                        "credit_card boat air hand"},
     // "a way to save"
     {Words::WithPurpose,
      "way method ability option time need opportunity place reason permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort license"},
+     "power authority request decision attempt freedom tendency promise effort license offer"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

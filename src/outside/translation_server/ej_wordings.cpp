@@ -252,6 +252,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"as per", {u"のとおりに", u"どおりの"}},
     {"in light of", {u"を踏まえて", u"を踏まえた"}},
     {"ended", {u"に終了した", u"に終了した"}},
+    {"within walking distance of", {u"から徒歩圏内に", u"から徒歩圏内の"}},
     {"on board", {u"に", u"の上の"}},
     {"owing to", {u"のために", u"による"}},
     {"in lieu of", {u"の代わりに", u"の代わりの"}},

@@ -251,7 +251,12 @@ void preferForms(Slot& slot, const std::string& word)
         }))
         return;
     constexpr double OwnPlural = -0.5; // customs are no habits: the basic dictionary marks such words
-    const double ownEntry = word.ends_with("ing") ? 2 : 1;
+    const bool isName = std::ranges::any_of(slot.candidates, [](const Candidate& candidate) { // "Windows"
+        return std::ranges::any_of(candidate.choices, [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::ProperNoun;
+        });
+    });
+    const double ownEntry = word.ends_with("ing") ? 2 : word.ends_with('s') && !isName ? 1.6 : 1;
     for (Candidate& candidate : slot.candidates)
         if (candidate.form == EnglishForm::Base && candidate.lemma == word) {
             const bool isPlural = !candidate.choices.empty() && candidate.choices.front().entry.rank < 0;
@@ -396,6 +401,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;
+    if (choice.entry.headword == "as is")
+        return first + count == tokens.size() || !tokens[first + count].isWord;
     // "carries up to thirty" does not carry anything up.
     const std::size_t next = first + count;
     if (tokens[next - 1].lower == "up" && next + 1 < tokens.size() && tokens[next].lower == "to" &&

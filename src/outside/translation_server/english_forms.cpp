@@ -21,7 +21,7 @@ begin began begun|bend bent|bet bet|bind bound|bite bit bitten|bleed bled|blow b
 breed bred|bring brought|broadcast broadcast|build built|burst burst|buy bought|cast cast|catch caught
 choose chose chosen|cling clung|come came come|cost cost|creep crept|cut cut|deal dealt|dig dug|do did done
 draw drew drawn|drink drank drunk|drive drove driven|eat ate eaten|fall fell fallen|feed fed|feel felt
-fight fought|find found|flee fled|fly flew flown|forbid forbade forbidden|forecast forecast|forsake forsook forsaken|forget forgot forgotten
+fight fought|find found|flee fled|fly flew flown|forbid forbade forbidden|forsake forsook forsaken|forget forgot forgotten
 forgive forgave forgiven|freeze froze frozen|get got gotten|give gave given|go went gone|grind ground
 grow grew grown|hang hung|have had|hear heard|hide hid hidden|hit hit|hold held|hurt hurt|keep kept|kneel knelt|know knew known
 lay laid|lead led|leave left|lend lent|let let|lie lay lain|light lit|lose lost|make made|mean meant|meet met

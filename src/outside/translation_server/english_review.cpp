@@ -64,6 +64,14 @@ void findSubordinators(Words& words)
             word.tag = Tag::Preposition;
         if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
             continue;
+        const auto isMonth = [&](std::size_t at) {
+            return at < words.size() && words[at].tag == Tag::Noun && words[at].surface[0] >= u'A' &&
+                   words[at].surface[0] <= u'Z';
+        };
+        const bool isDate = i + 2 < words.size() && ((words[i + 1].tag == Tag::Number && isMonth(i + 2)) ||
+                                                     (isMonth(i + 1) && words[i + 2].tag == Tag::Number));
+        if (isDate) // "Those who leave after 1 June will …"
+            continue;
         const bool isPronoun =
             i + 2 < words.size() && words[i + 1].tag == Tag::Pronoun && isFinite(words[i + 2]);
         if (isPronoun ||
@@ -591,6 +599,47 @@ bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& 
     return false;
 }
 
+// "Production started in April and is expected to grow": the first verb is one, too.
+void findFirstVerbs(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size() && !isFinite(words[i]) && words[i].tag != Tag::Punctuation &&
+                            words[i].tag != Tag::Relative && words[i].tag != Tag::Subordinator;
+         ++i) {
+        if (words[i].tag != Tag::Participle || words[i - 1].tag != Tag::Noun)
+            continue;
+        std::size_t next = i + 1;
+        while (next + 1 < words.size() && !isFinite(words[next]) && words[next].tag != Tag::Punctuation &&
+               words[next].tag != Tag::Coordinator)
+            ++next;
+        if (words[next].tag == Tag::Coordinator && next + 1 < words.size() && isFinite(words[next + 1])) {
+            words[i].tag = Tag::Verb;
+            words[i].form = EnglishForm::Past;
+        }
+        return;
+    }
+}
+
+// "flights longer than six hours": no way to fly.
+void findComparedQualities(Words& words, const Lexicon& lexicon)
+{
+    static constexpr std::pair<std::u16string_view, const char*> qualities[] = {
+        {u"longer", "long"}, {u"shorter", "short"}, {u"larger", "large"}, {u"higher", "high"},
+        {u"lower", "low"},   {u"older", "old"},     {u"heavier", "heavy"}};
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const auto quality = std::ranges::find(qualities, std::u16string_view(words[i].surface),
+                                               [](const auto& row) { return row.first; });
+        if (quality == std::end(qualities) || words[i].tag != Tag::Adverb || words[i - 1].tag != Tag::Noun ||
+            words[i + 1].lemma != "than")
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].form = EnglishForm::Comparative;
+        words[i].lemma = quality->second;
+        words[i].choices = lexicon.find(words[i].lemma);
+        std::erase_if(words[i].choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Adjective; });
+    }
+}
+
 // "loss or damage arising from the use": no second verb.
 void findLosses(Words& words, const Lexicon& lexicon)
 {
@@ -713,6 +762,8 @@ void findPairs(Words& words)
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    findFirstVerbs(words);
+    findComparedQualities(words, lexicon);
     findLosses(words, lexicon);
     joinLegalese(words, lexicon);
     findActions(words, lexicon);

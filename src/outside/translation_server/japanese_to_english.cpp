@@ -74,7 +74,7 @@ public:
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = part(whole, 0);
-                if (left > 0)
+        if (left > 0)
             return std::nullopt;
         if (isHeading)
             shortenHeading(pieces);
@@ -125,7 +125,7 @@ private:
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
-                if (place == Range{0, static_cast<int>(source.size())})
+        if (place == Range{0, static_cast<int>(source.size())})
             isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
             number(word);
@@ -204,7 +204,7 @@ private:
     const Lexicon& lexicon;
     const Style& style;
     std::vector<Word> words;
-        int left = 0;
+    int left = 0;
     bool isHeading = false; // the source ends without a stop
 };
 
