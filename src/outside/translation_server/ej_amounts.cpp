@@ -43,6 +43,16 @@ bool Grammar::readFraction(NounPhrase& phrase)
         phrase.head = "half";
         return true;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> shares[] = {
+        {"most", u"ほとんど"}, {"much", u"多く"}, {"many", u"多く"}};
+    if (const Text share(isWord("of", 1) && beginsNoun(2) ? valueFor(shares, words[at].lemma) : u"");
+        !share.empty()) { // "most of the events": イベントのほとんど
+        const int number = words[at].number;
+        at += 2;
+        phrase = nounPhrase(true);
+        phrase.pieces.add(u"の").add(share, number);
+        return true;
+    }
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
     const bool hasArticle = at > 1 && words[at - 1].lemma == "a" && words[at - 2].lemma == "by";
     if (!(part || hasArticle) || !peek(part))

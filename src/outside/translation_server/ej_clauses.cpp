@@ -891,8 +891,10 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.say(Predicate::of(u"頼む", "v5m"));
         else if (verb->lemma == "order")
             read.say(Predicate::of(u"命じる", "v1"));
-        else if (verb->lemma == "require")
+        else if (verb->lemma == "require") {
+            read.isGiven = false;
             read.say(Predicate::of(u"義務付ける", "v1"));
+        }
     } else if (verb && read.group.passive && action.predicate &&
                isOneOf(verb->lemma,
                        {"find", "hold", "deem", "consider", "believe", "know", "say", "report", "think",
@@ -1410,7 +1412,7 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"知らせる", "v1"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
-    } else if (verb.lemma == "expect" && noun.person) {
+    } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {
         read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
     } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&
                !read.quoted && !read.object.empty() && read.subject) { // "You need a key": 鍵が必要である

@@ -88,6 +88,19 @@ bool Grammar::countsLoosely(NounPhrase& phrase)
     return true;
 }
 
+// "the same rights as employees": 従業員と同じ権利
+bool Grammar::addSameAs(NounPhrase& phrase)
+{
+    const auto isSame = [](const EnglishWord& word) { return word.lemma == "same"; };
+    const auto from = words.begin() + static_cast<std::ptrdiff_t>(at > 4 ? at - 4 : 0);
+    if (!isWord("as") || !beginsNoun(1) || phrase.empty() || endsAsSubject(1) ||
+        std::none_of(from, words.begin() + static_cast<std::ptrdiff_t>(at), isSame))
+        return false;
+    const int as = words[at++].number;
+    phrase.pieces = simpleNoun().pieces.add(u"と", as).add(phrase.pieces);
+    return true;
+}
+
 // "all warranties, express or implied": 明示または黙示の
 bool Grammar::addAlternatives(NounPhrase& phrase)
 {

@@ -215,6 +215,7 @@ private:
     bool isDayOfNoun(const NounPhrase&) const;
     bool countsLoosely(NounPhrase&);
     bool addAlternatives(NounPhrase&);
+    bool addSameAs(NounPhrase&);
     bool addExample(NounPhrase&);
     bool addMention(NounPhrase&);
     Text unitOfContract(const std::string& noun) const;

@@ -688,6 +688,8 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     const EnglishWord* word = peek(ahead);
     if (!word)
         return false;
+    if (isOneOf(word->lemma, {"most", "much", "many"}) && isWord("of", ahead + 1) && beginsNoun(ahead + 2))
+        return true;
     if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
         return true;
     if (word->tag == Tag::Adverb && isOneOf(word->lemma, {"only", "even"}) && word->fixed.empty() &&
@@ -1301,7 +1303,9 @@ void Grammar::readNouns(NounPhrase& phrase)
     for (; (is(Tag::Noun) && (first || !isDay())) || is(Tag::Fixed) || (first && is(Tag::Pronoun)) ||
            (is(Tag::Number) && (first || !is(Tag::Noun, 1) || !isTime(words[at + 1].lemma)));
          ++at) {
-        if (!first && isWord("worth"))
+        const bool countsNext = !first && is(Tag::Number) && !isDigit(words[at].surface[0]) &&
+                                (is(Tag::Adjective, 1) || is(Tag::Noun, 1)); // "send the author ten copies"
+        if (countsNext || (!first && isWord("worth")))
             break;
         const EnglishWord& word = words[at];
         const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
@@ -1550,7 +1554,7 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
             putBefore(phrase, day.add(u"の"));
         } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) ||
-                   addAlternatives(phrase)) {
+                   addAlternatives(phrase) || addSameAs(phrase)) {
             continue;
         } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
             const int dated = words[at++].number;
@@ -1773,6 +1777,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     };
     if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
         return true; // "a password for each account"
+    for (std::size_t i = 1; i < 5 && word.lemma == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
+        if (isOneOf(words[at + i].lemma, {"expense", "cost", "risk"}))
+            return hadVerb(true); // "repaired by others at the seller's expense"
     if (std::ranges::find(circumstances, word.lemma) != std::end(circumstances) &&
         nounParticle(phrase.head, word.lemma).empty())
         return hadVerb(true);

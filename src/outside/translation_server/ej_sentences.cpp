@@ -360,6 +360,9 @@ Pieces Grammar::subordinateClause(const Clause* main)
         read.times.insert(read.times.begin(), Pieces(turn, joint.number));
         how.ending = u"ときに";
     }
+    if (isOneOf(joint.lemma, {"as soon as", "once"}) && read.predicate &&
+        read.predicate->plain() == u"準備ができている")
+        read.say(Predicate::of(u"準備ができる", "v1"));
     if (isOneOf(joint.lemma, {"as soon as", "once"}) && read.negative && read.predicate) {
         read.say(Predicate::of(read.predicate->negative().stemForm() + u"なる", "v5r"));
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら

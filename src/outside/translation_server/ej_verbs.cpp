@@ -289,8 +289,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
-                isAmong(Words::Naming, words[at].lemma) ||
-                isOneOf(words[at].lemma, {"deem", "consider"}))) { // "was given new keys"
+                isAmong(Words::Naming, words[at].lemma) || isOneOf(words[at].lemma, {"deem", "consider"}) ||
+                words[at].lemma.ends_with(" to"))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;

@@ -138,7 +138,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
     {Words::Building,
-     "house home office room apartment flat station company school country town hotel building"},
+     "house home office room apartment flat station company school country town hotel building laboratory"},
     // "the fair in Frankfurt"
     {Words::Place,
      "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "

@@ -433,6 +433,14 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         isOneOf(tokens[first].lower, {"red", "green", "yellow", "blue", "white", "black", "gray"}))
         return false;
     // "can be left on overnight", but "left on the table"
+    const auto isWhen = [](const Token& token) { // "work on public holidays": no task
+        return isOneOf(token.lower, {"holiday", "holidays", "weekend", "weekends", "sunday", "sundays",
+                                     "saturdays", "site", "premises", "farm", "ship"});
+    };
+    if (choice.entry.headword == "work on" &&
+        std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(next),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(std::min(next + 3, tokens.size())), isWhen))
+        return false;
     const bool staysOn = isOneOf(choice.entry.headword, {"leave on", "remain on", "stay on"});
     if (staysOn && next < tokens.size() && tokens[next].isWord &&
         !isOneOf(tokens[next].lower,
@@ -510,7 +518,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             isOneOf(tokens[first].lower,
                     {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run", "play", "start",
                      "export", "import", "control", "process", "load"});
-        return !isVerb && !isCondition && !isHelped && closedClasses(tokens[first].lower).empty() &&
+        return (!isVerb || isPair) && !isCondition && !isHelped &&
+               closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
     }

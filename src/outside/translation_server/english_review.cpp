@@ -662,6 +662,14 @@ void findActions(Words& words, const Lexicon& lexicon)
             words[i].surface.ends_with(u"ing") && words[i].lemma.find(' ') == std::string::npos)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) // "rose following the acquisition"
+        if (words[i].surface == u"following" && words[i].tag == Tag::Ing &&
+            words[i + 1].tag == Tag::Determiner && words[i - 1].tag != Tag::Be &&
+            words[i - 1].tag != Tag::Preposition) {
+            words[i].tag = Tag::Preposition;
+            words[i].lemma = "following";
+            words[i].choices.clear();
+        }
     for (std::size_t i = 0; i + 1 < words.size(); ++i) // "claims for missing items"
         if (words[i].tag == Tag::Ing && words[i + 1].tag == Tag::Noun &&
             isOneOf(asciiLower(words[i].surface), {"missing", "remaining", "existing", "outstanding"}))
