@@ -45,24 +45,24 @@ std::u16string_view stateNamed(std::string_view verb)
 std::u16string_view resultOf(std::string_view verb)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> states = {
-        {"濡れる", u"wet"},        {"ぬれる", u"wet"},        {"湿る", u"damp"},
-        {"汚れる", u"dirty"},      {"乾く", u"dry"},          {"傾く", u"tilted"},
-        {"緩む", u"loose"},        {"ゆるむ", u"loose"},      {"外れる", u"detached"},
-        {"減る", u"low"},          {"片寄る", u"unbalanced"}, {"焦げる", u"burnt"},
-        {"腐る", u"rotten"},       {"伸びる", u"stretched"},  {"縮む", u"shrunk"},
-        {"すり減る", u"worn"},     {"曲がる", u"bent"},       {"壊れる", u"broken"},
-        {"割れる", u"broken"},     {"折れる", u"broken"},     {"傷む", u"damaged"},
-        {"冷える", u"cold"},       {"冷める", u"cooled"},     {"溶ける", u"melted"},
-        {"さびる", u"rusty"},      {"錆びる", u"rusty"},      {"尖る", u"pointed"},
-        {"とがる", u"pointed"},    {"凍る", u"frozen"},       {"残る", u"remaining"},
-        {"余る", u"leftover"},     {"間違う", u"wrong"},      {"間違える", u"wrong"},
-        {"破れる", u"torn"},       {"詰まる", u"jammed"},     {"劣化", u"worn"},
-        {"破損", u"damaged"},      {"撮影", u"captured"},     {"乾燥", u"dry"},
-        {"故障", u"faulty"},       {"加熱", u"heated"},       {"沸騰", u"boiling"},
-        {"湿らせる", u"damp"},     {"使う", u"used"},         {"使用", u"used"},
-        {"切れる", u"burned-out"}, {"固まる", u"hardened"},   {"異なる", u"different"},
-        {"違う", u"different"},    {"絞る", u"wrung-out"},    {"離れる", u"distant"},
-        {"空く", u"empty"}};
+        {"濡れる", u"wet"},        {"ぬれる", u"wet"},       {"湿る", u"damp"},
+        {"汚れる", u"dirty"},      {"乾く", u"dry"},         {"焼き上がる", u"baked"},
+        {"焼ける", u"baked"},      {"傾く", u"tilted"},      {"緩む", u"loose"},
+        {"ゆるむ", u"loose"},      {"外れる", u"detached"},  {"減る", u"low"},
+        {"片寄る", u"unbalanced"}, {"焦げる", u"burnt"},     {"腐る", u"rotten"},
+        {"伸びる", u"stretched"},  {"縮む", u"shrunk"},      {"すり減る", u"worn"},
+        {"曲がる", u"bent"},       {"壊れる", u"broken"},    {"割れる", u"broken"},
+        {"折れる", u"broken"},     {"傷む", u"damaged"},     {"冷える", u"cold"},
+        {"冷める", u"cooled"},     {"溶ける", u"melted"},    {"さびる", u"rusty"},
+        {"錆びる", u"rusty"},      {"尖る", u"pointed"},     {"とがる", u"pointed"},
+        {"凍る", u"frozen"},       {"残る", u"remaining"},   {"余る", u"leftover"},
+        {"間違う", u"wrong"},      {"間違える", u"wrong"},   {"破れる", u"torn"},
+        {"詰まる", u"jammed"},     {"劣化", u"worn"},        {"破損", u"damaged"},
+        {"撮影", u"captured"},     {"乾燥", u"dry"},         {"故障", u"faulty"},
+        {"加熱", u"heated"},       {"沸騰", u"boiling"},     {"湿らせる", u"damp"},
+        {"使う", u"used"},         {"使用", u"used"},        {"切れる", u"burned-out"},
+        {"固まる", u"hardened"},   {"異なる", u"different"}, {"違う", u"different"},
+        {"絞る", u"wrung-out"},    {"離れる", u"distant"},   {"空く", u"empty"}};
     const auto state = states.find(verb);
     return state == states.end() ? std::u16string_view() : state->second;
 }

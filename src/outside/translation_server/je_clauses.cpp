@@ -82,14 +82,16 @@ const Wording wordings[] = {
     {"倒す", Object, {"レバー", "スイッチ", "座席", "シート"}, u"tilt"},
     {"動く",
      Subject,
-     {"電子レンジ", "冷蔵庫",   "洗濯機",   "掃除機", "炊飯器",       "テレビ",   "センサー",   "キーボード",
-      "プリンター", "機械",     "パソコン", "ソフト", "ソフトウェア", "アプリ",   "プログラム", "時計",
-      "エンジン",   "モーター", "本機",     "装置",   "カメラ",       "リモコン", "マウス",     "本体"},
+     {"電子レンジ", "冷蔵庫",   "洗濯機",   "掃除機", "炊飯器",       "テレビ", "センサー",   "キーボード",
+      "プリンター", "機械",     "パソコン", "ソフト", "ソフトウェア", "アプリ", "プログラム", "時計",
+      "エンジン",   "モーター", "本機",     "装置",   "リモコン",     "マウス", "本体"},
      u"work"},
     {"かける", Object, {"水", "お湯", "液体", "油", "薬品"}, u"splash"},
     {"効く", Subject, {"リモコン", "ブレーキ", "エアコン", "冷房", "暖房", "スイッチ", "ボタン"}, u"work"},
     {"差す", Object, {"油", "オイル"}, u"apply"},
-    {"かかる", Subject, {"ブレーキ", "ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
+    {"かかる", Subject, {"ブレーキ"}, u"be applied"},
+    {"かかる", Subject, {"電気代", "費用", "料金"}, u"increase"},
+    {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
     {"かける", Object, {"エンジン"}, u"start"},
@@ -109,12 +111,15 @@ const Wording wordings[] = {
     {"強める", Object, {"火", "火力", "音量"}, u"turn up"},
     {"抜く", Object, {"鍵", "キー", "カード"}, u"take out"},
     {"切る", Object, {"ハンドル"}, u"turn"},
+    {"かける", Object, {"体重", "重さ"}, u"put"},
+    {"かける", Object, {"めがね", "眼鏡", "メガネ", "サングラス"}, u"wear"},
+    {"かける", Object, {"ラップ"}, u"cover it with"},
     {"求める", Object, {"平均値", "値", "合計", "面積", "最大値", "最小値", "平均"}, u"calculate"},
     {"回す", Object, {"換気扇", "扇風機", "洗濯機"}, u"run"},
     {"離す", Object, {"手", "両手", "足", "指"}, u"remove"},
     {"押す", Object, {"自転車", "台車", "ベビーカー", "カート"}, u"push"},
     {"持つ", Object, {"カメラ", "包丁", "ハンマー", "工具", "スマートフォン"}, u"hold"},
-    {"できる", Subject, {"隙間", "すき間", "しわ", "傷", "穴", "跡", "泡"}, u"form"},
+    {"できる", Subject, {"隙間", "すき間", "しわ", "傷", "穴", "跡", "泡", "溝", "影", "汚れ"}, u"form"},
     {"つく", Subject, {"ランプ", "警告灯", "照明", "電源", "明かり", "火"}, u"come on"},
     {"張る", Object, {"ワイヤー", "ロープ"}, u"tighten"},
     {"付く", Subject, {"番号", "名前", "日付", "マーク", "記号"}, u"be added"},
@@ -490,7 +495,7 @@ void Grammar::giveRoles(Clause& clause)
         subject = clause.take("について"); // 定めのない事項については、…決定する
         clause.shown.passive = true;
     }
-    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider"}))
+    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider", "guarantee"}))
         object = clause.take("について");
     const auto isMatter = [](const Nominal& part) { return part.isTopic && part.particle == "について"; };
     const bool isTold =
@@ -758,11 +763,11 @@ void Grammar::dropLooseEnd(Clause& clause) const
 {
     const std::string_view verb = clause.verb;
     const std::size_t last = verb.rfind(' ');
-    const bool isLoose = last != verb.npos &&
-                         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in"}) &&
-                         !clause.roles.object && !clause.shown.passive &&
-                         clause.form != ClauseForm::Relative && !clause.has("に") && !clause.has("と") &&
-                         !clause.has("から") && !clause.has("へ") && !clause.roles.topic && lastThing.empty();
+    const bool isLoose =
+        last != verb.npos && isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in"}) &&
+        !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
+        !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
+        !clause.roles.topic && (lastThing.empty() || verb == "search for");
     if (isLoose && verb != "log in" && !isSeparable(verb) && !clause.wording &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
@@ -999,6 +1004,15 @@ void Grammar::changeRoles(Clause& clause) const
         });
     if (predicate.base == "記入" && !object && clause.form != ClauseForm::Relative)
         object = clause.take("に"); // 用紙に記入する
+    const auto isSpanOfTime = [](const Nominal& part) {
+        return isOneOf(part.particle, {"", "が", "は"}) && part.head && part.head->counter && part.plural;
+    };
+    if (isOneOf(predicate.base, {"たつ", "経つ", "経過"}) && !subject && !object &&
+        clause.has(isSpanOfTime)) {
+        subject = clause.take(isSpanOfTime); // 5分以上たたないと
+        subject->particle = "が";
+        subject->isRepeated = false;
+    }
     const auto isLabel = [](const Nominal& part) {
         return part.particle == "と" && part.bare && part.core.pieces.text().starts_with(u"\"");
     };
@@ -1009,7 +1023,8 @@ void Grammar::changeRoles(Clause& clause) const
     if (isOneOf(predicate.base, {"select", "clear", "touch"}) && !object)
         object = clause.take("に"); // 「同意する」にチェックを入れる
     const auto isMoment = [](const Nominal& part) {
-        return part.particle == "に" && part.head && isOneOf(part.head->base, {"時刻", "時間", "日時", "日"});
+        return part.particle == "に" && part.head &&
+               isOneOf(part.head->base, {"時刻", "時間", "日時", "日", "冬", "夏", "春", "秋", "夜", "朝"});
     };
     if (predicate.base == "なる" && !subject && !topic && clause.has(isMoment)) { // 予約した時刻になると
         subject = clause.take(isMoment);
@@ -1044,6 +1059,11 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
         return;
     }
+    const bool isOpenPlace = clause.predicate.base == "入れる" && clause.verb == "put" && !clause.has("に") &&
+                             !clause.has("へ") && !clause.has("まで") && !clause.has("の中") &&
+                             !clause.has("の下") && clause.form != ClauseForm::Relative;
+    if (isOpenPlace) // 洗ってから入れてください
+        clause.sayWith(u"put in", "put in");
     // コーヒー豆を入れずにスイッチを押す: another word of the sentence told of a switch.
     if (clause.predicate.base == "入れる" && clause.verb == "turn on" && object)
         clause.sayWith(u"put in", "put in");
@@ -1328,7 +1348,8 @@ English Grammar::sayAll(Clause& clause)
     sayCircumstances(clause, said);
     for (const std::optional<Nominal>* thing : {&subject, &object})
         if (*thing && (*thing)->head && (*thing)->head->part == Part::Noun && !isActor(**thing) &&
-            !(*thing)->time && !(*thing)->asks && !(*thing)->core.pieces.text().starts_with(u"wh"))
+            !(*thing)->head->counter && !(*thing)->time && !(*thing)->asks &&
+            !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
     return said;
 }
@@ -1478,7 +1499,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const Ending& shown = clause.shown;
     return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
-           !clause.roles.object && !clause.predicate.ending.passive && shared.empty() &&
+           !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
+           !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
             shown.shall) &&
@@ -1539,11 +1561,14 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
-                              lastPredicate()->ending.polite &&
+                              (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
                               (lastPredicate()->place != clause.predicate.place ||
                                (clause.verb == "use" && clause.shown.potential)) &&
                               clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
-                              !clause.predicate.ending.past && reader() == u"you"; // 使わないときは
+                              !clause.predicate.ending.past && !clause.shown.easyTo && !clause.shown.hardTo &&
+                              !isOneOf(clause.verb, {"connect", "back up", "spill"}) &&
+                              (!clause.roles.subject || isActor(*clause.roles.subject)) &&
+                              reader() == u"you"; // 使わないときは
     const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
     const bool isKnown = !lastThing.empty() || isTheProduct ||
                          isOffered || // 絶対に触らないでください: what the manual is about
@@ -1555,7 +1580,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
            clause.verb != "be" &&
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
             isOneOf(clause.verb, {"dispose of", "refer to"})) &&
-           !clause.roles.topic && !clause.wording;
+           !clause.roles.topic && (!clause.wording || isSeparable(clause.verb));
 }
 
 // Who is told, lent or given something, where English must name him

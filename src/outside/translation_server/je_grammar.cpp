@@ -143,10 +143,11 @@ void Grammar::readAdverb()
         modifier.say(u"a little", word.number);
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
-               !isOneOf(lemmaOf(word).substr(0, 3), {"by ", "in ", "on ", "wit"})) { // 少なくとも三回
+               !isOneOf(lemmaOf(word).substr(0, 3), {"by ", "in ", "on ", "wit", "alw"})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
-               ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0)) ||
+               ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
+                 (isDegree(word) || !isParticle("に", 1))) || // そのまま自然に乾かす
                 (isDegree(word) && (peek()->part == Part::Adjective || peek()->part == Part::Adverb)))) {
         modifier.say(textOf(word));  // "very good"
     } else if (isParticle("しか")) { // 少ししか残っていない
@@ -158,7 +159,9 @@ void Grammar::readAdverb()
         adverbs.push_back(textOf(word));
     } else {
         saysYet = isYet(word);
-        adverbs.push_back(saysYet ? English(u"yet", word.number) : textOf(word));
+        const bool hasDegree = at > 1 && words[at - 2].part == Part::Adverb && !modifier.empty();
+        English way = saysYet ? English(u"yet", word.number) : textOf(word);
+        adverbs.push_back(hasDegree ? std::exchange(modifier, {}).say(way) : way); // 特に注意して
     }
 }
 

@@ -198,6 +198,15 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].form = form;
             --i;
         }
+        const bool isCare = list[i - 1].surface == u"よう" && list[i - 1].is("名詞") &&
+                            (list[i].surface == u"気" || list[i].surface == u"注意");
+        if (isCare) { // 挟まないよう気をつける
+            Morpheme mark = part(list[i], 0, 0, "助詞");
+            mark.surface = mark.base = Text(u"に");
+            mark.detail = std::string("格助詞");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), mark);
+            ++i;
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");

@@ -67,6 +67,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"おき", u"every", u"", true},
                             {"毎", u"every", u"", true},
                             {"間隔", u"at intervals of", u"", true},
+                            {"単位", u"in units of", u"", true},
                             {"前後", u"about", u"", false},
                             {"引き", u"a", u"discount", false},
                             {"ぶり", u"for the first time in", u"", true},
@@ -186,6 +187,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"現在", u"current"},
                                                                          {"以下", u"following"},
                                                                          {"添付", u"attached"},
+                                                                         {"直前", u"previous"},
                                                                          {"左", u"left"},
                                                                          {"右", u"right"},
                                                                          {"左側", u"left"},
@@ -273,6 +275,9 @@ std::u16string_view labelled(const std::string& words)
         {"名前を付けて保存", u"save as"},
         {"終了", u"exit"},
         {"確認", u"confirm"},
+        {"横", u"landscape"},
+        {"縦", u"portrait"},
+        {"ページ設定", u"page setup"},
         {"お急ぎ", u"quick"},
         {"パスワードをお忘れの方", u"forgot your password?"},
         {"取り消し", u"undo"},
@@ -794,8 +799,8 @@ void Grammar::readNominal()
     }
     if (!noun.head)
         return;
-    if (isOneOf(noun.head->base, {"物", "もの"}) && !noun.before.empty() && noun.behind.empty() &&
-        !noun.determined &&
+    if (isOneOf(noun.head->base, {"物", "もの"}) && !noun.before.empty() &&
+        (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"such as ")) && !noun.determined &&
         noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
         const Text quality = noun.before.pieces.text();
         const bool isOne =
@@ -875,7 +880,11 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
             details = English(u"such as", word.number).say(whole(noun));
             return Progress::IsTaken;
         }
-        noun.core.say(u"and so on", word.number);
+        const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                       [](const JapaneseWord& later) { return later.predicate; });
+        makeGeneral(noun);
+        noun.core.say(next != words.end() && next->ending.negative ? u"or the like" : u"and so on",
+                      word.number);
         if (words[at - 1].base == "の")
             --at;
         return Progress::Ends;
@@ -1716,10 +1725,10 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     const bool isFeature =
-        isOneOf(noun.head->base, {"換気", "電波", "風通し", "日当たり", "見通し", "足場", "画質", "音質",
-                                  "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質", "味",
-                                  "香り", "人気", "力",     "速度",     "温度",   "濃度", "湿度", "評判",
-                                  "効率", "確率", "天気",   "数",       "量",     "幅",   "気温"}) &&
+        isOneOf(noun.head->base, {"換気", "動き", "電波", "風通し", "日当たり", "見通し", "足場", "画質",
+                                  "音質", "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質",
+                                  "味",   "香り", "人気", "力",     "速度",     "温度",   "濃度", "湿度",
+                                  "評判", "効率", "確率", "天気",   "数",       "量",     "幅",   "気温"}) &&
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
     const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
                         !peek(1)->predicate && beginsNoun(2);

@@ -36,6 +36,16 @@ const Words firmActions = {
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {"改行",
+                              "曲がる",
+                              "走行",
+                              "発進",
+                              "停車",
+                              "駐車",
+                              "右折",
+                              "左折",
+                              "追い越す",
+                              "減速",
+                              "加速",
                               "気付く",
                               "上る",
                               "近づく",
@@ -235,6 +245,7 @@ const Words steps = {"進む",
                      "fold in three",
                      "fold in half",
                      "rest",
+                     "take a break",
                      "turn off the heat",
                      "point downward",
                      "point upward"};
@@ -437,7 +448,8 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
     for (std::size_t i = 1; i < words.size(); ++i)
         isAtWork = isAtWork || (isOneOf(words[i].base, {"を", "は"}) && isEvent(words[i - 1].base));
     return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork &&
-           (last.needsObject || hasDirectObject(last) || isOneOf(last.base, {"注意", "be careful"})) &&
+           (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
+            isOneOf(last.base, {"注意", "be careful"})) &&
            kind.subject == u"I" && !isOwnAction(last) && last.ending.joint.empty() &&
            !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
            std::ranges::none_of(words, [](const JapaneseWord& word) {
@@ -472,7 +484,8 @@ Text Grammar::reader() const
     const auto subject = std::ranges::find_if(words.rbegin(), words.rend(), isSubject);
     const bool hasThing = subject != words.rend() && subject + 1 != words.rend() && !(subject + 1)->time &&
                           (subject + 1)->part == Part::Noun && !isActor(*(subject + 1)) &&
-                          subject->base == "が" && !last->needsObject; // …すると、メッセージが出ます
+                          isOneOf(subject->base, {"が", "は"}) &&
+                          !last->needsObject; // …すると、メッセージが出ます
     const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive || hasThing ||
                             (ending.byOthers && ending.fromOthers) ||
                             std::ranges::any_of(words, [](const JapaneseWord& word) {

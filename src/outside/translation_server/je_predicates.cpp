@@ -448,7 +448,9 @@ namespace {
 // "with the lid open", "with the light turned on"
 std::string stateAfter(const std::string& verb)
 {
-    return verb == "open" ? verb : inflect(verb, WordClass::Verb, EnglishForm::Participle);
+    return verb == "start"  ? "running"
+           : verb == "open" ? verb
+                            : inflect(verb, WordClass::Verb, EnglishForm::Participle);
 }
 
 } // namespace
@@ -522,8 +524,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     if (isPlace) // 見えるところに置く
         return false;
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
-                          isParticle("で", 1) || isParticle("は", 1) || beginsNoun(1) ||
-                          (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
+                          isParticle("で", 1) || isParticle("でも", 1) || isParticle("は", 1) ||
+                          beginsNoun(1) || (noun.base == "前" && isParticle("から", 1)) ||
+                          peek(1)->part == Part::Adverb;
     if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
         return false;
     ++at;
@@ -716,10 +719,10 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base, {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求",
-                                 "設定", "注意", "する", "勧める", "命じる"}))
+                                 "設定", "注意", "be careful", "する", "勧める", "命じる"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
-    const bool isCare = peek(2)->base == "注意" && hasArgument("が");
+    const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
     if (isCare) { // 水が入らないように注意する
         English care = English(u"that", peek()->number).say(clause(predicate, ClauseForm::Finite));
         at += 2;
@@ -795,6 +798,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
     if (!peek(next))
         return false;
     const Ending& later = peek(next)->ending;
+    if (isOneOf(peek(next)->base, {"たつ", "経つ", "経過"}))
+        return false; // エンジンを止めて数分たってから
     if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
         return false; // 壊れていて開けない
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
@@ -1110,6 +1115,24 @@ English Grammar::described(const JapaneseWord& predicate)
         having.base = "持つ";
         return English(u"who").say(clause(having, ClauseForm::Relative));
     }
+    const bool isRelation =
+        owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
+    if (isRelation && isOneOf(predicate.base, {"分かる", "わかる"})) { // 差出人が分からないメール
+        Nominal matter = *owned;
+        matter.bare = true;
+        arguments.clear();
+        return English(u"whose")
+            .say(whole(matter))
+            .say(ending.negative ? u"is unknown" : u"is known", predicate.number);
+    }
+    if (isRelation && predicate.base == "ある" && predicate.part == Part::Verb && !peek()->person &&
+        !peek()->group && !ending.may && !ending.perhaps &&
+        !isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域", "日", "時間",
+                                "理由", "可能性", "こと"})) {
+        const Nominal matter = *owned; // 間違いがある単語
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
+    }
     const bool isHome = isOneOf(predicate.base, {"ある", "いる"}) && owned != arguments.end() &&
                         predicate.part == Part::Verb && !hasArgument("に") &&
                         isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域"});
@@ -1287,12 +1310,12 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (peek(ahead) && peek(ahead)->part == Part::Adverb)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
-    const bool judges = judgement && judgement->predicate && judgement->part != Part::Verb &&
-                        predicate.part == Part::Verb &&
-                        isOneOf(judgement->base,
-                                {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
-                                 "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
-                                 "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須"});
+    const bool judges =
+        judgement && judgement->predicate && judgement->part != Part::Verb && predicate.part == Part::Verb &&
+        isOneOf(judgement->base,
+                {"便利", "効果的", "安全", "簡単",     "理想的", "大切", "重要",   "楽",   "経済的",
+                 "容易", "難しい", "良い", "よい",     "いい",   "危険", "一般的", "有効", "必要",
+                 "適切", "大事",   "安心", "おすすめ", "お勧め", "確実", "必須"});
     if (!judges || hasArgument("が"))
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
@@ -1309,7 +1332,9 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     JapaneseWord plain = deed;
     plain.ending.joint.clear();
     English quality = advises ? English(u"recommended", judgement.number) : textOf(judgement);
-    if (degree && degree->base == "より") // 使うとより安全です
+    if (judgement.base == "安心") // 使うと安心です
+        quality = English(u"safer", judgement.number);
+    else if (degree && degree->base == "より") // 使うとより安全です
         quality = comparative(quality);
     else if (degree)
         quality = textOf(*degree).say(quality);

@@ -94,11 +94,11 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
 
 // One is "on" or "at" these, and "in" all other places.
 const Words surfaces = {
-    "ground", "floor",  "road",  "shelf",    "surface",  "screen",   "website", "web site", "site",
-    "roof",   "wall",   "table", "desk",     "ceiling",  "platform", "network", "Internet", "internet",
-    "map",    "street", "line",  "label",    "top",      "stairs",   "side",    "stand",    "bench",
-    "bed",    "island", "ship",  "machine",  "device",   "board",    "display", "panel",    "carpet",
-    "slope",  "beach",  "page",  "keyboard", "computer", "server",   "trend"};
+    "ground", "floor",  "road",  "shelf",   "surface",  "screen",   "website", "web site", "site",
+    "roof",   "wall",   "table", "desk",    "ceiling",  "platform", "network", "Internet", "internet",
+    "map",    "street", "line",  "label",   "top",      "stairs",   "side",    "stand",    "bench",
+    "bed",    "island", "ship",  "machine", "device",   "board",    "display", "panel",    "carpet",
+    "door",   "slope",  "beach", "page",    "keyboard", "computer", "server",  "trend"};
 const Words points = {"station",     "press conference",
                       "meeting",     "airport",
                       "bank",        "home",
@@ -145,58 +145,41 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"point", u"at"},        {"get tangled", u"in"},
-    {"mix", u"with"},        {"be mixed", u"with"},
-    {"replace", u"with"},    {"fill", u"with"},
-    {"translate", u"into"},  {"convert", u"into"},
-    {"divide", u"into"},     {"change", u"to"},
-    {"insert", u"into"},     {"strive", u"for"},
-    {"splash", u"on"},       {"pour", u"into"},
-    {"fall", u"into"},       {"participate", u"in"},
-    {"comply", u"with"},     {"be careful", u"of"},
-    {"agree", u"with"},      {"depend", u"on"},
-    {"focus", u"on"},        {"concentrate", u"on"},
-    {"invest", u"in"},       {"succeed", u"in"},
-    {"fail", u"in"},         {"be", u"@"},
-    {"live", u"@"},          {"stay", u"@"},
-    {"exist", u"@"},         {"appear", u"@"},
-    {"display", u"@"},       {"save", u"@"},
-    {"store", u"@"},         {"keep", u"at"},
-    {"write", u"@"},         {"build", u"@"},
-    {"publish", u"@"},       {"install", u"@"},
-    {"hold", u"@"},          {"have", u"@"},
-    {"place", u"@"},         {"put", u"@"},
-    {"include", u"@"},       {"contain", u"@"},
-    {"be included", u"@"},   {"print", u"@"},
-    {"remain", u"@"},        {"occur", u"@"},
-    {"arise", u"@"},         {"happen", u"@"},
-    {"enter", u"@"},         {"open", u"@"},
-    {"find", u"@"},          {"sit", u"@"},
-    {"stand", u"@"},         {"lie", u"@"},
-    {"hang", u"@"},          {"park", u"@"},
-    {"leave", u"@"},         {"record", u"@"},
-    {"register", u"@"},      {"get caught", u"@"},
-    {"catch", u"@"},         {"stop", u"@"},
-    {"arrive", u"@"},        {"gather", u"@"},
-    {"post", u"@"},          {"list", u"@"},
-    {"draw", u"@"},          {"set up", u"@"},
-    {"establish", u"@"},     {"line up", u"in"},
-    {"be stopped", u"@"},    {"drill a hole", u"in"},
-    {"lock", u"in"},         {"be attached", u"to"},
-    {"wrap", u"in"},         {"wind", u"around"},
-    {"soak", u"in"},         {"immerse", u"in"},
-    {"set", u"to"},          {"specify", u"in"},
-    {"prescribe", u"in"},    {"mention", u"in"},
-    {"state", u"in"},        {"describe", u"in"},
-    {"load", u"@"},          {"spread", u"@"},
-    {"carry", u"to"},        {"be usable", u"@"},
-    {"hide", u"@"},          {"work", u"for"},
-    {"use", u"for"},         {"stipulate", u"in"},
-    {"be appointed", u"as"}, {"be impressed", u"by"},
-    {"cooperate", u"with"},  {"be satisfied", u"with"},
-    {"be in time", u"for"},  {"be late", u"for"},
-    {"apply", u"to"},        {"prepare", u"for"},
-    {"summarize", u"in"}};
+    {"drop", u"into"},       {"point", u"at"},       {"get tangled", u"in"},
+    {"mix", u"with"},        {"be mixed", u"with"},  {"replace", u"with"},
+    {"fill", u"with"},       {"translate", u"into"}, {"convert", u"into"},
+    {"divide", u"into"},     {"change", u"to"},      {"insert", u"into"},
+    {"strive", u"for"},      {"splash", u"on"},      {"pour", u"into"},
+    {"fall", u"into"},       {"participate", u"in"}, {"comply", u"with"},
+    {"be careful", u"of"},   {"agree", u"with"},     {"depend", u"on"},
+    {"focus", u"on"},        {"concentrate", u"on"}, {"invest", u"in"},
+    {"succeed", u"in"},      {"fail", u"in"},        {"be", u"@"},
+    {"live", u"@"},          {"stay", u"@"},         {"exist", u"@"},
+    {"appear", u"@"},        {"display", u"@"},      {"save", u"@"},
+    {"store", u"@"},         {"keep", u"at"},        {"write", u"@"},
+    {"build", u"@"},         {"publish", u"@"},      {"install", u"@"},
+    {"hold", u"@"},          {"have", u"@"},         {"place", u"@"},
+    {"put", u"@"},           {"include", u"@"},      {"contain", u"@"},
+    {"be included", u"@"},   {"print", u"@"},        {"remain", u"@"},
+    {"occur", u"@"},         {"arise", u"@"},        {"happen", u"@"},
+    {"enter", u"@"},         {"open", u"@"},         {"find", u"@"},
+    {"sit", u"@"},           {"stand", u"@"},        {"lie", u"@"},
+    {"hang", u"@"},          {"park", u"@"},         {"leave", u"@"},
+    {"record", u"@"},        {"register", u"@"},     {"get caught", u"@"},
+    {"catch", u"@"},         {"stop", u"@"},         {"arrive", u"@"},
+    {"gather", u"@"},        {"post", u"@"},         {"list", u"@"},
+    {"draw", u"@"},          {"set up", u"@"},       {"establish", u"@"},
+    {"line up", u"in"},      {"be stopped", u"@"},   {"drill a hole", u"in"},
+    {"lock", u"in"},         {"be attached", u"to"}, {"wrap", u"in"},
+    {"wind", u"around"},     {"soak", u"in"},        {"immerse", u"in"},
+    {"set", u"to"},          {"specify", u"in"},     {"prescribe", u"in"},
+    {"mention", u"in"},      {"state", u"in"},       {"describe", u"in"},
+    {"load", u"@"},          {"spread", u"@"},       {"carry", u"to"},
+    {"be usable", u"@"},     {"hide", u"@"},         {"work", u"for"},
+    {"use", u"for"},         {"stipulate", u"in"},   {"be appointed", u"as"},
+    {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
+    {"be in time", u"for"},  {"be late", u"for"},    {"apply", u"to"},
+    {"prepare", u"for"},     {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {
@@ -376,6 +359,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     }
     if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as")))
         return {};
+    if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
+        return u"by";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     if (noun.particle == "で" && isWater) // 水で洗う
         return u"with";
@@ -408,7 +393,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
         verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") || verb == "be in" ||
-        verb.ends_with("interested in") ||
+        verb.ends_with(" into") || verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);

@@ -66,6 +66,7 @@ constexpr Relation relations[] = {
     {"の手が届かないところに", "out of the reach of"},
     {"の手が届かない場所に", "out of the reach of"},
     {"を目安に", "about"},
+    {"越しに", "through"},
     {"より下に", "below"},
     {"より上に", "above"},
     {"を例に", "using the example of"},
@@ -321,7 +322,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入").find(first) !=
+    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入越").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -79,13 +79,13 @@ public:
         }
         for (JapaneseWord& word : words) {
             static const std::unordered_set<std::string_view> intransitive = {
-                "ある", "いる", "つく", "かかる", "故障", "安定", "パンク", "完了",   "終了",   "発生",
-                "完成", "到着", "倒産", "死亡",   "成立", "消滅", "満了",   "経過",   "発効",   "低下",
-                "増加", "変形", "動作", "減少",   "上昇", "下落", "変動",   "移動",   "準拠",   "従う",
-                "適合", "該当", "違反", "合致",   "対応", "依存", "関係",   "属する", "反する", "相当",
-                "同意", "合意", "なる", "戻る",   "移る", "進む", "異なる", "違う",   "出席",   "欠席",
-                "参加", "勤務", "出勤", "入社",   "退職", "居住", "加入",   "在籍",   "就任",   "所属",
-                "失効", "遅延", "推移", "向上"};
+                "ある", "いる", "つく", "かかる", "故障", "安定", "摩耗", "パンク", "完了",   "終了",
+                "発生", "完成", "到着", "倒産",   "死亡", "成立", "消滅", "満了",   "経過",   "発効",
+                "低下", "増加", "変形", "動作",   "減少", "上昇", "下落", "変動",   "移動",   "準拠",
+                "従う", "適合", "該当", "違反",   "合致", "対応", "依存", "関係",   "属する", "反する",
+                "相当", "同意", "合意", "なる",   "戻る", "移る", "進む", "異なる", "違う",   "出席",
+                "欠席", "参加", "勤務", "出勤",   "入社", "退職", "居住", "加入",   "在籍",   "就任",
+                "所属", "失効", "遅延", "推移",   "向上"};
             word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
                                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
                                 isOneOf(word.base, {"返還", "返却", "返金", "支給", "徴収", "減額"}) ||
@@ -888,6 +888,8 @@ private:
             {u"信頼できる", "reliable"},
             {u"必要のない", "unnecessary"},
             {u"必要ない", "unnecessary"},
+            {u"好きな", "preferred"},
+            {u"お好きな", "preferred"},
             {u"水のかかる", "wet"},
             {u"水がかかる", "wet"},
             {u"いらない", "unneeded"},
@@ -1356,7 +1358,8 @@ private:
                                  !isSurface("に", 0); // 正しい順番に
         const bool belongsToNoun =
             before == "の" || (isDescribed && isSurface("に", 1)) ||
-            (isOneOf(before, {"に", "と"}) && (isBase("合わせる") || isBase("続ける"))); // 机の上に
+            (isOneOf(before, {"に", "と"}) &&
+             (isBase("合わせる") || isBase("続ける") || isSurface("注意"))); // 机の上に
         const bool isSecond =
             words.size() > 1 &&
             (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
@@ -2139,7 +2142,9 @@ private:
             std::ranges::stable_partition(word.choices,
                                           [](const Choice& choice) { return fits(choice, Part::Adjective); });
         word.action = last.detail == "サ変接続";
-        word.name = last.detail == "固有名詞";
+        const std::string meaning = lemmaOf(word); // ドアミラー, which MeCab takes for a firm
+        word.name =
+            last.detail == "固有名詞" && !(last.detail2 == "組織" && !meaning.empty() && meaning[0] >= 'a');
         word.placeName = last.detail2 == "地域";
         word.pronoun = last.detail == "代名詞";
         word.suffix = last.detail == "接尾";
@@ -2275,13 +2280,22 @@ private:
         const bool isListed = !words.empty() && isOneOf(words.back().base, {"や", "と", "および", "及び"});
         const bool isAble = isSurface("が", 1) && isBase("できる", 2) && !isListed; // 修理ができない
         if (count != 1 || list[at].detail != "サ変接続" ||
-            !((isSurface("を", 1) && isBase("する", 2)) || isAble) ||
-            (!words.empty() && isOneOf(words.back().base, {"の", "な"})))
+            !((isSurface("を", 1) && isBase("する", 2)) || isAble))
             return false;
         const std::string action = platform::toUtf8(list[at].surface);
         std::vector<Choice> actions = meanings(action, Part::Verb, {});
-        if (actions.empty())
+        const bool isDescribed = !words.empty() && isOneOf(words.back().base, {"の", "な"});
+        const JapaneseWord* thing = words.size() > 1 ? &words[words.size() - 2] : nullptr;
+        const bool isOfThing =
+            isDescribed && !isAble && words.back().base == "の" && thing && thing->part == Part::Noun &&
+            !thing->time && !thing->person && !thing->pronoun && !thing->counter && !thing->choices.empty() &&
+            lexicon.has(Lexicon::NeedsObject, action) &&
+            !isOneOf(thing->base, {"最後", "最初", "次", "別", "一部", "通常", "定期", "事前", "専用", "初期",
+                                   "全部", "すべて", "その他", "複数", "特別", "毎日", "日常", "実際"});
+        if (actions.empty() || (isDescribed && !isOfThing))
             return false;
+        if (isOfThing) // 車の運転をする: "drive the car"
+            words.back().base = "を";
         JapaneseWord& verb = add(Part::Verb, 3, action);
         verb.choices = std::move(actions);
         const std::string form = list[at - 1].form;
