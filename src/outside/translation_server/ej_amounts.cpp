@@ -43,6 +43,17 @@ bool Grammar::readFraction(NounPhrase& phrase)
         phrase.head = "half";
         return true;
     }
+    if (isWord("twice") && isWord("as", 1) && (isWord("many", 2) || isWord("much", 2)) && beginsNoun(3)) {
+        const int twice = words[at].number; // "twice as many orders as before": 以前の2倍の注文
+        at += 3;
+        phrase = simpleNoun();
+        phrase.pieces = Pieces(u"2倍の", twice).add(phrase.pieces);
+        if (isWord("as") && beginsNoun(1)) {
+            ++at;
+            phrase.pieces = simpleNoun().pieces.add(u"の").add(phrase.pieces);
+        }
+        return true;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> shares[] = {
         {"most", u"ほとんど"}, {"much", u"多く"}, {"many", u"多く"}};
     if (const Text share(isWord("of", 1) && beginsNoun(2) ? valueFor(shares, words[at].lemma) : u"");

@@ -406,7 +406,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         const bool isBare = words[at - 1].tag == Tag::Noun && words[at - 2].tag == Tag::Preposition;
         if (isBare && isAmong(Words::Transport, noun.head))
             return u"で"; // "by train"
-        if (text.ends_with(u'%') ||
+        if (text.ends_with(u'%') || text.ends_with(u"%超") || text.ends_with(u"%以上") ||
             (noun.counted && verb && isAmong(Words::ChangingByAmount, verb->lemma))) // "grew by 4 percent"
             return {};
         if (isPoint)
@@ -552,10 +552,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
-    if (isNegated || (is(Tag::Ing) && (!isModifier(0) ||
-                                       isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of",
-                                                            "when", "upon"}) ||
-                                       (word.lemma == "from" && verb && frameOf(verb->lemma, "from")))))
+    if (isNegated ||
+        (is(Tag::Ing) &&
+         (!isModifier(0) ||
+          isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
+          (word.lemma == "in" &&
+           isOneOf((&word)[-1].lemma, {"progress", "interest", "success", "experience", "role", "involve",
+                                       "succeed", "participate", "difficulty"})) ||
+          (word.lemma == "from" && verb && frameOf(verb->lemma, "from")))))
         return actionPhrase(word, use, verb);
     if (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2) && use == OfVerb) {
         const EnglishWord &joint = words[at], &second = words[at + 1]; // "before and during use"
@@ -1331,6 +1335,14 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun &&
                !is(Tag::Verb)) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
+    } else if (verb.tag == Tag::Have && noun.pieces.text().ends_with(u"へのアクセス") && !read.negative) {
+        Pieces thing = noun.pieces; // "has access to the files": ファイルにアクセスできる
+        const int access = thing.list.back().word;
+        thing.list.pop_back();
+        thing.list.back().text = Text(u"に");
+        read.adverbials.push_back(std::move(thing));
+        read.verbWord = access;
+        read.say(Predicate::of(u"アクセスする", "vs").potential());
     } else if (verb.tag == Tag::Have && read.lacksSubject &&
                isOneOf(noun.head,
                        {"meeting", "discussion", "call", "party", "conversation", "lunch", "dinner"})) {

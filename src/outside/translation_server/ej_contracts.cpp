@@ -269,6 +269,8 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
 {
     if (verb == "conclude")
         read.say(Predicate::of(u"結論付ける", "v1"));
+    else if (verb == "find" && read.subject && !read.subject->person && !read.subject->pronoun)
+        read.say(Predicate::of(u"明らかにする", "vs-i")); // "The survey found that"
     else if (verb == "note")
         read.say(Predicate::of(u"指摘する", "vs"));
     else if (verb == "suggest" && read.subject && !read.subject->person && !read.subject->pronoun)

@@ -104,6 +104,7 @@ constexpr NounRow nounParticles[] = {
     {"information question", "regarding", u"に関する"},
     {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},
     {"contract agreement contact connection cooperation relationship partnership interview", "with", u"との"},
+    {"revenue profit proceeds data earnings request feedback", "from", u"からの"},
     {"letter message income reply order call email protection approval permission answer confirmation "
      "feedback "
      "request inquiry complaint delivery invoice offer support visitor",

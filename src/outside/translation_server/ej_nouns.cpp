@@ -322,6 +322,10 @@ Text counterOf(const std::string& noun)
         {"business day", u"営業日"},
         {"digit", u"桁"},
         {"cent", u"セント"},
+        {"franc", u"フラン"},
+        {"yuan", u"元"},
+        {"won", u"ウォン"},
+        {"rupee", u"ルピー"},
         {"vote", u"票"},
         {"percentage point", u"ポイント"},
         {"dozen", u"ダース"}};
@@ -441,6 +445,10 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                           &word != &words.back() && (isCapital((&word)[1]) || isCapital((&word)[-1]));
     if (word.isLabel && !isInName && text.size() > 1 && text.ends_with(u'の')) // 「太字」
         text.pop_back();
+    const bool isSpelled = isInCapitals(platform::toUtf8(word.surface)) && choice->dictionary == 1 &&
+                           std::ranges::all_of(text, isKatakana) && text.size() >= 2 * word.surface.size();
+    if (isSpelled) // アイエスオー
+        return {word.surface, word.number};
     if (word.isLabel && !isInName && !isPlainAscii(text)) // 「保存」, 「開く」, but "European Economic Area"
         text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
     return {std::move(text), word.number};
@@ -689,6 +697,9 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     if (!word)
         return false;
     if (isOneOf(word->lemma, {"most", "much", "many"}) && isWord("of", ahead + 1) && beginsNoun(ahead + 2))
+        return true;
+    if (word->lemma == "twice" && isWord("as", ahead + 1) &&
+        (isWord("many", ahead + 2) || isWord("much", ahead + 2)))
         return true;
     if (amountWords(ahead) || (word->tag == Tag::Not && isWord("only", ahead + 1) && beginsNoun(ahead + 2)))
         return true;
@@ -1076,6 +1087,13 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
 bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
 {
     while (isModifier(0)) {
+        if (isWord("least") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].tag == Tag::Determiner) {
+            phrase.pieces
+                .add(u"最も", words[at].number) // "the least profitable"
+                .add(stateOf(words[at + 1]).negative().attributive(), words[at + 1].number);
+            at += 2;
+            continue;
+        }
         if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].tag == Tag::Determiner) {
             phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
             ++at;
@@ -1274,13 +1292,17 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         return true;
     } else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
                beginsNoun(1) && words[at - 3].tag != Tag::Preposition &&
-               amountText(words[at - 3].lemma).empty() && words[at - 3].lemma != "wait" &&
-               words[at - 3].lemma != "take") {
+               (amountText(words[at - 3].lemma).empty() || words[at - 3].lemma == "up to") &&
+               words[at - 3].lemma != "wait" && words[at - 3].lemma != "take") {
         const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
+        const bool isLimit = words[at - 4].lemma == "up to"; // 配達の24時間前まで
+        if (isLimit)
+            leaveOut(phrase.pieces, u"最大");
         phrase.pieces = nounPhrase(true)
                             .pieces.add(u"の")
                             .add(phrase.pieces)
-                            .add(joint.lemma == "before" ? u"前に" : u"後に", joint.number);
+                            .add(joint.lemma == "before" ? u"前" : u"後", joint.number)
+                            .add(isLimit ? u"まで" : u"に", joint.number);
         return true;
     }
     if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"}))) {
@@ -1785,7 +1807,7 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(true);
     for (std::size_t i = 1; i < 6 && word.lemma == "with" && peek(i);
          ++i) // "assign it with the prior consent of"
-        if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission"}))
+        if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission", "notice"}))
             return hadVerb(false);
         else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
             break;
@@ -1850,6 +1872,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
                          words[start].tag == Tag::Determiner))
         --start;
+    const bool isHelped =
+        verb && isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract"});
+    if (word.lemma == "from" && phrase.person && !phrase.pronoun && isHelped)
+        return true; // "supports artists from developing countries"
     if (word.lemma == "outside" && !phrase.pronoun && words[start].tag == Tag::Preposition)
         return true;
     if (word.lemma == "ended" && phrase.time) // "the six months ended September 30"

@@ -19,7 +19,7 @@ bool isDativeVerb(const Text& verb)
         u"返信", u"対応", u"一致",   u"注意",     u"違反", u"合格",   u"適す",   u"耐え",     u"属",
         u"対処", u"直面", u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",   u"貢献",     u"頼る",
         u"帰属", u"就任", u"署名",   u"折り返し", u"満足", u"こすれ", u"付き添", u"寄りかか", u"取り組",
-        u"接触", u"近づ", u"間に合", u"つかま",   u"付属", u"参入",   u"記入"};
+        u"接触", u"近づ", u"間に合", u"つかま",   u"付属", u"加入",   u"参入",   u"記入"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 

@@ -367,7 +367,9 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.modal = "can"; // "may be ended by either party"
     if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}) &&
         !isAmong(Words::Harming, verb.lemma))
-        agent->list.back().text = Text(u"が"); // "can be replaced by the user": ユーザーが交換できる
+        agent->list.back().text = Text(agent->text().starts_with(u"いずれの")
+                                           ? u"も"
+                                           : u"が"); // "can be replaced by the user": ユーザーが交換できる
     const bool isActor =
         ((read.imperative && depth == 1) ||
          (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
@@ -583,7 +585,10 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     };
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));
-    if (verb == "take" && has("to") && !read.object.empty() && read.verbText == u"取る")
+    const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
+        return word.lemma == "to" && word.tag == Tag::Preposition;
+    });
+    if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));

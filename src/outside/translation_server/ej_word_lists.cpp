@@ -14,7 +14,8 @@ using Lists = std::bitset<std::size_t(Words::Count)>;
 constexpr std::pair<Words, const char*> lists[] = {
     // Being somewhere, not acting there: に, not で.
     {Words::BeingSomewhere,
-     "be live stay exist remain stand sit lie appear save store put place write enter arrive insert include "
+     "load be live stay exist remain stand sit lie appear save store put place write enter arrive insert "
+     "include "
      "display locate set install add register attach fall occur depend keep leave hang drop list show fit "
      "put_back put_back_on"},
     {Words::DoneWithSomebody,

@@ -254,7 +254,6 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"ended", {u"に終了した", u"に終了した"}},
     {"within walking distance of", {u"から徒歩圏内に", u"から徒歩圏内の"}},
     {"following", {u"の後に", u"の後の"}},
-    {"on board", {u"に", u"の上の"}},
     {"owing to", {u"のために", u"による"}},
     {"in lieu of", {u"の代わりに", u"の代わりの"}},
     {"on account of", {u"のために", u"による"}},

@@ -262,6 +262,12 @@ void findQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// 処理済み says that it is over.
+bool saysOver(const EnglishWord& word)
+{
+    return !word.choices.empty() && word.choices.front().entry.translation.find("済み") != std::string::npos;
+}
+
 // "cannot be closed": what is done, not how it is.
 void findPassives(Words& words, const Lexicon& lexicon)
 {
@@ -282,9 +288,11 @@ void findPassives(Words& words, const Lexicon& lexicon)
         const bool isDone = words[i].tag == Tag::Have && be < words.size() && words[be].surface == u"been" &&
                             be + 1 < words.size() &&
                             words[be + 1].surface.ends_with(u"ed"); // "has been heated"
-        const bool isHelped = isDuty || isDone ||
-                              (words[i].tag == Tag::Modal &&
-                               isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}));
+        const bool isHelped =
+            isDuty || isDone ||
+            (words[i].tag == Tag::Modal &&
+             (isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
+              (be + 1 < words.size() && saysOver(words[be + 1])))); // "will be processed", not 処理済み
         if (!hasAgent && (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
                           words[be + 1].tag != Tag::Adjective))
             continue;
@@ -662,6 +670,25 @@ void findActions(Words& words, const Lexicon& lexicon)
             words[i].surface.ends_with(u"ing") && words[i].lemma.find(' ') == std::string::npos)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) { // "receive advertising"
+        const bool isThing =
+            words[i].tag == Tag::Ing && words[i - 1].tag != Tag::Be && words[i + 1].tag != Tag::Determiner &&
+            words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Pronoun &&
+            words[i + 1].tag != Tag::Adjective &&
+            isOneOf(asciiLower(words[i].surface), {"advertising", "training", "funding", "accounting",
+                                                   "marketing", "housing", "counseling"});
+        if (isThing)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        // "The share price rose by 7%": no flower.
+        if (words[i].surface == u"rose" && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
+            (words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Adverb ||
+             words[i + 1].tag == Tag::Number || words[i + 1].tag == Tag::To)) {
+            words[i].surface = u"rise";
+            becomesVerb(words[i], lexicon);
+            words[i].surface = u"rose";
+            words[i].form = EnglishForm::Past;
+        }
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) // "rose following the acquisition"
         if (words[i].surface == u"following" && words[i].tag == Tag::Ing &&
             words[i + 1].tag == Tag::Determiner && words[i - 1].tag != Tag::Be &&
@@ -728,6 +755,11 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
             isWord(i + 2, "of") && i + 3 < words.size() && i > 0 && words[i - 1].lemma == "for" &&
             (words[i + 3].tag == Tag::Number || words[i + 3].tag == Tag::Adverb))
             erase(i, 3);
+        const bool isShared = words[i].tag == Tag::Noun && words[i + 1].tag == Tag::Preposition &&
+                              words[i + 2].tag == Tag::Coordinator && i + 4 < words.size() &&
+                              words[i + 3].tag == Tag::Noun && words[i + 4].tag == Tag::Preposition;
+        if (isShared) // "any loss of or damage to the goods"
+            erase(i + 1, 1);
         if (words[i].lemma == "including") {
             std::size_t next = i + 1;
             next += isWord(next, ",") ? 1 : 0;

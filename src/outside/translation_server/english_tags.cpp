@@ -148,7 +148,7 @@ Table makeClosedClasses()
         "with_the_exception_of in_the_absence_of for_the_benefit_of as_part_of at_the_discretion_of "
         "in_the_form_of in_the_amount_of with_the_consent_of without_the_consent_of with_the_approval_of "
         "without_the_approval_of in_support_of under_the_terms_of at_a_rate_of at_the_rate_of "
-        "notwithstanding on_board within_walking_distance_of",
+        "notwithstanding within_walking_distance_of",
         Tag::Preposition);
     put(table, "as like before after since until till than", Tag::Preposition, 0.7);
     put(table, "and or but nor as_well_as and/or", Tag::Coordinator);

@@ -141,7 +141,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Its population is about 5 million.", "その人口は約500万である。"},
         {"Wash your hands before you touch the lens.", "レンズを触る前に、手を洗ってください。"},
         {"The study found that people who sleep well work better.",
-         "研究はよく眠る人が良く働くことを見つけた。"},
+         "研究はよく眠る人が良く働くことを明らかにした。"},
         {"He will never give up.", "彼は決してあきらめない。"},
         {"The new rules will come into effect on April 1.", "新しい規則は4月1日に発効する。"},
         {"Press the button for three seconds before using the printer.",
