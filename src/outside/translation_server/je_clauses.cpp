@@ -75,6 +75,10 @@ const Wording wordings[] = {
      {"紙",   "用紙", "インク",   "トナー",     "水", "洗剤", "電池", "燃料",     "オイル", "在庫", "ガス",
       "容量", "灯油", "ガソリン", "バッテリー", "液", "薬",   "下糸", "ミシン糸", "糸",     "残量"},
      u"run out"},
+    {"取る", Object, {"予約", "アポイント", "アポ"}, u"make"},
+    {"行う", Object, {"返金", "支払い", "振込", "予約"}, u"make"},
+    {"行う", Subject, {"返金", "支払い", "振込", "予約"}, u"make"},
+    {"設ける", Object, {"部署", "窓口", "部門", "委員会", "支店", "チーム", "制度"}, u"set up"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
@@ -511,6 +515,16 @@ void Grammar::giveRoles(Clause& clause)
     if (predicate.base == "歓迎" && topic && !subject && !object &&
         !isOneOf(platform::toUtf8(topic->core.pieces.text()), {"we"}))
         object = std::exchange(topic, std::nullopt); // お子様連れのお客様も歓迎します
+    const bool isMine =
+        predicate.base == "ある" && subject && subject->particle == "が" && !topic && !object &&
+        ending.polite && !ending.question && !ending.past && clause.parts.empty() && subject->head &&
+        isOneOf(subject->head->base, {"質問", "お願い", "相談", "報告", "提案", "要望", "依頼"});
+    if (isMine) { // いくつか質問がございます
+        clause.sayWith(u"have", "have");
+        object = std::exchange(subject, std::nullopt);
+        clause.shown.honors =
+            !ending.joint.empty() || (peek() && peek()->part == Part::Noun); // ご質問があれば
+    }
     giveObjectOfFeeling(clause);
     giveHolder(clause);
     nameNobody(clause);
@@ -992,8 +1006,9 @@ void Grammar::changeRoles(Clause& clause) const
         clause.shown.potential = clause.shown.passive = true;
         subject = std::exchange(object, std::nullopt);
     }
-    if (isOneOf(predicate.base, {"失敗", "成功", "be limited", "take time", "get scratched"}) && !subject &&
-        !topic)
+    if (isOneOf(predicate.base,
+                {"失敗", "成功", "be limited", "be affected", "take time", "get scratched"}) &&
+        !subject && !topic)
         subject = clause.take("に"); // 移行には時間がかかる
     if (predicate.base == "過ぎる" && object && object->head && !subject && !topic &&
         (object->head->base.ends_with("期限") || object->head->base.ends_with("期日"))) // 期限を過ぎています

@@ -110,6 +110,9 @@ void Grammar::readAdverb()
             !arguments.back().determined) {
             makePlural(arguments.back());
             arguments.back().before = English(u"several", word.number).say(arguments.back().before);
+        } else if (beginsNoun(0)) { // いくつか質問がある
+            modifier.say(u"several", word.number);
+            determinedNext = pluralNext = true;
         }
     } else if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"})) {
         if (peek() && peek()->base == "一度") // the condition or the request says it

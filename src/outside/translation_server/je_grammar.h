@@ -69,7 +69,8 @@ std::u16string_view wordingOf(std::string_view verb, std::string_view object);
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
-bool isEvent(std::string_view noun);        // 説明会, 一次面接: it is held
+bool isEvent(std::string_view noun); // 説明会, 一次面接: it is held
+bool isHumble(const JapaneseWord& verb);
 bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
@@ -320,6 +321,7 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
+    bool asksBoth = false;    // "could you" stands before both verbs
     bool inList = false, ownsList = false; // 電気、ガス、水道の料金
     bool isOnly = false;                   // しか: the verb to come denies everything else
     bool asksNext = false;                 // どの: the noun to come is what is asked for

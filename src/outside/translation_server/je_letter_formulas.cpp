@@ -85,6 +85,11 @@ constexpr FormulaPattern formulas[] = {
      u"ことを|)(、|)(深く|心より|)"
      u"(お詫び申し上げます|お詫びいたします|)",
      "we apologize for the inconvenience"},
+    {u"せっかく(です|ではございます|ではあります|のところ申し訳ございません|のところ申し訳ありません)が(、|)",
+     "thank you for your kind offer, but"},
+    {u"(ただいまの時間は|本日の|本日は)(、|)営業(は|を|時間は|時間が|)(、|)(終了|終了と)(いたし|し)て(おり|"
+     u"い)ます",
+     "we are now closed"},
     // Requests and what softens them
     {u"(誠に|大変|まことに|)勝手(ながら|ではございますが|ではありますが|を申しますが|なお願いですが)(、|)",
      "we apologize for any inconvenience, but"},

@@ -72,9 +72,13 @@ bool Grammar::readThanks(const JapaneseWord& predicate)
         sayLeft();
     } else if (given != arguments.end() && isOneOf(predicate.base, {"いただく", "頂く", "くださる", "下さる",
                                                                     "賜る", "持つ", "寄せる"})) {
-        if (!given->determined)
-            text.say(u"your");
-        text.say(given->before).say(given->core).say(given->behind); // お時間をいただき
+        if (given->determined || given->behind.empty())
+            text.say(given->determined ? u"" : u"your")
+                .say(given->before)
+                .say(given->core)
+                .say(given->behind);
+        else // but 面接の機会をいただき
+            text.say(whole(*given));
         arguments.erase(given);
         sayLeft();
     } else {

@@ -66,6 +66,17 @@ void nameStatements(std::vector<Morpheme>& list)
             list[i].form = std::string("基本形");
             continue;
         }
+        const bool endsPolitely = i + 2 < list.size() && list[i + 1].surface == u"し" &&
+                                  list[i + 2].surface == u"ます" &&
+                                  (i + 3 == list.size() || list[i + 3].is("記号")) &&
+                                  before.surface == u"まで" && list[i].surface == u"と";
+        if (endsPolitely) { // 昼休みは一時までとします
+            join(list, i, 3);
+            list[i].base = Text(u"だ");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+            continue;
+        }
         const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
         const bool goesOn = list[i + 1].surface == u"し"; // 任期は四年とし、
         if (!ends || !list[i].is("助詞") || list[i].surface != u"と" ||
@@ -284,7 +295,10 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
         {u"を通じまして", u"を通じて"},     {u"に代わりまして", u"に代わって"},
         {u"に先立ちまして", u"に先立って"}, {u"におかれまして", u""}};
     for (std::size_t i = 0; i < list.size(); ++i) {
-        if (list[i].surface == u"お" && i + 1 < list.size() && list[i + 1].surface == u"越し") {
+        const bool isTold = list[i].surface == u"お話" && i + 2 < list.size() &&
+                            list[i + 1].surface == u"し" &&
+                            list[i + 2].detail == "非自立"; // お話しください is no story
+        if (isTold || (list[i].surface == u"お" && i + 1 < list.size() && list[i + 1].surface == u"越し")) {
             join(list, i, 2);
             list[i].base = list[i].surface;
             list[i].wordClass = std::string("名詞");

@@ -1180,6 +1180,26 @@ bool Grammar::readChange(Nominal& noun)
 Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, const Text& digits)
 {
     const Unit* known = unitOf(unit.base);
+    const bool isShare = isParticle("の") && isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
+                         (peek(1)->person || peek(1)->group);
+    if (isShare) { // 八割以上のお客様
+        modifier = noun.core.say(u"of the");
+        determinedNext = pluralNext = true;
+        ++at;
+        return Progress::IsTaken;
+    }
+    if (!arguments.empty() && arguments.back().particle == "のうち" && known &&
+        known->kind != Unit::Measure) {
+        Nominal all = std::move(arguments.back()); // 商品のうち一点が
+        arguments.pop_back();
+        if (!all.plural && !all.bare && !all.core.empty())
+            makePlural(all);
+        all.determined = false;
+        noun.core = English(digits, unit.number).say(u"of the").say(all.before).say(all.core).say(all.behind);
+        noun.bare = true;
+        noun.plural = !isOne(digits);
+        return Progress::Ends;
+    }
     if (isParticle("の") && beginsNoun(1) && known && known->kind == Unit::Thing) { // 二台以上の機器
         modifier = noun.before;
         for (const Piece& piece : noun.core.pieces.list)
@@ -2115,7 +2135,12 @@ void Grammar::readRole(Nominal& noun)
     }
     const bool isWater = noun.particle == "で" && noun.before.empty() && noun.behind.empty() &&
                          isOneOf(noun.head->base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
-    noun.bare = noun.bare || isWater; // "with water"
+    noun.bare = noun.bare || isWater;                                                          // "with water"
+    if (noun.particle == "で" && isOneOf(noun.head->base, {"御社", "貴社", "弊社", "当社"})) { // 御社で働く
+        noun.core = English(noun.core.pieces.text() == u"you" ? u"at your company" : u"at our company",
+                            noun.head->number);
+        noun.particle.clear();
+    }
     readFocus(noun);
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
         words[at - 1].base == "も") // 誰にも

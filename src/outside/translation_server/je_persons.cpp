@@ -13,18 +13,17 @@ using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
 const Words ownActions = {
-    "食べる",     "飲む",   "寝る",   "眠る",   "行く",       "来る",     "買う",     "働く",   "勉強",
-    "思う",       "考える", "知る",   "好む",   "住む",       "会う",     "遊ぶ",     "歌う",   "泳ぐ",
-    "走る",       "話す",   "聞く",   "言う",   "着る",       "起きる",   "帰る",     "習う",   "借りる",
-    "貸す",       "売る",   "愛する", "信じる", "感じる",     "願う",     "祈る",     "望む",   "読む",
-    "払う",       "支払う", "認める", "分かる", "わかる",     "参る",     "伺う",     "存じる", "申す",
-    "申し上げる", "期待",   "希望",   "感謝",   "謝る",       "詫びる",   "喜ぶ",     "検討",   "対応",
-    "返信",       "返事",   "回答",   "報告",   "連絡",       "提案",     "発送",     "送付",   "添付",
-    "出荷",       "納品",   "手配",   "訪問",   "出席",       "参加",     "欠席",     "出張",   "依頼",
-    "注文",       "購入",   "承る",   "協力",   "努力",       "努める",   "支援",     "探す",   "迎える",
-    "断る",       "辞退",   "決定",   "贈る",   "差し上げる", "お知らせ", "約束",     "教える", "手伝う",
-    "書く",       "作る",   "欲しい", "ほしい", "覚える",     "忘れる",   "お願い",   "相談",   "学ぶ",
-    "尊敬",       "信頼",   "応援",   "招待",   "求める",     "受け取る", "いただく", "もらう", "乗る"};
+    "食べる", "飲む",   "寝る",   "眠る",   "行く",   "来る",       "買う",     "働く",   "勉強",   "思う",
+    "考える", "知る",   "好む",   "住む",   "会う",   "遊ぶ",       "歌う",     "泳ぐ",   "走る",   "話す",
+    "聞く",   "言う",   "着る",   "起きる", "帰る",   "習う",       "借りる",   "貸す",   "売る",   "愛する",
+    "信じる", "感じる", "願う",   "祈る",   "望む",   "読む",       "払う",     "支払う", "認める", "分かる",
+    "わかる", "参る",   "伺う",   "存じる", "申す",   "申し上げる", "期待",     "希望",   "感謝",   "謝る",
+    "詫びる", "喜ぶ",   "検討",   "対応",   "返信",   "返事",       "回答",     "報告",   "連絡",   "提案",
+    "発送",   "送付",   "添付",   "出荷",   "納品",   "手配",       "訪問",     "出席",   "参加",   "欠席",
+    "出張",   "依頼",   "注文",   "購入",   "承る",   "協力",       "努力",     "努める", "支援",   "探す",
+    "迎える", "断る",   "辞退",   "決定",   "贈る",   "差し上げる", "お知らせ", "約束",   "教える", "手伝う",
+    "書く",   "作る",   "欲しい", "ほしい", "覚える", "忘れる",     "お願い",   "相談",   "学ぶ",   "伝える",
+    "尊敬",   "信頼",   "応援",   "招待",   "求める", "受け取る",   "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
@@ -291,6 +290,14 @@ bool isPlainStatement(const Ending& ending)
 }
 
 } // namespace
+
+// 拝見する, 伺う: the writer does it, whoever reads
+bool isHumble(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base,
+                   {"拝見", "拝読", "拝受", "拝借", "拝聴", "拝察", "伺う", "参る", "承る", "存じる"}) &&
+           !verb.ending.request;
+}
 
 bool isEvent(std::string_view noun)
 {
@@ -564,8 +571,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
         : isResolved || (ending.deemed && isRules)                  ? Text(u"it")
         : !speaker.empty()                                          ? speaker
-        : lemmaOf(predicate) == "recommend" && isDefault            ? Text(u"we")
-        : isItem() && isDefault && !isThing                         ? Text(u"they")
+        : isHumble(predicate) && isDefault                          ? kind.subject
+        : ending.desire && ending.polite && !ending.question && isDefault
+            ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
+        : lemmaOf(predicate) == "recommend" && isDefault ? Text(u"we")
+        : isItem() && isDefault && !isThing              ? Text(u"they")
         : isSignal && isDefault && ending.polite && !ending.past && lastSubject.empty() &&
                 std::ranges::any_of(words,
                                     [](const JapaneseWord& word) {

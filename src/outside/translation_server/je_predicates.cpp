@@ -542,9 +542,11 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     const bool isEven = isOneOf(words[at - 1].base, {"も", "でも"}) && // 切れた場合でも
                         isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
     const Ending& ending = predicate.ending;
-    const bool isOpenAim = particle.empty() && predicate.needsObject && predicate.base != "cause" &&
-                           !hasArgument("が") && !ending.passive && !ending.potential &&
-                           !ending.progressive; // 成立を証するため、
+    const bool isResponse =
+        isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる"}) && hasArgument("に");
+    const bool isOpenAim = particle.empty() && (predicate.needsObject || isResponse) &&
+                           predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
+                           !ending.potential && !ending.progressive; // 成立を証するため、
     const bool isAim =
         noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
@@ -719,7 +721,7 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base, {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求",
-                                 "設定", "注意", "be careful", "する", "勧める", "命じる"}))
+                                 "設定", "注意", "be careful", "する", "勧める", "命じる", "伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
@@ -1313,9 +1315,9 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     const bool judges =
         judgement && judgement->predicate && judgement->part != Part::Verb && predicate.part == Part::Verb &&
         isOneOf(judgement->base,
-                {"便利", "効果的", "安全", "簡単",     "理想的", "大切", "重要",   "楽",   "経済的",
-                 "容易", "難しい", "良い", "よい",     "いい",   "危険", "一般的", "有効", "必要",
-                 "適切", "大事",   "安心", "おすすめ", "お勧め", "確実", "必須"});
+                {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",     "経済的",
+                 "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効",   "必要",
+                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心"});
     if (!judges || hasArgument("が"))
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
@@ -1338,8 +1340,11 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
         quality = comparative(quality);
     else if (degree)
         quality = textOf(*degree).say(quality);
-    text.say(u"it").say(verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality));
+    const bool asks = std::exchange(shown.question, false); // 早めることは可能ですか
+    const English verbs = verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality);
+    text.say(asks ? asked(English(u"it"), verbs) : English(u"it").say(verbs));
     text.say(clause(plain, ClauseForm::Infinitive));
+    asksNow = asks && peek() && peek()->base == "。";
     if (const std::string_view joint = jointOf(judgement.ending); !joint.empty()) {
         text.say(u",").say(platform::fromUtf8(joint), judgement.number);
         skipSymbol();
@@ -1524,10 +1529,13 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         timed.ending.negative = false; // said once
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
-    if (ending.could && asks && !ending.negative) { // 送っていただけますか
-        text.say(u"could", predicate.number).say(u"you");
+    const bool couldFollows = joint == "and" && laterAsks && last && last->ending.could &&
+                              !last->ending.negative && !ending.request; // 署名して返送していただけますか
+    if (((ending.could && asks && !ending.negative) || couldFollows) &&
+        !std::exchange(asksBoth, couldFollows))
+        text.say(u"could", predicate.number).say(u"you"); // 送っていただけますか
+    if (ending.could && asks && !ending.negative)
         asksNow = peek() && peek()->base == "。";
-    }
     if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {
         text.say(clause(timed, ClauseForm::Finite)).say(u",").say(u"and");
         arguments = std::move(second);

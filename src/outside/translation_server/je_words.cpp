@@ -453,7 +453,8 @@ private:
         std::string head = platform::toUtf8(peek(end)->surface);
         const bool isCondition = denies && peek(end)->detail == "接続助詞"; // お持ちでないと
         head += head == "お" && peek(end + 1) ? platform::toUtf8(peek(end + 1)->surface) : "";
-        if (!heads.contains(head) && !isCondition)
+        const bool hasObject = !words.empty() && words.back().base == "を"; // 再配達をご希望の日時
+        if (!heads.contains(head) && !isCondition && !hasObject)
             return false;
         std::string key = platform::toUtf8(peek(1)->is("動詞") ? peek(1)->base : peek(1)->surface);
         std::vector<Choice> choices = meanings(key, Part::Verb, {});
@@ -826,6 +827,14 @@ private:
         }
         if (readWalk() || readPickUp())
             return true;
+        if (const std::size_t again = lengthOf({u"おかけ直し", u"お掛け直し"});
+            again && peek(again) && isSuru(*peek(again))) {
+            JapaneseWord& word = add(Part::Verb, again + 1, "かけ直す");
+            word.choices = {ownChoice("call again", WordClass::Verb)};
+            readEnding(word);
+            word.ending.request = word.ending.please = word.predicate = true;
+            return true;
+        }
         const bool countsNext = peek(1) && peek(1)->detail == "数";
         if (countsNext && (isSurface("先着") || isSurface("一律"))) { // 先着100名様, 一律500円
             const std::string_view english = isSurface("先着") ? "the first" : "a flat";
@@ -860,6 +869,7 @@ private:
             return true;
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
+            {u"過去最高の", "record"},
             {u"足りない", "missing"},
             {u"不足している", "missing"},
             {u"変わらぬ", "continued"},
@@ -1529,6 +1539,11 @@ private:
                                  !words.back().adverbial;
         if (isDescribed) // 悪い影響を与える
             return false;
+        const bool isFocused = pair->english == "apply force" && words.size() > 1 &&
+                               words.back().base == "に" &&
+                               words[words.size() - 2].action; // 拡大に力を入れる
+        if (isFocused)
+            pair = pairOf("焦点", "当てる");
         const bool becomes = !pair->isVerb && last->form.starts_with("連用") && isBase("なる", 3);
         if (becomes) { // 部長の都合が悪くなったため
             if (!words.empty() && words.back().base == "の")
@@ -2151,7 +2166,8 @@ private:
         word.counter = last.detail2 == "助数詞";
         // Nouns that can also be adverbs are mostly times.
         word.time =
-            (last.detail == "副詞可能" || isOneOf(word.base, {"たび", "日"})) &&
+            (last.detail == "副詞可能" ||
+             isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
             !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
             !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",
                                  "全員",     "全部", "一部",   "場合", "多く", "多数", "大半", "半分",
@@ -2245,6 +2261,18 @@ private:
     bool readSharedAction()
     {
         const bool isOfNoun = !words.empty() && isOneOf(words.back().base, {"の", "な"});
+        const bool isPair = isSurface("や", 1) && peek(2) && peek(2)->detail == "サ変接続" &&
+                            isSurface("を", 3) && isBase("する", 4); // 遅刻や欠勤をする
+        if (isPair && !isOfNoun)
+            if (std::vector<Choice> actions = meanings(platform::toUtf8(list[at].surface), Part::Verb, {});
+                !actions.empty()) {
+                JapaneseWord& verb = add(Part::Verb, 1, platform::toUtf8(list[at].surface));
+                verb.choices = std::move(actions);
+                verb.predicate = true;
+                verb.ending.joint = "て";
+                add(Part::Conjunction, 1, "または");
+                return true;
+            }
         std::size_t next = 0;
         bool hasConjunction = false;
         while (peek(next + 2) && peek(next)->detail == "サ変接続" && !hasConjunction) {
