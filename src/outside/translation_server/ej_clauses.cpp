@@ -219,6 +219,10 @@ bool Grammar::beginsAction() const
     const bool isKnownThing = is(Tag::Noun, 1) && isWordGroup(1); // "wearing loose clothing"
     if (is(Tag::Adjective, 1) || is(Tag::Participle, 1) || isKnownThing)
         return true;
+    if (is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S && // "Changing lenses may …"
+        isOneOf(words[at].lemma, {"change", "replace", "use", "remove", "install", "delete", "mix", "add",
+                                  "connect", "lift", "share", "copy", "open", "close"}))
+        return true;
     const bool isOne = is(Tag::Be, 2) || is(Tag::Verb, 2) ? words[at + 2].form == EnglishForm::S : false;
     return is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S && isOne;
 }
@@ -415,7 +419,12 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "with") {
         if (verb && isOneOf(verb->lemma, {"check", "confirm"}) && isAmong(Words::Party, noun.head))
             return u"に"; // "check with the legal department"
-        if (noun.person || (verb && isAmong(Words::DoneWithSomebody, verb->lemma)))
+        const bool isMeans =
+            !noun.person && // "connect it with a cable", "work with the machine"
+            (isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                     {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip", "bolt"}) ||
+             (verb && verb->lemma == "work"));
+        if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, verb->lemma)))
             return u"と";
         if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
             return u"に";
@@ -584,6 +593,12 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     if (isOneOf(word.lemma, {"after", "for"}) && use != OfNoun && (isWord("each") || isWord("every")) &&
         is(Tag::Noun, 1) && !isAmong(Words::Time, words[at + 1].lemma))
         ++at; // "after every use": 使用のたびに
+    const bool isEach = word.lemma == "before" && use != OfNoun && (isWord("each") || isWord("every")) &&
+                        is(Tag::Noun, 1) && !isAmong(Words::Time, words[at + 1].lemma);
+    if (isEach) { // "before every ride": 走行の前に毎回
+        const int each = words[at++].number;
+        return nounPhrase(false).pieces.add(u"の前に", word.number).add(u"毎回", each);
+    }
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
@@ -623,6 +638,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         {"close", u"を閉じた状態で"},
         {"attached", u"を取り付けた状態で"},
         {"attach", u"を取り付けた状態で"},
+        {"down", u"を下にして"},
+        {"up", u"を上にして"},
         {"in place", u"を取り付けた状態で"},
         {"install", u"を取り付けた状態で"},
         {"remove", u"を取り外した状態で"},
@@ -727,7 +744,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
     const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
     if (!read.object.empty() && (is(Tag::Participle) || isOpen || isClosed) &&
-        isOneOf(verb.lemma, {"keep", "leave"})) {
+        (isOneOf(verb.lemma, {"keep", "leave"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen     ? Text(u"開けた")
                             : isClosed ? Text(u"閉じた")
@@ -866,6 +883,12 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                                       .add(finish(action, Ending::Attributive))
                                       .add(u"原因に", number));
         read.say(Predicate::of(u"なる", "v5r"));
+    } else if (verb && verb->lemma == "allow" && hasObject && read.subject && read.subject->empty() &&
+               action.predicate) { // "Changing lenses may allow dirt to enter it"
+        read.subject->pieces = std::exchange(read.object, action.object);
+        read.subject->indefinite = true;
+        read.adopt(action);
+        read.say(*action.predicate);
     } else if (verb && isOneOf(verb->lemma, {"allow", "enable", "permit"}) && hasObject && isToReader &&
                letsReader(read, action)) {
         read.helperWord = number;
@@ -924,7 +947,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.adopt(action);
         read.say(Predicate::of(kept, kept.ends_with(u'る') ? "v1" : "v5s"));
     } else if (verb && verb->lemma == "allow" && read.imperative && !read.negative && hasObject &&
-               action.predicate && action.predicate->isVerb()) { // "Allow the engine to idle"
+               action.object.empty() && action.predicate &&
+               action.predicate->isVerb()) { // "Allow the engine to idle"
         if (!action.object.empty())
             read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
         read.adopt(action);
@@ -1121,7 +1145,9 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"成功させる", "v1"));
         return true;
     }
-    const bool isAsked = verb.tag == Tag::Have && is(Tag::Verb) && words[at].form == EnglishForm::Base;
+    const bool isAsked = verb.tag == Tag::Have && is(Tag::Verb) && words[at].form == EnglishForm::Base &&
+                         (words[at - 1].isPerson || isAmong(Words::Person, words[at - 1].lemma) ||
+                          isAmong(Words::Party, words[at - 1].lemma));
     if (isAsked) { // "have an electrician check the circuit"
         const int asked = words[at].number;
         Clause action = clause(false);
@@ -1613,7 +1639,9 @@ bool Grammar::readActions(Clause& read, bool passive)
             return false;
         read.adopt(action);
         read.object = action.object;
-        read.say(Predicate::of(action.predicate->negative().stemForm() + u"なる", "v5r"));
+        const bool turns = action.group.verb && action.group.verb->lemma == "turn" && action.object.empty();
+        const Predicate end = turns ? Predicate::of(u"回る", "v5r") : *action.predicate;
+        read.say(Predicate::of(end.negative().stemForm() + u"なる", "v5r"));
         return true;
     }
     if (const Text phase = phaseOf(verb); !phase.empty()) { // "keeps stopping": 停止し続ける

@@ -16,31 +16,19 @@ struct State
     std::string_view joint, noun;
     std::u16string_view japanese;
 };
-constexpr State states[] = {{"out of", "order", u"故障中"},
-                            {"out of", "office", u"不在"},
-                            {"in", "use", u"使用中"},
-                            {"in", "progress", u"進行中"},
-                            {"on", "sale", u"販売中"},
-                            {"on", "vacation", u"休暇中"},
-                            {"under", "construction", u"建設中"},
-                            {"on", "holiday", u"休暇中"},
-                            {"in", "operation", u"稼働中"},
-                            {"on", "call", u"待機中"},
-                            {"on", "business trip", u"出張中"},
-                            {"on", "duty", u"勤務中"},
-                            {"on", "order", u"発注中"},
-                            {"on", "display", u"展示中"},
-                            {"in", "transit", u"輸送中"},
-                            {"in", "stock", u"在庫あり"},
-                            {"in", "default", u"債務不履行"},
-                            {"in", "force", u"有効"},
-                            {"in", "effect", u"有効"},
-                            {"out of", "stock", u"在庫切れ"},
-                            {"under", "review", u"審査中"},
-                            {"under", "way", u"進行中"},
-                            {"under", "repair", u"修理中"},
-                            {"in", "preparation", u"準備中"},
-                            {"under", "development", u"開発中"}};
+constexpr State states[] = {{"out of", "order", u"故障中"},   {"out of", "office", u"不在"},
+                            {"out of", "range", u"圏外"},     {"in", "use", u"使用中"},
+                            {"in", "progress", u"進行中"},    {"on", "sale", u"販売中"},
+                            {"on", "vacation", u"休暇中"},    {"under", "construction", u"建設中"},
+                            {"on", "holiday", u"休暇中"},     {"in", "operation", u"稼働中"},
+                            {"on", "call", u"待機中"},        {"on", "business trip", u"出張中"},
+                            {"on", "duty", u"勤務中"},        {"on", "order", u"発注中"},
+                            {"on", "display", u"展示中"},     {"in", "transit", u"輸送中"},
+                            {"in", "stock", u"在庫あり"},     {"in", "default", u"債務不履行"},
+                            {"in", "force", u"有効"},         {"in", "effect", u"有効"},
+                            {"out of", "stock", u"在庫切れ"}, {"under", "review", u"審査中"},
+                            {"under", "way", u"進行中"},      {"under", "repair", u"修理中"},
+                            {"in", "preparation", u"準備中"}, {"under", "development", u"開発中"}};
 
 // Something is there, somebody is.
 Predicate beingThere(bool isPerson)
@@ -552,9 +540,9 @@ bool Grammar::readQuality(Clause& read, int excess)
 // An adjective behind "be": 新しい, 完了する, 壊れている.
 Predicate Grammar::stateOf(const EnglishWord& adjective) const
 {
-    if (adjective.lemma == "closed" && comesTrue)
-        return Predicate::of(u"閉まる", "v5r"); // "before the door is closed"
-    if (adjective.lemma == "complete")          // the action, not how it is
+    if (comesTrue && isOneOf(adjective.lemma, {"closed", "dry"})) // "before the door is closed"
+        return adjective.lemma == "dry" ? Predicate::of(u"乾く", "v5k") : Predicate::of(u"閉まる", "v5r");
+    if (adjective.lemma == "complete") // the action, not how it is
         return Predicate::of(u"完了する", "vs");
     if (adjective.lemma == "full" && (adjective.choices.empty() || adjective.choices.front().dictionary == 1))
         return Predicate(u"いっぱい",
@@ -618,6 +606,14 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
         return false;
     ++at;
+    if (read.verbWord != NoWord && wordOf(read.verbWord).lemma == "ready") { // "is ready to be installed"
+        Clause action = clause(false);
+        if (action.group.passive && action.group.verb)
+            action.predicate = verbOf(*action.group.verb, true);
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"準備が"));
+        read.say(Predicate::of(u"できる", "v1").progressive());
+        return false;
+    }
     const bool isAction = is(Tag::Verb);
     const Clause action = clause(words[at - 1].lemma == "that");
     const bool isEmpty = !read.subject || read.subject->head == "it";

@@ -468,6 +468,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         const Predicate verb = verbOf(word, true);
         return {verb.passive().past(), word.number};
     }
+    if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
+        return {platform::fromUtf8(std::to_string(place)) + u"番目の", word.number};
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
     const Choice* choice = choiceOf(word);

@@ -13,13 +13,13 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",   u"感謝", u"応募",   u"適用され", u"連絡", u"電話",   u"触れ",   u"気付",     u"同意",
-        u"参加", u"出席", u"依存",   u"従",       u"達",   u"影響",   u"答え",   u"乗",       u"反対",
-        u"似",   u"勝",   u"住",     u"着く",     u"合う", u"移転",   u"入る",   u"到着",     u"準拠",
-        u"返信", u"対応", u"一致",   u"注意",     u"違反", u"合格",   u"適す",   u"耐え",     u"属",
-        u"対処", u"直面", u"遭遇",   u"相談",     u"反応", u"応じ",   u"応答",   u"貢献",     u"頼る",
-        u"帰属", u"就任", u"署名",   u"折り返し", u"満足", u"こすれ", u"付き添", u"寄りかか", u"取り組",
-        u"接触", u"近づ", u"間に合", u"つかま",   u"付属", u"加入",   u"参入",   u"記入"};
+        u"会",     u"感謝", u"応募", u"適用され", u"連絡",   u"電話",   u"触れ",     u"気付",   u"同意",
+        u"参加",   u"出席", u"依存", u"従",       u"達",     u"影響",   u"答え",     u"乗",     u"反対",
+        u"似",     u"勝",   u"住",   u"着く",     u"合う",   u"移転",   u"入る",     u"到着",   u"準拠",
+        u"返信",   u"対応", u"一致", u"注意",     u"違反",   u"合格",   u"適す",     u"耐え",   u"属",
+        u"対処",   u"直面", u"遭遇", u"相談",     u"反応",   u"応じ",   u"応答",     u"貢献",   u"頼る",
+        u"帰属",   u"就任", u"署名", u"折り返し", u"満足",   u"こすれ", u"アクセス", u"付き添", u"寄りかか",
+        u"取り組", u"接触", u"近づ", u"間に合",   u"つかま", u"付属",   u"加入",     u"参入",   u"記入"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -32,7 +32,8 @@ std::u16string_view objectParticle(const Clause& read)
     if (verb == u"作業する") // "work on the wiring"
         return u"で";
     if (verb.starts_with(u"代理を") || verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") ||
-        verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが"))
+        verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが") ||
+        verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") || verb.starts_with(u"被覆を"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -164,6 +165,22 @@ bool Grammar::isKnown(const Pieces& object) const
            !hasWording(word->lemma, 0, style) && std::ranges::any_of(words, isThing);
 }
 
+static bool speaksOfUs(const EnglishWord& word)
+{
+    return (word.tag == Tag::Pronoun || word.tag == Tag::Determiner) &&
+           isOneOf(word.lemma,
+                   {"i", "we", "he", "she", "me", "us", "my", "our", "him", "her", "his", "ours"});
+}
+
+// Somebody who is not the reader.
+static bool speaksOfOther(const EnglishWord& word)
+{
+    return speaksOfUs(word) ||
+           (word.tag == Tag::Pronoun && isOneOf(word.lemma, {"everyone", "someone", "anyone", "nobody"})) ||
+           (word.tag == Tag::Noun &&
+            (word.isPerson || isAmong(Words::Person, word.lemma) || isAmong(Words::Party, word.lemma)));
+}
+
 bool Grammar::goesWithoutSaying(const Clause& read) const
 {
     if (!read.subject || !read.subject->pronoun)
@@ -179,6 +196,11 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
         const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
         return std::any_of(words.begin(), itself, isThing) && std::any_of(words.begin(), itself, isAction) &&
                (subject == "it" || !speaksOfPeople()); // "If the lamp flashes, it is charging"
+    }
+    if (subject == "you" && !isToReader && !read.question && !hasWording("you", 0, style) &&
+        !read.subject->pieces.empty()) {
+        const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+        return !std::any_of(words.begin(), itself, speaksOfOther) && std::ranges::none_of(words, speaksOfUs);
     }
     return (isToReader && subject == "you") ||
            (read.question && isOneOf(subject, {"i", "you"}) && !hasWording(subject, 0, style));
@@ -353,6 +375,18 @@ Pieces Grammar::subordinateClause(const Clause* main)
         read.verbWord = NoWord;
         read.say(Predicate::of(u"なる", "v5r"));
     }
+    const Text last = read.adverbials.empty() ? Text() : read.adverbials.back().text();
+    if (main && main->imperative && isOneOf(joint.lemma, {"until", "till"}) && last.ends_with(u"前に")) {
+        earlier.add(read.adverbials.back()).add(u"、"); // "Wait until it is cool before opening it"
+        read.adverbials.pop_back();
+    }
+    if (joint.lemma == "while" && main && main->imperative && read.gerund && !read.subject &&
+        read.predicate && read.predicate->isVerb() && !read.negative && main->group.verb &&
+        !isOneOf(main->group.verb->lemma, {"make sure", "ensure", "check", "wear",
+                                           "keep"})) // "Push it down while turning the key": 回しながら
+        return earlier.add(arguments(read, false))
+            .add(verbPieces(read, read.predicate->stemForm()))
+            .add(u"ながら", joint.number);
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
@@ -508,15 +542,7 @@ bool Grammar::speaksToReader() const
 // "You can change the settings": nobody else does anything in the sentence.
 bool Grammar::speaksOfReader() const
 {
-    const auto isOther = [](const EnglishWord& word) {
-        const bool isPronoun = word.tag == Tag::Pronoun || word.tag == Tag::Determiner;
-        return (isPronoun &&
-                isOneOf(word.lemma, {"i", "we", "he", "she", "me", "us", "my", "our", "him", "her", "his",
-                                     "everyone", "someone", "anyone", "nobody", "ours"})) ||
-               (word.tag == Tag::Noun &&
-                (word.isPerson || isAmong(Words::Person, word.lemma) || isAmong(Words::Party, word.lemma)));
-    };
-    return std::ranges::none_of(words, isOther);
+    return std::ranges::none_of(words, speaksOfOther);
 }
 
 void Grammar::close(Draft& draft, Ending ending) const
@@ -627,6 +653,11 @@ void Grammar::readJoint(Draft& draft)
         !style.imperativeAsStatement) { // "Please come in, but take off your shoes"
         ending = Ending::Final;
         joint = u"。ただし、";
+        draft.hasSubject = false;
+    }
+    if (hadVerb && draft.open->imperative && word.lemma == "or" && beginsNoun(1) && endsAsSubject(1)) {
+        ending = Ending::Final; // "Do not overload it, or it will break"
+        joint = u"。そうしないと、";
         draft.hasSubject = false;
     }
     const std::string modal = hadVerb ? draft.open->group.modal : std::string();

@@ -400,6 +400,14 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.modal = isOneOf(group.modal, {"can", "could"}) ? "" : group.modal;
     }
     // "could not be opened": Japanese says 開けなかった.
+    if (group.passive && verb.lemma == "find" && group.modal == "can" && !group.hasAgent && !read.negative) {
+        for (Pieces& place : read.adverbials) // "can be found on page 12": 12ページにある
+            if (!place.empty() && place.list.back().text == u"で")
+                place.list.back().text = Text(u"に");
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        group.passive = false;
+        group.modal.clear();
+    }
     if (group.passive && verb.lemma == "reach" && group.modal == "can" && !group.hasAgent) {
         read.say(Predicate::of(u"手が届く", "v5k")); // "where it can be reached easily"
         group.passive = false;
@@ -486,7 +494,13 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
                        !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund));
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
-    const bool isState = lasts || (isResult && !comesTrue);
+    // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too.
+    const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator;
+    const bool isPlaced = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+        return !piece.empty() && piece.list.back().text.ends_with(u'に');
+    });
+    const bool isDeed = isOneOf(verb.lemma, {"print", "write"}) && !isPlaced;
+    const bool isState = lasts || (isResult && !comesTrue && !isEvent && !isDeed);
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
@@ -585,6 +599,16 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     };
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));
+    if (verb == "turn" && read.object.empty() && read.verbText == u"曲がる" && read.subject &&
+        !read.subject->person && !group.passive) {
+        const bool stopped = read.predicate && read.predicate->plain().ends_with(u"ている");
+        read.say(stopped ? Predicate::of(u"回る", "v5r").progressive() : Predicate::of(u"回る", "v5r"));
+    }
+    const bool isThing =
+        read.subject && !read.subject->person && !read.subject->pronoun && !read.subject->empty();
+    if (verb == "work" && group.verb[1].lemma == "with" && !group.passive &&
+        read.object.empty()) // "works with tablets"
+        read.say(isThing ? Predicate::of(u"使える", "v1") : Predicate::of(u"作業する", "vs"));
     const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
         return word.lemma == "to" && word.tag == Tag::Preposition;
     });
@@ -592,6 +616,17 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
+    const bool isStored = ending(u"の手の届かない所に") != read.adverbials.end() ||
+                          (has("in") && !has("condition") && !has("order") && !has("mind"));
+    if (verb == "keep" && (group.passive || !read.object.empty()) && read.complement.empty() &&
+        read.verbText == u"保つ" && isStored)
+        read.say(group.passive ? Predicate::of(u"保管する", "vs").passive()
+                               : Predicate::of(u"保管する", "vs")); // "keep it in the refrigerator"
+    if (const auto source = ending(u"によって");
+        verb == "power" && group.passive && source != read.adverbials.end()) {
+        source->list.back().text = Text(u"で"); // "is powered by batteries"
+        read.say(Predicate::of(u"動く", "v5k"));
+    }
     if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
     if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
@@ -711,6 +746,12 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
         read.past = false;
+        return true;
+    }
+    if (asked == "you" && modal == "want to" && isToReader &&
+        !read.past) { // "Do you want to save it?": 保存しますか
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->stemForm(), Predicate::Kind::Polite);
         return true;
     }
     if (modal == "may" && isOneOf(asked, {"i", "we"})) { // "May I ask?"

@@ -16,7 +16,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::BeingSomewhere,
      "load be live stay exist remain stand sit lie appear save store put place write enter arrive insert "
      "include "
-     "display locate set install add register attach fall occur depend keep leave hang drop list show fit "
+     "display locate set install add register attach fall occur depend keep leave hang drop list show print "
+     "fit "
      "put_back put_back_on"},
     {Words::DoneWithSomebody,
      "pair sync do_business talk speak meet live work agree compare replace connect go"},
@@ -91,7 +92,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "may not be sold": it is forbidden.
     {Words::Forbidden,
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
-     "resell export remove cancel terminate publish print share lend rent reveal withdraw open "
+     "resell export treat dispose remove cancel terminate publish print share lend rent reveal withdraw open "
      "enter smoke park bring carry take exceed employ dismiss"},
     // "An error occurred": news, no topic.
     {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "

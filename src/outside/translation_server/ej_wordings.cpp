@@ -565,14 +565,15 @@ void spell(Pieces& pieces, const Style& style)
 std::u16string_view labelText(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> labels[] = {
-        {"finish", u"完了"},    {"next", u"次へ"},    {"back", u"戻る"},     {"exit", u"終了"},
-        {"apply", u"適用"},     {"browse", u"参照"},  {"print", u"印刷"},    {"help", u"ヘルプ"},
-        {"start", u"スタート"}, {"on", u"オン"},      {"off", u"オフ"},      {"low", u"低"},
-        {"medium", u"中"},      {"high", u"高"},      {"fast", u"高速"},     {"slow", u"低速"},
-        {"quick", u"クイック"}, {"normal", u"標準"},  {"general", u"全般"},  {"advanced", u"詳細設定"},
-        {"details", u"詳細"},   {"new", u"新規作成"}, {"yes", u"はい"},      {"no", u"いいえ"},
-        {"home", u"ホーム"},    {"auto", u"自動"},    {"manual", u"手動"},   {"cancel", u"キャンセル"},
-        {"done", u"完了"},      {"ok", u"OK"},        {"burn", u"書き込む"}, {"soft", u"ソフト"}};
+        {"finish", u"完了"},    {"next", u"次へ"},     {"back", u"戻る"},     {"exit", u"終了"},
+        {"apply", u"適用"},     {"browse", u"参照"},   {"print", u"印刷"},    {"help", u"ヘルプ"},
+        {"start", u"スタート"}, {"on", u"オン"},       {"off", u"オフ"},      {"low", u"低"},
+        {"medium", u"中"},      {"high", u"高"},       {"fast", u"高速"},     {"slow", u"低速"},
+        {"quick", u"クイック"}, {"normal", u"標準"},   {"general", u"全般"},  {"advanced", u"詳細設定"},
+        {"details", u"詳細"},   {"new", u"新規作成"},  {"yes", u"はい"},      {"no", u"いいえ"},
+        {"home", u"ホーム"},    {"auto", u"自動"},     {"manual", u"手動"},   {"cancel", u"キャンセル"},
+        {"done", u"完了"},      {"ok", u"OK"},         {"burn", u"書き込む"}, {"soft", u"ソフト"},
+        {"submit", u"送信"},    {"undo", u"元に戻す"}, {"retry", u"再試行"},  {"settings", u"設定"}};
     const auto found =
         std::ranges::find(labels, word, &std::pair<std::string_view, std::u16string_view>::first);
     return found == std::end(labels) ? std::u16string_view() : found->second;

@@ -131,8 +131,10 @@ void joinRanges(std::vector<Token>& tokens)
 
 bool isNumber(const std::string& word)
 {
-    return spelledNumber(word) > 0 || (isDigit(static_cast<unsigned char>(word[0])) &&
-                                       word.find_first_not_of("0123456789.,%:~") == std::string::npos);
+    const bool isNegative = word.size() > 1 && word[0] == '-' && isDigit(static_cast<unsigned char>(word[1]));
+    return isNegative || spelledNumber(word) > 0 ||
+           (isDigit(static_cast<unsigned char>(word[0])) &&
+            word.find_first_not_of("0123456789.,%:~") == std::string::npos);
 }
 
 std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)

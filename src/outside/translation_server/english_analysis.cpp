@@ -233,7 +233,7 @@ void preferForms(Slot& slot, const std::string& word)
     };
     std::erase_if(slot.candidates, [](const Candidate& candidate) { // "offer" is no more "off"
         return candidate.form == EnglishForm::Comparative &&
-               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out", "shut"});
+               isOneOf(candidate.lemma, {"off", "own", "up", "in", "out", "shut", "numb"});
     });
     if (std::ranges::any_of(slot.candidates, [&](const Candidate& own) {
             return own.tag == Tag::Noun && own.form == EnglishForm::Base && !own.choices.empty();
@@ -518,7 +518,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             isOneOf(tokens[first].lower,
                     {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run", "play", "start",
                      "export", "import", "control", "process", "load"});
-        return (!isVerb || isPair) && !isCondition && !isHelped &&
+        const bool endsWithParticle = // "hold the button down"
+            isOneOf(tokens[first + count - 1].lower, {"down", "back", "away"});
+        return (!isVerb || isPair) && !isCondition && !endsWithParticle && !isHelped &&
                closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
@@ -972,11 +974,14 @@ double expectation(const Pair& pair)
     // "let children play", "let the glue dry"
     if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base)
         for (std::size_t back = 2; back <= 4 && back <= i; ++back)
-            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help", "have"}) ? 4 : 0;
+            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help"}) ||
+                            (pair.lemma(i - back) == "have" && previous.form == EnglishForm::Base)
+                        ? 4
+                        : 0;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
-            return isOneOf(word.lemma, {"have", "keep", "leave", "make", "lay", "stand"});
+            return isOneOf(word.lemma, {"have", "keep", "leave", "make", "lay", "stand", "hold"});
         });
     };
     const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
@@ -1008,8 +1013,13 @@ bool speaksAgainstNoun(const Pair& pair)
     // "can only pair": what can be done
     const bool isHelped = previous.tag == Tag::Adverb && i > 1 && previous.lemma != "please" &&
                           slots[i - 2].candidates.front().tag == Tag::Modal && pair.canBe(Tag::Verb);
-    return isOther || isHelped || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&                                // "disputes arising from it"
+    // "select a cell and type a number"
+    const bool goesOn = previous.tag == Tag::Coordinator && next.form == EnglishForm::Base &&
+                        pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+                        slots[i + 1].candidates.front().tag == Tag::Determiner && pair.lemma(i + 1) != "that";
+    return isOther || isHelped || goesOn ||
+           (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||

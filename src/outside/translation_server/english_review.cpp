@@ -197,6 +197,26 @@ void moveRemarks(Words& words)
     }
 }
 
+// "all parts listed below are included": what was done to them, as their own verb follows.
+void findReducedClauses(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Past ||
+            words[i - 1].tag != Tag::Noun || !words[i].surface.ends_with(u"ed"))
+            continue;
+        std::size_t next = i + 1;
+        while (next < words.size() && (words[next].tag == Tag::Preposition ||
+                                       words[next].tag == Tag::Determiner || words[next].tag == Tag::Noun ||
+                                       words[next].tag == Tag::Adverb || words[next].tag == Tag::Adjective))
+            ++next;
+        const bool hasObject = words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun;
+        if (next < words.size() && !hasObject && isFinite(words[next])) {
+            words[i].tag = Tag::Participle;
+            words[i].form = EnglishForm::Participle;
+        }
+    }
+}
+
 // "has not yet reached": what follows "have" is no past form.
 void findPerfects(Words& words)
 {
@@ -301,6 +321,8 @@ void findPassives(Words& words, const Lexicon& lexicon)
                                    !(isDone && isOneOf(words[i - 1].lemma, {"it", "they"}));
         if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
+        if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))
+            continue;
         for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
             if (reading.wordClass != WordClass::Verb || reading.form != EnglishForm::Participle)
                 continue;
@@ -382,6 +404,8 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (isOneOf(word.surface == u"first" ? "first" : "", {"first"}) && word.tag == Tag::Adverb &&
                    words[i - 1].tag == Tag::Determiner) { // "only the first one"
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+        } else if (word.surface == u"enough" && word.tag == Tag::Adverb && next.tag == Tag::Noun) {
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon); // "enough time"
         } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
             word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"
             word.lemma = "not";
@@ -475,12 +499,15 @@ void findVerbs(Words& words, const Lexicon& lexicon)
         words[1].tag == Tag::Determiner && words[0].form == EnglishForm::Base)
         words[0].tag = Tag::Verb;
     for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "when spraying": what one does
-        EnglishWord& action = words[i + 1];
+        const bool begins = i == 0 && words[0].surface.ends_with(u"ing") && words[1].tag == Tag::Noun &&
+                            words[1].form == EnglishForm::S && hasAction(2); // "Changing lenses may …"
+        EnglishWord& action = words[begins ? 0 : i + 1];
         const Text& surface = action.surface;
-        if (!isOneOf(words[i].lemma, {"when", "while", "from", "without"}) || action.tag != Tag::Noun ||
-            !surface.ends_with(u"ing") ||
-            (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
-             words[i + 2].tag != Tag::Preposition))
+        if (begins ? action.tag != Tag::Noun && action.tag != Tag::Adjective
+                   : !isOneOf(words[i].lemma, {"when", "while", "from", "without"}) ||
+                         action.tag != Tag::Noun || !surface.ends_with(u"ing") ||
+                         (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
+                          words[i + 2].tag != Tag::Preposition))
             continue;
         for (const EnglishReading& reading : readingsOf(asciiLower(surface))) {
             std::vector<Choice> choices = lexicon.find(reading.lemma);
@@ -492,7 +519,7 @@ void findVerbs(Words& words, const Lexicon& lexicon)
             action.form = EnglishForm::Ing;
             action.lemma = reading.lemma;
             action.choices = std::move(choices);
-            if (words[i].tag != Tag::Preposition)
+            if (words[i].tag != Tag::Preposition && !begins)
                 words[i].tag = Tag::Subordinator;
             break;
         }
@@ -816,6 +843,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findSubordinators(words);
     findOnce(words);
     findPastForms(words);
+    findReducedClauses(words);
     findPerfects(words);
     findAskedPassives(words);
     findLastingQualities(words, lexicon);

@@ -179,7 +179,10 @@ std::vector<Token> tokensOf(const Text& text, Range part)
             tokens.push_back({{i++, 1}, "'s"});
             continue;
         }
-        if (!isWordCharacter(c)) {
+        const bool isMinus = c == u'-' && i + 1 < part.end() &&
+                             isDigit(text[static_cast<std::size_t>(i) + 1]) && i > 0 &&
+                             text[static_cast<std::size_t>(i) - 1] == u' '; // "-10 °C"
+        if (!isWordCharacter(c) && !isMinus) {
             const Range sign{i, std::max(1, characterName(text, i, part.end()))};
             std::string lower = asciiLower(sub(text, sign));
             const bool isAnd = lower == "&" && !tokens.empty() && tokens.back().place.end() < i &&

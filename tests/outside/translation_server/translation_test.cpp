@@ -471,7 +471,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"The Company will not be liable for any loss or damage arising from the use of this website.",
          "会社はこのウェブサイトの使用から生じる損失または損傷について責任を負わない。"},
         {"If you are under 18, you may use the Service only with the permission of a parent.",
-         "18歳未満である場合、あなたは親の許可を得てのみサービスを使用できる。"},
+         "18歳未満である場合、親の許可を得てのみサービスを使用できる。"},
         {"You may withdraw your consent at any time.", "いつでも同意を撤回できる。"},
         {"Requests for leave must be submitted at least two weeks in advance.",
          "休暇の申請は少なくとも2週間前に提出されなければならない。"},
@@ -521,6 +521,15 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Lift the mower by the handle.",
         "Vacuum the grille behind the refrigerator.",
         "The volume drops while the device is switched off.",
+        "The alarm sounds if the temperature rises above -10 °C.",
+        "Load the paper with the printed side down.",
+        "All parts listed below are included.",
+        "Do not overload the machine, or it will break.",
+        "Push the lever down while turning the key.",
+        "Do you want to save the file?",
+        "The update is ready to be installed.",
+        "Select a cell and type a number.",
+        "The manual can be found on page 12.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -562,6 +571,15 @@ Windows 10以降を必要とする。
 取っ手をつかんで芝刈り機を持ち上げてください。
 冷蔵庫の後ろのグリルに掃除機をかけてください。
 装置の電源が切られている間、音量は落ちる。
+温度が-10℃を上回る場合、アラームは鳴る。
+印刷面を下にして用紙を入れてください。
+下記のすべての部分は含まれている。
+機械に負荷をかけすぎないでください。そうしないと、壊れる。
+キーを回しながら、レバーを押し下げてください。
+ファイルを保存しますか？
+更新はインストールする準備ができている。
+セルを選択して、番号を入力してください。
+マニュアルは12ページにある。
 )");
 }
 
@@ -585,7 +603,7 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKeepsToItsField)
         {"The process is new.", "プロセスは新しい。"},
         {"It was his idea.", "それは彼の考えであった。"}, // not IDEA, a cipher
         {"This is the end.", "これは終わりである。"},
-        {"This is a good case.", "これは良い場合である。"},
+        {"This is a good case.", "これは良いケースである。"},
         {"Click Finish.", "「完了」をクリックしてください。"},
     };
     for (const auto& [english, japanese] : cases)
