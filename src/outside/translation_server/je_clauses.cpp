@@ -198,6 +198,7 @@ const Wording wordings[] = {
     {"遅延", Subject, {}, u"be delayed"},
     {"上がる", Subject, {"意見", "声", "要望", "反対意見"}, u"be raised"},
     {"出す", Subject, {"意見", "提案", "要望", "質問"}, u"express"},
+    {"出す", Subject, {"案"}, u"propose"},
     {"出す", Object, {"意見", "提案", "要望"}, u"give"}};
 
 // 乾電池 is a 電池, too.
@@ -329,6 +330,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     findDoer(clause);
     chooseVoice(clause);
     chooseTime(clause);
+    denyThing(clause);
     dropLooseEnd(clause);
     English said = sayAll(clause);
     owner = outerOwner;
@@ -584,8 +586,11 @@ void Grammar::giveTopic(Clause& clause) const
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
     if (topic && !subject && !object && isOrder && !isAddressed && !topic->time) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
-    const bool isActive = predicate.needsObject && clause.verb != "be" && !ending.shall && !ending.passive &&
-                          !ending.potential && !ending.need && !ending.must && !ending.should && !ending.may;
+    const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
+                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
+    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.shall &&
+                          !ending.passive && !ending.potential && !ending.need && !ending.must &&
+                          !ending.should && !ending.may;
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && isSinoAction(predicate); // 調査は、全国で実施した
         const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&
@@ -1067,8 +1072,11 @@ void Grammar::wordBesideNoun(Clause& clause) const
             continue;
         const Nominal& noun = wording.isObject ? *object : *thing;
         const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
-        const bool fits = wording.nouns.size() == 0 ? (subject || wording.verb == "消える") && !isActor(noun)
-                                                    : isAmong(base, wording.nouns);
+        const bool fits =
+            wording.nouns.size() == 0
+                ? (subject || isOneOf(wording.verb, {"消える", "完了", "損傷", "破損", "遅延"})) &&
+                      !isActor(noun)
+                : isAmong(base, wording.nouns);
         if (!fits)
             continue;
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
@@ -1515,7 +1523,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
     const Ending& shown = clause.shown;
     return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
-           !clause.predicate.ending.passive && shared.empty() &&
+           !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
             shown.shall) &&

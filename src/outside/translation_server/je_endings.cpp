@@ -834,6 +834,12 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += despite;
         return Step::Last;
     }
+    if (const std::size_t both = lengthOf({u"とともに", u"と共に"});
+        both && word.part == Part::Verb && isSurface("、", both)) { // 増設するとともに、徹底する
+        word.ending.joint = "て";
+        at += both;
+        return Step::Last;
+    }
     if (const std::size_t along = lengthOf({u"につれて", u"につれ"});
         along && (word.predicate || word.part == Part::Verb)) {
         word.ending.joint = "つれて"; // 長くなるにつれて
@@ -845,8 +851,10 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += although;
         return Step::Last;
     }
-    if (isSurface("ほど") && (word.predicate || word.part == Part::Verb) && isSurface("、", 1)) {
-        word.ending.joint = "つれて"; // 高くなるほど、
+    if (isSurface("ほど") && ((word.part == Part::Verb && isSurface("、", 1)) ||
+                              (word.part == Part::Adjective && word.base.ends_with("い") && peek(1) &&
+                               (isSurface("、", 1) || peek(1)->is("名詞"))))) { // 圧力が高いほど反応は速い
+        word.ending.joint = "つれて";                                           // 高くなるほど、
         ++at;
         return Step::Last;
     }

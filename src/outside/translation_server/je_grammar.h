@@ -167,6 +167,7 @@ private:
     English plenty(Clause&);
     void makeCompensate(Clause&) const;
     void chooseReportVerb(Clause&) const;
+    void denyThing(Clause&) const;
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
     bool readCircumstance(const JapaneseWord& predicate);

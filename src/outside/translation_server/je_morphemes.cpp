@@ -52,10 +52,14 @@ void nameStatements(std::vector<Morpheme>& list)
             list[i].wordClass = std::string("助動詞");
             list[i].form = std::string("基本形");
         }
+    bool hasObject = false;
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         const Morpheme& before = list[i - 1];
-        if (list[i].is("助詞") && list[i].surface == u"を")
-            return;                                                                  // 1年を期間とする
+        hasObject = hasObject || (list[i].is("助詞") && list[i].surface == u"を"); // 1年を期間とする
+        if (list[i].detail == "読点" && before.is("動詞")) // 効力を生じ、一年間有効とする
+            hasObject = false;
+        if (hasObject)
+            continue;
         const bool isPolite = i + 3 < list.size() && list[i + 1].surface == u"し" && // 有効とします
                               list[i + 2].surface == u"ます" && list[i + 3].is("記号") && before.is("名詞") &&
                               before.surface != u"もの";
@@ -244,6 +248,12 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].is("助詞")) { // 入会金および年会費
             list[i].wordClass = std::string("接続詞");
             list[i].detail.clear();
+        }
+        if (list[i].base == u"ない" && list[i].is("助動詞") && list[i - 1].is("助詞") &&
+            isOneOf(platform::toUtf8(list[i - 1].surface), {"は", "が", "も"}) && i > 1 &&
+            list[i - 2].is("名詞")) { // けが人はなく、
+            list[i].wordClass = std::string("形容詞");
+            list[i].detail = std::string("自立");
         }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);

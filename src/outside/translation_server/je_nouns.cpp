@@ -104,6 +104,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"現地", u"local"},
                                                                          {"社内", u"in-house"},
                                                                          {"次回", u"next"},
+                                                                         {"国内", u"domestic"},
                                                                          {"前回", u"previous"},
                                                                          {"年内", u"this year's"},
                                                                          {"そちら", u"your"},
@@ -733,8 +734,10 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
                                            "合計", "比較", "位置", "比", "境界", "接続", "交換", "順序"});
     const bool isDone = peek(2) && peek(2)->action && !(first.head && first.head->action) && peek() &&
                         !peek()->action && !acts(peek()) && joint != u","; // 文章や画像の転載
-    const bool isShared = ((acts(first.head) && acts(peek())) || isRelated || isDone) &&
-                          isParticle("の", 1); // 会社と従業員の合意
+    const bool isArticle = first.head && first.head->base == "条" && peek() && peek()->base == "第" &&
+                           isParticle("の", 3); // 第8条及び第10条の規定
+    const bool isShared = isArticle || (((acts(first.head) && acts(peek())) || isRelated || isDone) &&
+                                        isParticle("の", 1)); // 会社と従業員の合意
     std::size_t end = 0;
     while (peek(end) && peek(end)->part == Part::Noun)
         ++end;
@@ -954,10 +957,15 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
     const Text digits = numberText(westernNumber(word.surface), style);
     if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
         return Progress::Ends;
+    const bool isSum = noun.head && noun.head->part == Part::Noun && !noun.head->person && !noun.time &&
+                       !noun.core.empty() && peek() && !peek()->predicate &&
+                       isOneOf(peek()->base, {"円", "ドル", "ユーロ"});
+    if (isSum) // 特別損失五億円
+        noun.core.say(u"of");
     noun.head = &word;
     if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
-    noun.core.say(digits, word.number);
+    noun.core.say(digits, word.number).say(std::exchange(measureTail, {}));
     noun.bare = true;
     if (!word.predicate)
         return Progress::GoesOn;
@@ -1035,7 +1043,14 @@ bool Grammar::readLimit(Nominal& noun)
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord* last = lastPredicate();
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
-    const bool isAhead = limit->japanese == "前" && isParticle("まで");          // 一か月前までに
+    if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
+        noun.behind.empty()) { // 事故の発生から十分後に
+        noun.core.say(u"after", word).say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.isRepeated = true;
+        return true;
+    }
+    const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
     const bool isFromThen = isOneOf(limit->japanese, {"前", "後"}) && !noun.behind.empty() &&
                             noun.behind.pieces.list.front().text == u"of";
     if (isFromThen) { // 出発日の十日前から
@@ -1148,6 +1163,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     }
     if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
         noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
+        noun.isRepeated = true;
         at += 2;
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;
@@ -1374,6 +1390,19 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         {"前回比", u"from the last time"}};
     if (!noun.core.empty() || !peek())
         return false;
+    static const std::unordered_map<std::string_view, std::u16string_view> turns = {
+        {"前回", u"previous"}, {"次回", u"next"}, {"今回", u"this"}};
+    const auto turn = turns.find(word.base);
+    if (turn != turns.end() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time) { // 次回更新日
+        modifier = English(Text(turn->second), word.number);
+        determinedNext = word.base == "今回";
+        return true;
+    }
+    if (isOneOf(word.base, {"賛成", "反対"}) && peek()->part == Part::Number && peek(1) &&
+        !peek(1)->counter) { // 賛成12、反対3で
+        measureTail = English(word.base == "賛成" ? u"in favor" : u"against", word.number);
+        return true;
+    }
     if (word.base == "毎週" && peek()->base.ends_with("曜日")) { // 毎週月曜日
         modifier = English(u"every", word.number);
         determinedNext = true;
@@ -1491,6 +1520,8 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
         makePlural(noun);
         noun.core = English(u"all", word.number).say(noun.core);
         noun.bare = true;
+    } else if (word.base == "等" && !isFirst && noun.head && words[at - 2].part == Part::Noun) { // 住所等
+        noun.core.say(u"and the like", word.number);
     } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
@@ -1860,8 +1891,12 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"who is", word).say(whole(noun));
         return true;
     }
-    const bool isShareOf = // 回答者の六割
-        noun.head->person && !noun.plural && noun.behind.empty() &&
+    const bool isShareOf = // 回答者の六割, 事故の七割
+        (noun.head->person ||
+         (noun.head->part == Part::Noun && !isCountless(noun) &&
+          isOneOf(noun.head->base, {"事故", "企業", "会社", "店舗", "製品", "商品", "学校", "国", "都市",
+                                    "世帯", "家庭", "車", "建物", "部品"}))) &&
+        !noun.plural && noun.behind.empty() &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {

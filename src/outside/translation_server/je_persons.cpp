@@ -27,11 +27,12 @@ const Words ownActions = {
 
 // What a firm or an author tells of itself
 const Words firmActions = {
-    "受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",        "値引き", "説明",   "紹介",
-    "解説",       "販売", "製造",   "提供",     "募集", "実施",        "開催",   "開設",   "発売",
-    "発表",       "案内", "歓迎",   "採用",     "生産", "取り扱う",    "扱う",   "目指す", "述べる",
-    "輸出",       "輸入", "出版",   "運営",     "展開", "論じる",      "閉店",   "開店",   "移転",
-    "導入",       "創業", "設立",   "締め切る", "休業", "do our best", "迎える", "適用"};
+    "建設",     "増設",       "新設", "設立",   "出店",     "増強", "推進",        "発行",   "計上",
+    "据え置く", "受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",        "値引き", "説明",
+    "紹介",     "解説",       "販売", "製造",   "提供",     "募集", "実施",        "開催",   "開設",
+    "発売",     "発表",       "案内", "歓迎",   "採用",     "生産", "取り扱う",    "扱う",   "目指す",
+    "述べる",   "輸出",       "輸入", "出版",   "運営",     "展開", "論じる",      "閉店",   "開店",
+    "移転",     "導入",       "創業", "設立",   "締め切る", "休業", "do our best", "迎える", "適用"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {"改行",
@@ -376,6 +377,13 @@ bool Grammar::isInstruction() const
         if (isOneOf(word->base, {"automatically", "自動的"})) // 設定すれば、自動的に運転を始めます
             return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
+    const bool isOfThing = std::ranges::any_of(words, [this](const JapaneseWord& word) { // 反応は速く進む
+        const std::size_t place = static_cast<std::size_t>(&word - words.data());
+        return place > 0 && word.part == Part::Particle && word.base == "は" && !words[place - 1].time &&
+               words[place - 1].part == Part::Noun;
+    });
+    if (isOfThing && isOneOf(last->base, {"進む", "移る"}))
+        return false;
     const bool isMove = isOneOf(last->base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
     if (isMove && std::ranges::any_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"と", "ば", "たら"});
@@ -617,6 +625,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
             ? kind.subject // 一部を変更しましたが、料金は変わりません
         : ending.past && isOwnAction(predicate) ? kind.subject
                                                 : reader();
+    if (supplied == u"I" && isRules && isDefault) { // 直ちに連絡しなければならない
+        clause.person = Person::Plural;
+        return u"you";
+    }
     const bool isPlan =
         supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
     const bool isReport = isPlan || (supplied == u"I" && last && !last->ending.polite &&

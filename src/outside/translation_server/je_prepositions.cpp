@@ -304,7 +304,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"as specified in"; // 料金は料金表のとおりです
     if (noun.particle == "にかかわらず" && noun.head && isOneOf(noun.head->base, {"規定", "定め", "条項"}))
         return u"notwithstanding";
-    if (isOneOf(noun.particle, {"で", "に", "において"}) && noun.head && hasPreposition(headword))
+    if (isOneOf(noun.particle, {"で", "に", "において", "での"}) && noun.head && hasPreposition(headword))
         return {}; // 退職後においても
     if (noun.particle == "までに" && noun.head && noun.head->action && !noun.time)
         return u"before"; // 回答までに時間がかかる

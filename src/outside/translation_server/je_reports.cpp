@@ -34,6 +34,11 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
     static constexpr std::string_view endings[] = {"手当", "賃金", "休暇", "規程", "契約書", "勤務", "規約"};
     const auto last =
         std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    const bool isDuty = last != words.rend() && last->part == Part::Verb && last->needsObject &&
+                        last->ending.must && !last->ending.polite && !last->ending.past &&
+                        !last->ending.question;
+    if (isDuty) // なければならない
+        return true;
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
            std::ranges::any_of(words, [](const JapaneseWord& word) {
                return ruleWords.contains(word.base) ||
@@ -195,6 +200,21 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"consider", "consider"); // 原因として考えられる
 }
 
+// 有意な差は見られなかった: "no significant difference was seen"
+void Grammar::denyThing(Clause& clause) const
+{
+    std::optional<Nominal>& subject = clause.roles.subject;
+    const bool isMissed = clause.predicate.ending.negative && clause.shown.negative && clause.shown.passive &&
+                          isOneOf(clause.predicate.base, {"見る", "見られる", "認める", "認められる", "確認",
+                                                          "発見", "検出", "報告"});
+    if (!isMissed || clause.form != ClauseForm::Finite || !subject || !subject->head || subject->determined ||
+        subject->bare || subject->head->part != Part::Noun || subject->head->name || subject->head->pronoun)
+        return;
+    subject->before = English(u"no", clause.predicate.number).say(subject->before);
+    subject->determined = true;
+    clause.shown.negative = false;
+}
+
 // 無駄が多い, 事故が少ない
 bool Grammar::isPlenty(const Clause& clause) const
 {
@@ -251,7 +271,8 @@ void Grammar::nameNobody(Clause& clause)
     if (!isImpersonal(clause) || tellOfSharedThing(clause) || sharesVerb || predicate.base == "する" ||
         !(predicate.needsObject || object) || !speaker.empty() || isItem() || clause.verb == "be")
         return;
-    const bool goesOn = lastIsDone && !text.empty() && text.pieces.list.back().text == u"and";
+    const bool isOfThing = lastIsDone || (isRules && lastSubject == u"it" && !lastActs);
+    const bool goesOn = isOfThing && !text.empty() && text.pieces.list.back().text == u"and";
     if (!object && goesOn) {
         clause.shown.passive = true; // 賃金は、二十日に締め切り、月末に支払う
         return;

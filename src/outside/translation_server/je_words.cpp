@@ -86,60 +86,61 @@ public:
                 "相当", "同意", "合意", "なる",   "戻る", "移る", "進む", "異なる", "違う",   "出席",
                 "欠席", "参加", "勤務", "出勤",   "入社", "退職", "居住", "加入",   "在籍",   "就任",
                 "所属", "失効", "遅延", "推移",   "向上"};
-            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
-                               (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
-                                isOneOf(word.base, {"返還", "返却", "返金", "支給", "徴収", "減額"}) ||
-                                isOneOf(word.base, {"turn upside down",
-                                                    "fold in three",
-                                                    "fold in half",
-                                                    "point downward",
-                                                    "point upward",
-                                                    "手入れ",
-                                                    "続行",
-                                                    "つるす",
-                                                    "吊るす",
-                                                    "お知らせ",
-                                                    "see",
-                                                    "like",
-                                                    "notice",
-                                                    "affect",
-                                                    "enable",
-                                                    "disable",
-                                                    "turn on",
-                                                    "turn off",
-                                                    "放置",
-                                                    "入力",
-                                                    "記入",
-                                                    "印刷",
-                                                    "登録",
-                                                    "そのままにする",
-                                                    "undo",
-                                                    "iron",
-                                                    "vacuum",
-                                                    "lock",
-                                                    "heat",
-                                                    "休ませる",
-                                                    "名前を付けて保存",
-                                                    "抜き差し",
-                                                    "水洗い",
-                                                    "cause",
-                                                    "陰干し",
-                                                    "冷凍",
-                                                    "冷蔵",
-                                                    "加熱",
-                                                    "worry about",
-                                                    "触る",
-                                                    "さわる",
-                                                    "focus",
-                                                    "wear",
-                                                    "clean",
-                                                    "touch",
-                                                    "改造",
-                                                    "select",
-                                                    "clear",
-                                                    "restore",
-                                                    "wind",
-                                                    "release"}));
+            word.needsObject =
+                !intransitive.contains(word.base) && word.part == Part::Verb &&
+                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
+                 isOneOf(word.base, {"繰り越す", "返還", "返却", "返金", "支給", "徴収", "減額"}) ||
+                 isOneOf(word.base, {"turn upside down",
+                                     "fold in three",
+                                     "fold in half",
+                                     "point downward",
+                                     "point upward",
+                                     "手入れ",
+                                     "続行",
+                                     "つるす",
+                                     "吊るす",
+                                     "お知らせ",
+                                     "see",
+                                     "like",
+                                     "notice",
+                                     "affect",
+                                     "enable",
+                                     "disable",
+                                     "turn on",
+                                     "turn off",
+                                     "放置",
+                                     "入力",
+                                     "記入",
+                                     "印刷",
+                                     "登録",
+                                     "そのままにする",
+                                     "undo",
+                                     "iron",
+                                     "vacuum",
+                                     "lock",
+                                     "heat",
+                                     "休ませる",
+                                     "名前を付けて保存",
+                                     "抜き差し",
+                                     "水洗い",
+                                     "cause",
+                                     "陰干し",
+                                     "冷凍",
+                                     "冷蔵",
+                                     "加熱",
+                                     "worry about",
+                                     "触る",
+                                     "さわる",
+                                     "focus",
+                                     "wear",
+                                     "clean",
+                                     "touch",
+                                     "改造",
+                                     "select",
+                                     "clear",
+                                     "restore",
+                                     "wind",
+                                     "release"}));
             static const std::unordered_set<std::string_view> moved = {
                 "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
                 "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
@@ -786,7 +787,8 @@ private:
     // Particles and adverbs of several morphemes, and phrases that say nothing in English
     bool readPhrase()
     {
-        const bool isSum = isSurface("金") && peek(1) && peek(1)->detail == "数"; // 金200万円
+        const bool isSum =
+            (isSurface("金") || isSurface("満")) && peek(1) && peek(1)->detail == "数"; // 金200万円, 満20歳
         if (isSum) {
             ++at;
             return true;
@@ -991,9 +993,10 @@ private:
             return true;
         }
         // 本業務のためにのみ使用できる
-        const bool isOnly = isSurface("のみ") && words.size() > 1 && words.back().part == Part::Particle &&
-                            isOneOf(words.back().base, {"に", "で", "から", "によって", "により"}) &&
-                            !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
+        const bool isOnly =
+            isSurface("のみ") && words.size() > 1 && words.back().part == Part::Particle &&
+            isOneOf(words.back().base, {"について", "に", "で", "から", "によって", "により"}) &&
+            !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
         if (isOnly)
             return addAdverb(1, "のみ", "only");
         if (readRequestedWay())
@@ -1389,6 +1392,8 @@ private:
             readEnding(word);
             return true;
         }
+        if (lengthOf({u"次に掲げる", u"次に定める"})) // 次に定める業務
+            return false;
         if (isSurface("次") && isSurface("に", 1) && peek(2) &&
             isOneOf(platform::toUtf8(peek(2)->base),
                     {"定める", "掲げる", "示す", "記載", "述べる", "挙げる"}))
@@ -1528,7 +1533,9 @@ private:
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
             return false;
         const std::string noun = platform::toUtf8(first.surface);
-        const bool isPolite = last->base == u"ござる"; // 限りがございます
+        const bool isPolite = last->base == u"ござる";           // 限りがございます
+        if (particle->surface == u"と" && last->base != u"なる") // 有効とする is no 有効にする
+            return false;
         const Pair* pair = pairOf(noun, isPolite ? "ある" : platform::toUtf8(last->base));
         const Text active = !pair && last->is("動詞") ? activeOf(last->base) : Text(); // 元に戻せる
         const bool isAble = !active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr;
