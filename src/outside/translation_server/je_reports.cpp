@@ -35,8 +35,8 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
     const auto last =
         std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
     const bool isDuty = last != words.rend() && last->part == Part::Verb && last->needsObject &&
-                        last->ending.must && !last->ending.polite && !last->ending.past &&
-                        !last->ending.question;
+                        last->ending.must && !isOwnAction(*last) && !last->ending.polite &&
+                        !last->ending.past && !last->ending.question;
     if (isDuty) // なければならない
         return true;
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
