@@ -27,6 +27,7 @@ private:
     unsigned endOfWord();
     unsigned wordWithPeriod();
     unsigned lineBreak();
+    bool isSalutation() const;
     unsigned markup();
     unsigned wideGap();
     unsigned sentenceEnd();

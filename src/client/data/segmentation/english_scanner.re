@@ -203,6 +203,12 @@ unsigned EnglishScanner::wordWithPeriod()
     return keep(Token::Word);
 }
 
+// "Dear Mr. Smith," and "Yours sincerely," stand on lines of their own, before a text or a name.
+bool EnglishScanner::isSalutation() const
+{
+    return text[start - 1] == ',' && stats.isOneLine() && stats.isShortLine() && peek() >= 'A' && peek() <= 'Z';
+}
+
 unsigned EnglishScanner::lineBreak()
 {
     if (isFlowing())
@@ -213,7 +219,7 @@ unsigned EnglishScanner::lineBreak()
         stats.newLine();
         return flags;
     }
-    bool ends = options.lineMode || countLines(taken()) > 1 || stats.onlyLabels();
+    bool ends = options.lineMode || countLines(taken()) > 1 || stats.onlyLabels() || isSalutation();
     if (!stats.onlyLabels()) {
         const bool symbols = stats.isSymbolLine();
         ends = ends || symbols || stats.isHeading() || (stats.isSingleNumber() && stats.followsGap());

@@ -29,6 +29,8 @@ public:
     bool isSingleNumber() const { return segment.tokens == 1 && segment.numbers == 1; }
     bool hasWideText() const { return segment.wide > 0; }
 
+    bool isOneLine() const { return segment.tokens == line.tokens; } // and nothing before it on the line
+
     bool isSymbolLine() const;
     bool isHeading() const;
     bool isShortLine() const;

@@ -81,6 +81,12 @@ TEST(EnglishSegmenter, UsesTheLayoutOfThePage)
          {"without an end", "of the second", "of the third"}},
         {"Chapter One\nIt was a bright cold day in the middle of that long and dreadful April.",
          {"Chapter One", "It was a bright cold day in the middle of that long and dreadful April."}},
+        {"Dear Mr. Smith,\nThank you for the letter.\n\nYours sincerely,\nJohn O'Brien\nSales Manager",
+         {"Dear Mr. Smith,", "Thank you for the letter.", "Yours sincerely,", "John O'Brien",
+          "Sales Manager"}},
+        {"After all that had been said about it, also by him,\nJohn went home, where,\nMary said, he stayed.",
+         {"After all that had been said about it, also by him,\nJohn went home, where,\nMary said, he "
+          "stayed."}},
         {"a) the first item\nb) the second item\n- a third\n",
          {"a)", "the first item", "b)", "the second item", "-", "a third"}},
         {"Name\tAge\tHome town\nJohn\t12\tOld York\n",
