@@ -68,7 +68,7 @@ void FileTranslation::next()
         return;
     }
     notes.clear();
-    hasFailed = false;
+    hasFailed = isOtherLanguage = false;
     type = OpenType::None;
     if (window)
         window->begin(current);
@@ -119,6 +119,7 @@ std::optional<FileChoice> FileTranslation::choose(const Path& file)
         if (!check)
             return std::nullopt;
         choice.codePage = check.codePage;
+        isOtherLanguage = check.japanese != (batch.direction == DirectionJE);
     }
     if (IsOpenTypeAvailable(FilterUse::Input, type, edition)) {
         choice.filter = batch.opening.filter;
@@ -207,6 +208,10 @@ bool FileTranslation::save(const Path& file)
 // Without a success the file has failed.
 void FileTranslation::endFile(const QString& success)
 {
+    if (isOtherLanguage && !success.isEmpty())
+        notes << (batch.direction == DirectionJE
+                      ? u"英語の文書のようです。翻訳の方向を確かめてください。"_qs
+                      : u"日本語の文書のようです。翻訳の方向を確かめてください。"_qs);
     QStringList text = notes;
     if (!success.isEmpty())
         text.prepend(success);

@@ -72,6 +72,7 @@ private:
     OpenType type = OpenType::None;
     QStringList notes;
     bool hasFailed = false;
+    bool isOtherLanguage = false; // than the batch translates from
 };
 
 // The batches of both directions, and their messages.

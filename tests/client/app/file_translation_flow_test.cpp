@@ -122,6 +122,18 @@ TEST_F(FileTranslationTest, TranslatesAFolderOfAllSortsAndTellsWhatFails)
     EXPECT_EQ(text(other).GetSentCount(), 1);
 }
 
+TEST_F(FileTranslationTest, TellsOfFilesInTheOtherLanguage)
+{
+    openText("open.txt", "First.");
+    start({write("english.txt", "I read the book."),
+           write("japanese.txt", "私は本を読みます。それは良い本です。")});
+    ASSERT_TRUE(hasEnded());
+    EXPECT_TRUE(Path(result(0)).is_absolute());
+    EXPECT_FALSE(result(0).ends_with("。"));
+    EXPECT_THAT(result(1), HasSubstr("日本語の文書"));
+    EXPECT_EQ(outputs(), 2u);
+}
+
 TEST_F(FileTranslationTest, AStopEndsTheBatchAndSavesNothingOfItsFile)
 {
     useEngine("*hang*) sleep 100 ;;");
