@@ -146,6 +146,10 @@ bool Grammar::readSidePhrase(Clause& read)
 {
     const std::size_t start = at;
     Clause more;
+    if (is(Tag::Adverb) && (!peek(1) || (is(Tag::Punctuation, 1) && !isWord(",", 1)))) {
+        read.front.insert(read.front.begin(), readAdverb(more).add(u"、")); // ", weather permitting"
+        return true;
+    }
     if (isWord("even") && is(Tag::Preposition, 1) && beginsNoun(2)) { // "even at the highest setting"
         const int even = words[at++].number;
         read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb).add(u"さえ", even));

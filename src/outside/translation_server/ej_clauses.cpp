@@ -144,6 +144,10 @@ Pieces Grammar::questionPhrase(Clause& read)
                 amount = Pieces(u"何人の", word.number);
             if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
                 return {u"何" + counterOf(noun.head), word.number};
+            if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
+                ++at;
+                return Pieces(u"何部の", word.number).add(simpleNoun().pieces);
+            }
             return amount.add(noun.pieces);
         }
         return {u"いくら", word.number};
@@ -384,7 +388,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"内に";
     if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
         return u"に";
-    if (lemma == "by" && verb && !noun.person && (&joint)[1].tag == Tag::Determiner &&
+    if (lemma == "by" && verb && !noun.person && !isAmong(Words::Party, noun.head) &&
+        (&joint)[1].tag == Tag::Determiner &&
         isOneOf(verb->lemma, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                            // "lift it by the handle"
     if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
@@ -433,11 +438,18 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"後に";
     if (lemma == "for" && !verb && noun.person && !noun.pronoun) // "mandatory for all employees"
         return u"にとって";
+    if (lemma == "for" && verb && verb->lemma == "work" && isAmong(Words::Party, noun.head))
+        return u"で"; // "works for our company"
+    if (lemma == "following")
+        return isOneOf(noun.head, {"complaint", "request", "inquiry", "audit", "conversation", "meeting",
+                                   "decision", "announcement", "call", "letter", "order", "report"})
+                   ? u"を受けて"
+                   : u"の後に";
     if (lemma == "before" && noun.time && text.ends_with(u'末')) // "before the end of April"
         return u"までに";
     if (lemma == "for" && noun.time && !noun.counted && noun.head != "day" &&
-        (text.ends_with(u"曜日") || text.ends_with(u"午後") || text.ends_with(u"午前") ||
-         text.ends_with(u'朝')))
+        (text.ends_with(u"四半期") || text.ends_with(u"曜日") || text.ends_with(u"午後") ||
+         text.ends_with(u"午前") || text.ends_with(u'朝')))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (lemma == "for" && noun.time) {
         const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
@@ -526,9 +538,10 @@ static Pieces placed(Pieces thing, const Text& particle, int word)
 
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
+    const bool isPercentage = at > 0 && words[at - 1].surface.ends_with(u'%');
     if (isWord("per") && !hasWording("per", use, style)) // "the price per unit"
-        if (Pieces rate = readRate(true); !rate.empty())
-            return rate.add(use == OfNoun ? u"の" : u"");
+        if (Pieces rate = readRate(!isPercentage); !rate.empty())
+            return rate.add(use == OfNoun && !isPercentage ? u"の" : u"");
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
@@ -602,6 +615,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
+        if (noun.time) // "between 6 a.m. and 10 p.m."
+            return noun.pieces.add(u"から", word.number)
+                .add(nounPhrase(true).pieces)
+                .add(use == OfNoun ? u"までの" : u"まで", also);
         noun.pieces.add(conjunction("and", BetweenNouns, style), also).add(nounPhrase(true).pieces);
     }
     if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
@@ -613,6 +630,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return noun.pieces.add(u"までの", word.number); // "payment by Friday"
     if (use == OfNoun && !isOwn && word.lemma == "before" && noun.pieces.text().ends_with(u'末'))
         return noun.pieces.add(u"までの", word.number);
+    if (use == OfNoun && !isOwn && word.lemma == "within" && noun.time)
+        return noun.pieces.add(u"以内の", word.number);
     if (use == OfNoun && !isOwn && word.lemma == "for" && noun.time)
         return noun.pieces.add(u"の", word.number); // "the agenda for Friday"
     if (use == OfNoun || isOwn) {
@@ -692,13 +711,22 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         phrase.list[phrase.list.size() - 2].text.pop_back(); // "from five to twelve people"
     if (joint == "from" && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
         const int number = words[at++].number;
+        if (is(Tag::Number) && (isWord("a.m.", 1) || isWord("p.m.", 1)) && phrase.list.size() == 2 &&
+            phrase.list[0].text.find(u'時') == Text::npos && phrase.list[0].text.size() < 4) {
+            Text& hour = phrase.list[0].text; // "from 8 to 11 a.m."
+            hour = (isWord("a.m.", 1) ? u"午前" : u"午後") +
+                   (hour.ends_with(u'つ') ? hour.substr(0, hour.size() - 1) : hour) + u"時";
+        }
         const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
         const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
-        phrase.add(nounPhrase(false).pieces)
-            .add(isDate  ? u"日まで"
-                 : grows ? u"に"
-                         : u"まで",
-                 number); // "from October 7 to 9"
+        const Pieces last = nounPhrase(false).pieces;
+        const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
+        const std::size_t unit = to.find_first_not_of(u"0123456789.,");
+        if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
+            unit != Text::npos && to.size() - unit < 5)
+            phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
+        phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
+                             number); // "from October 7 to 9"
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
@@ -720,6 +748,11 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     }
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
+    if (joint == "by" && verb && isAmong(Words::ChangingByAmount, verb->lemma) && !noun.time &&
+        (noun.counted || phrase.text().ends_with(u'%')) && read.extent.empty()) {
+        read.extent = std::move(phrase); // "increase the price by 6 percent": 価格を6%上げる
+        return;
+    }
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
     if (isTime && !read.times.empty() && joinsTimes(read.times.back(), phrase))
         return;
@@ -1097,7 +1130,7 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     }
     if (!hasObject)
         return false;
-    if (verb.lemma == "let" && read.imperative && is(Tag::Have) &&
+    if (verb.lemma == "let" && (read.imperative || read.question) && is(Tag::Have) &&
         beginsNoun(1)) { // "let us have your decision"
         ++at;
         read.objectTo(u"に");
@@ -1241,8 +1274,9 @@ bool Grammar::readTime(Clause& read)
     NounPhrase when = nounPhrase(false);
     Pieces time = std::move(when.pieces);
     const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
-    (isAbout && when.counted ? read.adverbials : read.times) // "wait at least three minutes"
-        .push_back(time.add(isAbout && !isComplete ? u"に" : u""));
+    const bool isPoint = isAbout || time.text().ends_with(u"曜日"); // 次の火曜日に
+    (isAbout && when.counted ? read.adverbials : read.times)        // "wait at least three minutes"
+        .push_back(time.add(isPoint && !isComplete ? u"に" : u""));
     if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
         (isWord("once", 1) || isWordGroup(1))) {
         const EnglishWord& joint = words[at++]; // "every 10,000 km or once a year"
@@ -1313,7 +1347,7 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"どの");
     const bool isSubject = is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
-                            !isOneOf(verb.lemma, {"save", "cost", "take"});
+                            !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&
         !isReflexive() && !(isWord("a") && isWord("success", 1))) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
@@ -1423,7 +1457,11 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         return;
     const bool isThing = read.subject && !read.subject->person && !read.subject->pronoun;
     const Text object = noun.pieces.text();
-    if (verb.lemma == "fit" && isThing && !read.hasGap && !read.group.passive && !read.object.empty()) {
+    if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
+        const Predicate action = Predicate::of(Text(light->verb), light->grammar);
+        read.say(read.group.passive ? action.passive() : action);
+    } else if (verb.lemma == "fit" && isThing && !read.hasGap && !read.group.passive &&
+               !read.object.empty()) {
         read.objectTo(u"に"); // "fits all models"
         read.say(Predicate::of(u"合う", "v5u"));
     } else if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
@@ -1448,6 +1486,14 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
                        {"idea", "information", "detail", "name", "number", "reason", "update", "overview",
                         "advice"})) {
         read.say(Predicate::of(u"知らせる", "v1"));
+    } else if (verb.lemma == "come with") {
+        read.objectTo(u"が"); // リモコンが付属する
+    } else if (verb.lemma == "pick up" && noun.person) {
+        read.say(Predicate::of(u"出迎える", "v1"));
+    } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
+        read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
+    } else if (verb.lemma == "replace" && noun.person) {
+        read.say(Predicate::of(u"後任となる", "v5r")); // "Who replaces Ms. Ito?"
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

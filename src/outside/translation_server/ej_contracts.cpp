@@ -234,14 +234,20 @@ void Grammar::sayNewAmount(Clause& read, const VerbGroup& group) const
     const auto hasDigit = [](const Piece& piece) {
         return std::ranges::any_of(piece.text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
     };
+    const bool hadExtent = !read.extent.empty();
+    if (hadExtent) // "by 8%"
+        read.adverbials.push_back(std::exchange(read.extent, {}));
     const auto change = std::ranges::find_if(
         read.adverbials, [](const Pieces& piece) { return !piece.empty() && piece.text().ends_with(u'%'); });
     const auto reached = std::ranges::find_if(read.adverbials, [&](const Pieces& piece) {
         return piece.list.size() > 1 && piece.list.back().text == u"に" &&
                std::ranges::any_of(piece.list, hasDigit);
     });
-    if (change == read.adverbials.end() || reached == read.adverbials.end())
+    if (change == read.adverbials.end() || reached == read.adverbials.end()) {
+        if (hadExtent)
+            read.extent = std::move(read.adverbials.back()), read.adverbials.pop_back();
         return;
+    }
     read.before.add(*change).add(read.predicate->stemForm() + u"、", read.verbWord);
     read.complement = *reached;
     read.complement.list.back().text = u"と";

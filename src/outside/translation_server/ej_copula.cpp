@@ -16,19 +16,20 @@ struct State
     std::string_view joint, noun;
     std::u16string_view japanese;
 };
-constexpr State states[] = {{"out of", "order", u"故障中"},   {"out of", "office", u"不在"},
-                            {"out of", "range", u"圏外"},     {"in", "use", u"使用中"},
-                            {"in", "progress", u"進行中"},    {"on", "sale", u"販売中"},
-                            {"on", "vacation", u"休暇中"},    {"under", "construction", u"建設中"},
-                            {"on", "holiday", u"休暇中"},     {"in", "operation", u"稼働中"},
-                            {"on", "call", u"待機中"},        {"on", "business trip", u"出張中"},
-                            {"on", "duty", u"勤務中"},        {"on", "order", u"発注中"},
-                            {"on", "display", u"展示中"},     {"in", "transit", u"輸送中"},
-                            {"in", "stock", u"在庫あり"},     {"in", "default", u"債務不履行"},
-                            {"in", "force", u"有効"},         {"in", "effect", u"有効"},
-                            {"out of", "stock", u"在庫切れ"}, {"under", "review", u"審査中"},
-                            {"under", "way", u"進行中"},      {"under", "repair", u"修理中"},
-                            {"in", "preparation", u"準備中"}, {"under", "development", u"開発中"}};
+constexpr State states[] = {{"out of", "order", u"故障中"},     {"out of", "office", u"不在"},
+                            {"out of", "range", u"圏外"},       {"in", "use", u"使用中"},
+                            {"in", "progress", u"進行中"},      {"on", "sale", u"販売中"},
+                            {"on", "vacation", u"休暇中"},      {"under", "construction", u"建設中"},
+                            {"on", "holiday", u"休暇中"},       {"in", "operation", u"稼働中"},
+                            {"on", "call", u"待機中"},          {"out of", "service", u"利用停止中"},
+                            {"on", "business trip", u"出張中"}, {"on", "duty", u"勤務中"},
+                            {"on", "order", u"発注中"},         {"on", "display", u"展示中"},
+                            {"in", "transit", u"輸送中"},       {"in", "stock", u"在庫あり"},
+                            {"in", "default", u"債務不履行"},   {"in", "force", u"有効"},
+                            {"in", "effect", u"有効"},          {"out of", "stock", u"在庫切れ"},
+                            {"under", "review", u"審査中"},     {"under", "way", u"進行中"},
+                            {"under", "repair", u"修理中"},     {"in", "preparation", u"準備中"},
+                            {"under", "development", u"開発中"}};
 
 // Something is there, somebody is.
 Predicate beingThere(bool isPerson)
@@ -84,6 +85,8 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
                                      {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
                                      {"base", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
+                                     {"commit", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
+                                     {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
                                      {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
     const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
@@ -187,6 +190,20 @@ bool Grammar::readIdentity(Clause& read)
         read.predicate = Predicate::of(u"遅れる", "v1");
         return true;
     }
+    if (noun.counted && (isWord("behind schedule") || isWord("ahead of schedule"))) {
+        const bool isLate = isWord("behind schedule"); // "two weeks behind schedule"
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(Pieces(u"予定より").add(noun.pieces));
+        read.predicate = Predicate(isLate ? u"遅れてい" : u"早く進んでい", Predicate::Kind::Ichidan);
+        return true;
+    }
+    if (noun.counted && !noun.time && (isWord("more") || isWord("less")) && isWord("than", 1)) {
+        const bool isMore = isWord("more"); // "is $60 more than expected"
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.predicate = Predicate(isMore ? u"多" : u"少な", Predicate::Kind::Adjective);
+        return false;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> extents[] = {
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
@@ -224,6 +241,12 @@ bool Grammar::readPlace(Clause& read)
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         copula(nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (isWord("with") && read.subject && read.subject->person && is(Tag::Determiner, 1) && peek(2) &&
+               isOneOf(words[at + 2].lemma, {"company", "firm", "bank", "organization"})) {
+        read.verbWord = words[at++].number; // "has been with the company for ten years"
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
+        read.predicate = Predicate(u"勤めてい", Predicate::Kind::Ichidan);
+        read.past = false;
     } else if (isWord("based on") && beginsNoun(1)) {
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"に"));
@@ -263,6 +286,10 @@ bool Grammar::readPlace(Clause& read)
         read.predicate = Predicate::of(u"一致する", "vs").progressive();
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
+        if (isWord("availability")) {
+            copula({u"在庫状況次第", words[at++].number});
+            return true;
+        }
         const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
         copula(nounPhrase(true).pieces.add(isAction ? u"される場合がある" : u"の対象", number));
         if (isAction)
@@ -495,6 +522,11 @@ bool Grammar::readQuality(Clause& read, int excess)
         const Pieces reason = finish(read, Ending::Attributive).add(u"ので、", that);
         read = clause();
         read.front.insert(read.front.begin(), reason);
+        return true;
+    }
+    if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
+        read.adverbials.push_back({u"しばらく", adjective.number});
+        read.predicate = Predicate::of(u"待つ", "v5t");
         return true;
     }
     const bool careful = adjective.lemma == "careful";

@@ -69,9 +69,11 @@ constexpr FrameRow verbFrames[] = {
     {"align line_up match", "with", {u"に", u""}},
     {"type insert put pour plug enter load place screw feed push slide fit drop copy", "into", {u"に", u""}},
     {"sort filter group", "by", {u"で", u""}},
+    {"run_low run_short", "on", {u"が", u""}},
     {"bill", "for", {u"の代金を", u"に"}},
     {"join", "for", {u"に", u""}},
     {"vote", "on", {u"について", u""}},
+    {"charge", "on", {u"に対して", u""}},
     {"talk speak", "about", {u"について", u""}},
     {"speak talk", "to", {u"と", u""}},
 };
@@ -85,9 +87,9 @@ constexpr NounRow nounParticles[] = {
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
      "budget proposal offer procedure condition criterion payment bill agenda schedule plan figure forecast "
-     "menu order_form address deadline",
+     "menu order_form address deadline earnings result profit",
      "for", u"の"},
-    {"support compensation permission apology", "for", u"に対する"},
+    {"support compensation permission apology discount", "for", u"に対する"},
     {"access visit trip invitation contribution damage connection journey return transition", "to", u"への"},
     {"change amendment adjustment addition modification update improvement", "to", u"への"},
     {"repair maintenance renovation", "to", u"の"},
@@ -98,6 +100,7 @@ constexpr NounRow nounParticles[] = {
      "experience crack hole share stake",
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
+    {"refund", "on", u"の"},
     {"tax limit restriction discount effect influence impact claim duty ban attack", "on", u"に対する"},
     {"information report book article data research advice decision law note detail", "on", u"に関する"},
     {"information question news complaint detail concern doubt", "about", u"に関する"},
@@ -130,6 +133,35 @@ constexpr NounRow nounParticles[] = {
     {"refund", "for", u"に対する"},
 };
 
+struct LightRow
+{
+    const char *nouns, *verb;
+    LightVerb japanese;
+};
+constexpr LightRow lightVerbs[] = {
+    {"loss profit offer", "make", {u"出す", "v5s"}},
+    {"mistake error", "make", {u"犯す", "v5s"}},
+    {"payment investment adjustment arrangement alteration modification correction improvement purchase "
+     "delivery announcement deposit presentation speech claim cut",
+     "make",
+     {u"行う", "v5u"}},
+    {"reservation booking appointment copy", "make", {u"取る", "v5r"}},
+    {"call", "make", {u"かける", "v1"}},
+    {"effort progress contribution request", "make", {u"する", "vs-i"}},
+    {"decision", "make", {u"下す", "v5s"}},
+    {"impression", "make", {u"与える", "v1"}},
+    {"measure step action", "take", {u"講じる", "v1"}},
+    {"responsibility", "take", {u"負う", "v5u"}},
+    {"exam test", "take", {u"受ける", "v1"}},
+    {"presentation speech talk lecture", "give", {u"行う", "v5u"}},
+    {"refund", "give", {u"行う", "v5u"}},
+    {"lunch dinner breakfast", "have", {u"取る", "v5r"}},
+    {"attention", "pay", {u"払う", "v5u"}},
+    {"order", "place", {u"出す", "v5s"}},
+    {"question", "raise", {u"提起する", "vs"}},
+    {"contract agreement", "enter into", {u"締結する", "vs"}},
+};
+
 template <typename Value> using Table = std::unordered_map<std::string, Value>;
 
 std::string keyOf(const std::string& word, const std::string& preposition)
@@ -157,6 +189,21 @@ const VerbFrame* frameOf(const std::string& verb, const std::string& preposition
 {
     static const auto table = tableOf<VerbFrame>(verbFrames, &FrameRow::verbs, &FrameRow::frame);
     const auto found = table.find(keyOf(verb, preposition));
+    return found == table.end() ? nullptr : &found->second;
+}
+
+const LightVerb* lightVerb(const std::string& verb, const std::string& noun)
+{
+    static const auto table = [] {
+        Table<LightVerb> all;
+        for (const LightRow& row : lightVerbs) {
+            std::istringstream nouns(row.nouns);
+            for (std::string each; nouns >> each;)
+                all.emplace(keyOf(row.verb, each), row.japanese);
+        }
+        return all;
+    }();
+    const auto found = table.find(keyOf(verb, noun.substr(noun.rfind(' ') + 1)));
     return found == table.end() ? nullptr : &found->second;
 }
 

@@ -17,6 +17,14 @@ struct VerbFrame
 const VerbFrame* frameOf(const std::string& verb, const std::string& preposition);
 
 // Empty when the phrase need not belong to the noun.
+// "make a mistake", "take a break": the verb that Japanese has for this noun.
+struct LightVerb
+{
+    std::u16string_view verb;
+    std::string_view grammar;
+};
+const LightVerb* lightVerb(const std::string& verb, const std::string& noun);
+
 std::u16string_view nounParticle(const std::string& noun, const std::string& preposition);
 
 } // namespace translation::ej

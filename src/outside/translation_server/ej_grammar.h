@@ -47,6 +47,7 @@ struct Clause
     std::vector<Pieces> times;      // "in May", "yesterday": they stand next to the subject
     std::vector<Pieces> adverbials; // in English order
     Pieces object, complement;
+    Pieces extent; // "by 6 percent"
     std::optional<Predicate> predicate;
     int verbWord = NoWord, helperWord = NoWord; // "save" and "can"
     Text verbText;                              // of the verb alone
@@ -402,6 +403,7 @@ private:
     bool readOpening(Pieces& text);
     bool readLetterAct(Pieces& text); // "We regret to inform you that …"
     bool readFrontBeforeAct(Pieces& text);
+    Pieces introduced();
     Pieces statedFact(Ending);
     Pieces statedAction(Ending, bool canDo);
     bool readGratitude(Pieces& text);
@@ -457,6 +459,8 @@ private:
     std::string condition;     // the joint of the condition that is read: "so that", "while"
     bool isAboutAsker = false; // "How do I open my file?"
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
+    std::string mainActor;     // the pronoun that is the subject of the last clause
+    bool asksNothing = false;  // "May I remind you that …?"
 };
 
 } // namespace translation::ej

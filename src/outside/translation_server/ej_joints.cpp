@@ -80,7 +80,7 @@ bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
-    return verb && &words[at] == verb + 1 && !read.group.passive && !read.hasGap &&
+    return verb && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }
 

@@ -15,6 +15,8 @@ enum class Rest {
     Action,    // "… to ask for a sample"
     Request,   // "… to call me"
     Pleasure,  // "… to meet you"
+    Offer,     // "… to send it"
+    Apology,   // "… I missed your call"
     Thing
 };
 
@@ -65,6 +67,17 @@ constexpr Act acts[] = {
     {"our records show|indicate that?", Rest::Sentence, u"当社の記録によると、", u""},
     {"do you have a minute|moment to", Rest::Action, u"", u"時間はありますか"},
     {"please make your? check|cheque payable to", Rest::Thing, u"小切手の受取人は", u"としてください"},
+    {"would you like me|us to", Rest::Offer, u"", u"ましょうか"},
+    {"may|can i remind you that", Rest::Sentence, u"念のため申し上げますが、", u""},
+    {"let me introduce", Rest::Thing, u"", u"をご紹介します"},
+    {"thanks to", Rest::Thing, u"", u"に感謝いたします"},
+    {"i|we wish you", Rest::Thing, u"", u"をお祈りいたします"},
+    {"be you available|free for", Rest::Thing, u"", u"のお時間はありますか"},
+    {"i|we be call about|regarding|concerning", Rest::Thing, u"", u"についてお電話しております"},
+    {"i|we be call to", Rest::Action, u"", u"ためにお電話しております"},
+    {"i|we be very|so|terribly|really? sorry that?", Rest::Apology, u"", u"申し訳ございません"},
+    {"i|we thank you for", Rest::Thing, u"", u"に感謝いたします"},
+    {"this letter|email|e-mail|notice|message? be to confirm", Rest::Thing, u"", u"についてご確認いたします"},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
     {"many|thousand thanks for", Rest::Thing, u"", u"をありがとうございます"},
@@ -150,7 +163,8 @@ bool Grammar::readLetterAct(Pieces& text)
             act = &each;
             break;
         }
-    if (!act || (act->rest == Rest::Thing && !beginsNoun(*rest - at)))
+    if (!act || (act->rest == Rest::Thing && !beginsNoun(*rest - at)) ||
+        (act->rest == Rest::Apology && !(beginsNoun(*rest - at) && endsAsSubject(*rest - at))))
         return false;
     const auto saying = std::find_if(words.rend() - static_cast<std::ptrdiff_t>(*rest), words.rend(),
                                      [](const EnglishWord& word) {
@@ -158,23 +172,35 @@ bool Grammar::readLetterAct(Pieces& text)
                                                 word.tag == Tag::Noun || word.tag == Tag::Adjective;
                                      });
     const int said = saying == words.rend() ? words[at].number : saying->number;
-    at = *rest;
+    const std::size_t start = std::exchange(at, *rest);
     Pieces content;
     switch (act->rest) {
     case Rest::Sentence:
+        asksNothing = act->words.starts_with("may");
         text.add(Text(act->before), said);
         return true;
     case Rest::Thing:
-        content = nounPhrase(true).pieces;
+        content = introduced();
         if (isDay()) // "with the launch tomorrow"
             content = nounPhrase(false).pieces.add(u"の").add(content);
+        break;
+    case Rest::Apology:
+        content = statedFact(Ending::Te);
         break;
     case Rest::Statement:
         content = statedFact(act->behind.starts_with(u'と') ? Ending::Plain : Ending::Attributive);
         break;
     default:
-        content = statedAction(act->rest == Rest::Action ? Ending::Attributive : Ending::Te,
+        content = statedAction(act->rest == Rest::Action  ? Ending::Attributive
+                               : act->rest == Rest::Offer ? Ending::Stem
+                                                          : Ending::Te,
                                act->rest == Rest::Pleasure);
+    }
+    if (act->rest == Rest::Thing && peek() &&
+        (!is(Tag::Punctuation) || (isWord(",") && act->words == "thanks to")) && !is(Tag::Subordinator) &&
+        !is(Tag::Coordinator)) { // "Thanks to your help, we …"
+        at = start;
+        return false;
     }
     while (is(Tag::Subordinator)) // "feel free to call me if …"
         text.add(subordinateClause()).add(u"、");
@@ -199,6 +225,17 @@ bool Grammar::readFrontBeforeAct(Pieces& text)
     return true;
 }
 
+// "our new colleague, Maria Lopez, who joins us today"
+Pieces Grammar::introduced()
+{
+    NounPhrase thing = nounPhrase(true);
+    if (addName(thing) && isWord(",") && is(Tag::Relative, 1)) {
+        ++at;
+        thing.pieces = relativeClause().add(thing.pieces);
+    }
+    return thing.pieces;
+}
+
 // The clause behind "inform you that", with its conditions.
 Pieces Grammar::statedFact(Ending ending)
 {
@@ -208,6 +245,8 @@ Pieces Grammar::statedFact(Ending ending)
         at += isWord(",") ? 1 : 0;
     }
     Clause fact = clause();
+    if (ending == Ending::Te && fact.subject && isOneOf(fact.subject->head, {"i", "we"}))
+        fact.subject.reset(); // it is the writer who is sorry
     return conditions.add(finish(fact, ending));
 }
 

@@ -215,7 +215,7 @@ int monthOf(const std::string& lemma)
 bool isDayWord(const std::string& lemma)
 {
     return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("last ") ||
-           lemma.starts_with("next ");
+           (lemma.starts_with("next ") && lemma != "next to");
 }
 
 // What follows the noun in English stands before it in Japanese.
@@ -524,6 +524,10 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty())
         return {text, word.number};
+    if (word.lemma == "kindly")
+        return {};
+    if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)
+        return {u"はるかに", word.number}; // "much lower"
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);
@@ -597,6 +601,8 @@ bool Grammar::isModifier(std::size_t ahead) const
     if (isContrastedPair(ahead) || qualitiesJoined(ahead))
         return true;
     for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
+        if (i > ahead && words[at + i - 1].tag != Tag::Determiner && isDay(i))
+            return false; // "published next Tuesday"
         if (i > ahead && word->surface == u"dated")
             return false; // "the one dated February 6"
         switch (word->tag) {
@@ -634,7 +640,9 @@ Text Grammar::thisDay(std::size_t ahead) const
     static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
         {"morning", u"今朝"},    {"afternoon", u"今日の午後"}, {"evening", u"今晩"},
         {"week", u"今週"},       {"month", u"今月"},           {"year", u"今年"},
-        {"summer", u"今年の夏"}, {"winter", u"今年の冬"}};
+        {"summer", u"今年の夏"}, {"winter", u"今年の冬"},      {"spring", u"今年の春"},
+        {"autumn", u"今年の秋"}, {"fall", u"今年の秋"},        {"weekend", u"今週末"},
+        {"quarter", u"今四半期"}};
     static constexpr std::pair<std::string_view, std::u16string_view> each[] = {
         {"day", u"毎日"},     {"week", u"毎週"},       {"month", u"毎月"}, {"year", u"毎年"},
         {"morning", u"毎朝"}, {"evening", u"毎晩"},    {"night", u"毎晩"}, {"second", u"毎秒"},
@@ -651,6 +659,8 @@ Text Grammar::thisDay(std::size_t ahead) const
         return u"その" + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
+    if (const std::string& day = peek(ahead + 1)->lemma; day.ends_with("day") && isTime(day) && day != "day")
+        return u"今週の" + nounText(words[at + ahead + 1]).text(); // "this Friday"
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
@@ -1014,8 +1024,15 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         phrase.ofReader = phrase.ofReader || (word.lemma == "your" && !hasWording("you", 0, style));
         if ((word.lemma == "your" && (isToReader || isHonored(nextNoun()))) || ownsAsActor(word.lemma) ||
             (word.lemma == "my" && isAboutAsker))
-            continue; // 手を洗ってください
-        if (word.lemma == "any" && inCondition && !style.wordings.contains("any"))
+            continue;                                                 // 手を洗ってください
+        const bool isWhoever = is(Tag::Noun) && is(Tag::Relative, 1); // "any employee who …"
+        const std::size_t noun = nextNoun();
+        const bool saysNothing =
+            noun < end && isOneOf(words[noun].lemma,
+                                  {"change", "delay", "problem", "difficulty", "question", "need", "comment",
+                                   "suggestion", "request", "objection", "change of address", "third party"});
+        if (word.lemma == "any" && (inCondition || isWhoever || saysNothing) &&
+            !style.wordings.contains("any"))
             continue; // "if any part is missing"
         if (const Text both(word.lemma == "both" && peek() ? valueFor(pairs, words[at].lemma) : u"");
             !both.empty()) { // 両手
@@ -1255,6 +1272,10 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         at += 3;
         return true;
     }
+    if (isWord("each") && (!peek(1) || is(Tag::Punctuation, 1))) { // "cost $45 each"
+        phrase.pieces = Pieces(u"それぞれ", words[at++].number).add(phrase.pieces);
+        return true;
+    }
     if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
         phrase.pieces.add(u"以内", words[at++].number);
     const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
@@ -1278,7 +1299,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
-    else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
+    else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
              words[at - 3].tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
         const EnglishWord& joint = words[at++];
         const bool isBefore = joint.lemma == "before";
@@ -1292,12 +1313,12 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
                             .add(phrase.pieces)
                             .add(isBefore ? u"前に" : u"後に", joint.number);
         return true;
-    } else if (phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
-               beginsNoun(1) && words[at - 3].tag != Tag::Preposition &&
+    } else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
+               beginsNoun(1) && (words[at - 3].tag != Tag::Preposition || words[at - 3].lemma == "up to") &&
                (amountText(words[at - 3].lemma).empty() || words[at - 3].lemma == "up to") &&
                words[at - 3].lemma != "wait" && words[at - 3].lemma != "take") {
         const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
-        const bool isLimit = words[at - 4].lemma == "up to"; // 配達の24時間前まで
+        const bool isLimit = at > 3 && words[at - 4].lemma == "up to"; // 配達の24時間前まで
         if (isLimit)
             leaveOut(phrase.pieces, u"最大");
         phrase.pieces = nounPhrase(true)
@@ -1329,7 +1350,9 @@ void Grammar::readNouns(NounPhrase& phrase)
          ++at) {
         const bool countsNext = !first && is(Tag::Number) && !isDigit(words[at].surface[0]) &&
                                 (is(Tag::Adjective, 1) || is(Tag::Noun, 1)); // "send the author ten copies"
-        if (countsNext || (!first && isWord("worth")))
+        const bool isMeasure = is(Tag::Number) && is(Tag::Noun, 1) && !unitOf(words[at + 1]).empty();
+        if (countsNext ||
+            (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];
         const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
@@ -1596,7 +1619,8 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
 {
     const bool isThisDay =
         is(Tag::Adverb) && (words[at].lemma.starts_with("this ") || isDayWord(words[at].lemma));
-    if (!(isDay() || isThisDay) || phrase.pronoun || phrase.empty() || words[at - 1].tag != Tag::Noun)
+    if (!((isDay() && beginsNoun()) || isThisDay) || phrase.pronoun || phrase.empty() ||
+        words[at - 1].tag != Tag::Noun)
         return false;
     if (isOneOf(phrase.head, {"period", "quarter", "season"}))
         return true;
@@ -1669,6 +1693,8 @@ bool Grammar::isPutThere() const
 
 bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
+    if (!peek(1))
+        return false;
     if (phrase.pieces.text().find(u'/') != Text::npos && is(Tag::Determiner, 1) && peek(2) &&
         !unitOf(words[at + 2]).empty()) { // "1/500 of a second"
         phrase.pieces.add(unitOf(words[at + 2]), words[at + 2].number);
@@ -1729,21 +1755,44 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
                 degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
         return countWith(degree.add(amount.empty() ? Pieces(u"1", of) : amount).add(counter + u"の"));
     }
-    if (isOneOf(phrase.head, {"end", "beginning", "start"}) && !phrase.pieces.empty()) {
+    if (isOneOf(phrase.head, {"end", "beginning", "start", "middle"}) && !phrase.pieces.empty()) {
         const std::size_t start = at++;
         const std::size_t noun = is(Tag::Determiner) ? 1 : 0;
         const bool isYearOrMonth =
             peek(noun) && (monthOf(words[at + noun].lemma) ||
                            isOneOf(words[at + noun].lemma.substr(words[at + noun].lemma.rfind(' ') + 1),
-                                   {"month", "year"}));
+                                   {"month", "year"}) ||
+                           (phrase.head == "middle" && words[at + noun].lemma.ends_with("week")));
         if (isYearOrMonth && !isWord("of", noun + 1)) { // "the end of April", "of the year"
             const NounPhrase span = simpleNoun();
-            phrase.pieces = Pieces(span.pieces).add(phrase.head == "end" ? u"末" : u"初め", of);
+            phrase.pieces = Pieces(span.pieces)
+                                .add(phrase.head == "end"      ? u"末"
+                                     : phrase.head == "middle" ? u"半ば"
+                                                               : u"初め",
+                                     of);
             phrase.time = true;
             phrase.definite = false;
             return true;
         }
         at = start;
+    }
+    if (isOneOf(words[at + 1].lemma, {"yours", "ours", "mine"})) { // "a customer of yours"
+        const EnglishWord& owner = words[at + 1];
+        at += 2;
+        phrase.pieces = Pieces(possessive(owner.lemma == "yours"  ? "your"
+                                          : owner.lemma == "ours" ? "our"
+                                                                  : "my",
+                                          style),
+                               owner.number)
+                            .add(phrase.pieces);
+        return true;
+    }
+    if (isOneOf(phrase.head, {"state", "city", "province"}) && is(Tag::Noun, 1) && isName(words[at + 1])) {
+        ++at; // "the State of New York"
+        const Text kind = phrase.head == "city" ? u"市" : u"州";
+        const Text name = simpleNoun().pieces.text();
+        phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, words[at - 1].number);
+        return true;
     }
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
         phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
@@ -1823,6 +1872,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return true;
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
+    if (word.lemma == "within" &&
+        isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) && is(Tag::Number, 1))
+        return false; // "a discount for payment within ten days"
     if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
         return true; // "report the damage to the driver"
     // "mix the hardener with resin"
@@ -1900,6 +1952,22 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                               "behind", "inside", "outside"}) ||
         phrase.pronoun)
         return false;
+    std::size_t written = is(Tag::Determiner, 1) ? 2 : 1;
+    while (is(Tag::Adjective, written) || (is(Tag::Noun, written) && is(Tag::Noun, written + 1)))
+        ++written;
+    const bool isInDocument = // "the color in the catalog"
+        verb && isOneOf(word.lemma, {"in", "on"}) && is(Tag::Noun, written) &&
+        isAmong(Words::Document, words[at + written].lemma) &&
+        !isOneOf(verb->lemma,
+                 {"write",   "state", "specify", "mention", "describe", "mark",    "enter", "publish",
+                  "include", "put",   "add",     "insert",  "place",    "set out", "list",  "find",
+                  "sign",    "print", "correct", "change",  "use",      "click",   "type"});
+    const bool isDemanded = verb && isOneOf(verb->lemma, {"require", "expect", "request", "demand", "offer"});
+    const bool isOfEvent = word.lemma == "within" && is(Tag::Number, 1) &&
+                           isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
+                           (isDemanded || words[at - 2].tag == Tag::Preposition);
+    if (isInDocument || isOfEvent)
+        return true;
     const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
     const bool isBeside =
         isOneOf(word.lemma, {"behind", "under", "below", "above", "next to", "near", "beside"}) && verb &&
@@ -1927,7 +1995,7 @@ bool Grammar::isInPlace() const
         --i;
     return i > 0 && words[i].tag == Tag::Determiner &&
            isOneOf(words[i - 1].lemma, {"with", "in", "into", "on", "to", "onto", "under", "near", "from"}) &&
-           words[at + 1].tag == Tag::Determiner;
+           is(Tag::Determiner, 1);
 }
 
 // A phrase that belongs to the noun before it.
@@ -1991,12 +2059,17 @@ bool Grammar::addPurpose(NounPhrase& phrase)
 // "our manager, Mr. Ono, will …"
 bool Grammar::addName(NounPhrase& phrase)
 {
-    if (!isWord(",") || !is(Tag::Noun, 1) || !isName(words[at + 1]) || phrase.pronoun || phrase.empty())
+    const bool isCapital =
+        is(Tag::Noun, 1) && words[at + 1].surface.front() >= u'A' && words[at + 1].surface.front() <= u'Z';
+    if (!isWord(",") || !is(Tag::Noun, 1) ||
+        !(isName(words[at + 1]) || (isCapital && words[at + 1].choices.empty())) || phrase.pronoun ||
+        phrase.empty())
         return false;
     std::size_t last = 1; // "our agent, David Lin, will …"
     while (is(Tag::Noun, last + 1))
         ++last;
-    const bool isEnd = !peek(last + 1) || isWord(".", last + 1); // "our new manager, Mr. Tanaka."
+    const bool isEnd = !peek(last + 1) || isWord(".", last + 1) || // "our new manager, Mr. Tanaka."
+                       (isWord(",", last + 1) && is(Tag::Relative, last + 2));
     if (!isEnd && !(isWord(",", last + 1) && endsAsSubject(last + 2)))
         return false;
     phrase.pieces.add(u"の", words[at].number);
@@ -2120,6 +2193,10 @@ bool Grammar::addQuality(NounPhrase& phrase)
         const int worth = words[at++].number; // "gifts worth more than $50"
         Pieces value = simpleNoun().pieces;
         putBefore(phrase, value.add(value.text().ends_with(u'超') ? u"の価値の" : u"相当の", worth));
+        return true;
+    }
+    if (peek() && words[at].surface == u"concerned" && !phrase.pronoun && !phrase.empty()) {
+        putBefore(phrase, {u"当該の", words[at++].number}); // "the store concerned"
         return true;
     }
     const auto isVerb = [](const EnglishWord& word) {

@@ -10,6 +10,11 @@ namespace translation::ej {
 // How many words say that one would be grateful; 0 when the sentence begins otherwise.
 std::size_t Grammar::wishLength() const
 {
+    const std::size_t helps = isWord("very", 3) ? 4 : 3; // "It would be helpful if you could …"
+    if (isWord("it") && isWord("would", 1) && isWord("be", 2) && peek(helps) &&
+        isOneOf(words[at + helps].lemma, {"helpful", "great", "nice", "good", "wonderful", "appreciate"}) &&
+        isWord("if", helps + 1) && isWord("you", helps + 2) && is(Tag::Modal, helps + 3))
+        return helps + 4;
     std::size_t i = isWord("i") || isWord("we") ? 1 : 0;
     if (!i || !isWord("would", i))
         return 0;
@@ -41,6 +46,17 @@ bool Grammar::readGratitude(Pieces& text)
 bool Grammar::readEnclosure(Pieces& text)
 {
     const EnglishWord& first = words[at];
+    if (first.lemma == "please" && isWord("find", 1) && beginsNoun(2) && end > 4 &&
+        isOneOf(words[end - 2].lemma, {"attach", "enclose", "attached", "enclosed"})) {
+        const EnglishWord& how = words[end - 2]; // "Please find the corrected version attached."
+        at += 2;
+        const std::size_t outer = std::exchange(end, end - 2);
+        text.add(nounPhrase(true).pieces).add(u"を");
+        end = outer;
+        at = end - 1;
+        text.add(how.lemma.starts_with("enclose") ? u"同封します" : u"添付します", how.number);
+        return true;
+    }
     if (!isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}))
         return false;
     const std::size_t find = isWord("please", 1) ? 2 : isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0;
@@ -136,7 +152,8 @@ void Grammar::readThanks(Pieces& text)
 // "How do I connect it?", "What should I do if it breaks?": どうすればよいですか
 bool Grammar::readHelp(Pieces& text)
 {
-    const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) && words.back().lemma == "?";
+    const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) &&
+                         words.back().lemma == "?" && !isWord("want", 3);
     const bool asksHow = isAsked && isWord("how") &&
                          (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
                          words[at + 1].form == EnglishForm::Base;

@@ -51,6 +51,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"how much is (it|this)", u"いくらですか"},
     {u"(please |)let me know what you think", u"ご意見をお聞かせください"},
     {u"ladies and gentlemen", u"皆様"},
+    {u"if (i|we) can be of any (further |)(assistance|help|service)",
+     u"他にお手伝いできることがございましたら"},
     {u"that works for me", u"それで結構です"},
     {u"(i |we |)hope to (see|welcome) you( again|)( soon|)", u"またのお越しをお待ちしております"},
     {u"as you (may |)(already |)(know|be aware)", u"ご存じのとおり"},

@@ -19,7 +19,8 @@ bool isDativeVerb(const Text& verb)
         u"返信",   u"対応", u"一致", u"注意",     u"違反",   u"合格",   u"適す",     u"耐え",   u"属",
         u"対処",   u"直面", u"遭遇", u"相談",     u"反応",   u"応じ",   u"応答",     u"貢献",   u"頼る",
         u"帰属",   u"就任", u"署名", u"折り返し", u"満足",   u"こすれ", u"アクセス", u"付き添", u"寄りかか",
-        u"取り組", u"接触", u"近づ", u"間に合",   u"つかま", u"付属",   u"加入",     u"参入",   u"記入"};
+        u"取り組", u"接触", u"近づ", u"間に合",   u"つかま", u"付属",   u"加入",     u"参入",   u"記入",
+        u"届",     u"加わ"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -31,9 +32,10 @@ std::u16string_view objectParticle(const Clause& read)
                                              : Text();
     if (verb == u"作業する") // "work on the wiring"
         return u"で";
-    if (verb.starts_with(u"代理を") || verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") ||
-        verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが") ||
-        verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") || verb.starts_with(u"被覆を"))
+    if (verb.starts_with(u"代理を") || verb.starts_with(u"後任") || verb.starts_with(u"日程を") ||
+        verb.starts_with(u"進捗を") || verb.starts_with(u"電源を") || verb.starts_with(u"ねじを") ||
+        verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
+        verb.starts_with(u"被覆を"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -274,7 +276,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             pieces.add(piece);
     for (const Pieces& piece : how)
         pieces.add(piece);
-    return pieces.add(read.sharingObject).add(read.complement);
+    return pieces.add(read.sharingObject).add(read.extent).add(read.complement);
 }
 
 Pieces Grammar::finish(const Clause& read, Ending ending) const
@@ -294,7 +296,7 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
     if (ending == Ending::Final && read.gerund && !read.subject) {
         const Text plain = read.predicate->plain();
         if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty() && read.times.empty()) {
-            if (!read.object.empty())
+            if (!read.object.empty() && !pieces.empty())
                 pieces.list.back().text = u"の";
             return pieces.add(verbPieces(read, plain.substr(0, plain.size() - 2)));
         }
@@ -315,13 +317,13 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
     const Text& sign = word.surface;
-    const Text text = sign == u"."   ? u"。"
-                      : sign == u"," ? u"、"
-                      : sign == u"?" ? u"？"
-                      : sign == u"!" ? u"！"
-                      : sign == u";" ? u"。"
-                      : sign == u":" ? u"："
-                                     : sign;
+    const Text text = sign == u"." || (sign == u"?" && asksNothing) ? u"。"
+                      : sign == u","                                ? u"、"
+                      : sign == u"?"                                ? u"？"
+                      : sign == u"!"                                ? u"！"
+                      : sign == u";"                                ? u"。"
+                      : sign == u":"                                ? u"："
+                                                                    : sign;
     return {text, word.number};
 }
 
@@ -365,6 +367,18 @@ Pieces Grammar::subordinateClause(const Clause* main)
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
         read.subject.reset();
+    // "If we order today, we …": once is enough.
+    const bool isSpeaker = read.subject && isOneOf(read.subject->head, {"i", "we", "you"});
+    const bool isSameNext =
+        isSpeaker && read.subject->pronoun && isWord(",") && isWord(read.subject->head, 1);
+    const bool isSameBefore =
+        isSpeaker && read.subject->pronoun && start > 0 && read.subject->head == mainActor;
+    if ((isSameNext || isSameBefore) && read.predicate)
+        read.subject.reset();
+    if (joint.lemma == "before" && read.group.modal == "can" && read.group.verb && read.predicate) {
+        read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
+        read.past = false;
+    }
     const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||
                           read.predicate->kindOf() == Predicate::Kind::Adjective);
@@ -703,6 +717,7 @@ void Grammar::readClause(Draft& draft)
         return;
     }
     close(draft, Ending::Stem);
+    mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     draft.hasSubject = draft.hasSubject || read.subject;
     read.imperative = read.imperative && !draft.hasSubject;
     draft.open = std::move(read);

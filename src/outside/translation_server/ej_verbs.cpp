@@ -1,6 +1,7 @@
 // Verb groups: "had not been able to open", and what they say together with their sentence.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -110,6 +111,8 @@ Tag Grammar::tagBehindAdverbs(std::size_t ahead) const
 bool Grammar::asksPerfect() const
 {
     for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
+        if (word->tag == Tag::Have) // "Have you had a chance"
+            return true;
         if (word->tag == Tag::Participle || (word->tag == Tag::Be && word->form == EnglishForm::Participle) ||
             (word->tag == Tag::Verb && word->form == EnglishForm::Participle))
             return true;
@@ -375,7 +378,7 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
          (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
         isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift"}); // 私が始める, 会議が始まる
     const bool sharesObject =                                                // "return or destroy the copies"
-        is(Tag::Coordinator) && &words[at] == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
+        is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
     const bool actsOnThing = group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
@@ -444,9 +447,12 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
+    const LightVerb* light =
+        group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     Predicate action =
-        verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
-        : verb.tag == Tag::Do ? Predicate::of(u"行う", "v5u")
+        light                   ? Predicate::of(Text(light->verb), light->grammar)
+        : verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
+        : verb.tag == Tag::Do   ? Predicate::of(u"行う", "v5u")
         : verb.lemma == "hold" && group.passive &&
                 (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
             ? Predicate::of(u"開催する", "vs")
@@ -482,6 +488,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         action = Predicate::of(u"閉まる", "v5r");
     else if (group.passive && (verb.lemma != "complete" || group.hasAgent)) // 完了した
         action = action.passive();
+    if (group.passive && verb.lemma == "delay" && !group.hasAgent) // nobody delayed it
+        return Predicate::of(u"遅れる", "v1");
     if (group.passive && isOneOf(verb.lemma, {"need", "require"}) && !group.hasAgent && !group.perfect &&
         group.modal.empty() && read.subject && choiceOf(verb) && choiceOf(verb)->dictionary == 1)
         return Predicate(u"必要", Predicate::Kind::Copula);
@@ -490,9 +498,14 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         return Predicate::of(u"残る", "v5r").progressive();
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
-    const bool lasts = (!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
-                       !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
-                       !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund));
+    const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
+                          std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+                              return piece.text() == u"もう"; // もう働いていない
+                          });
+    const bool lasts =
+        noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
+                     !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
+                     !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
     // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too.
     const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator;
@@ -659,6 +672,13 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.subject = NounPhrase{std::exchange(read.object, {})};
         read.say(Predicate(u"ある", Predicate::Kind::Aru));
     }
+    if (verb == "appreciate" && group.passive && group.modal.empty() && read.subject) {
+        read.object = std::exchange(read.subject, std::nullopt)->pieces; // "Your help was much appreciated"
+        read.say(Predicate(u"感謝いたし", Predicate::Kind::Polite));
+        read.past = false;
+        read.adverbials.clear();
+        return;
+    }
     if (verb == "appreciate" && group.passive && group.modal == "would" && read.subject) {
         read.object = std::exchange(read.subject, std::nullopt)->pieces; // "Any help would be appreciated"
         leaveOut(read.object, u"任意の");
@@ -730,9 +750,11 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     if (!read.predicate || read.negative || hasWording(modal, 0, style))
         return false;
     // "Could you send …?" asks for it, and so does "Can you help me?".
-    const bool isForMe = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"me", "us", "please"});
-    });
+    const bool isForMe = isOneOf(group.verb->lemma, {"confirm", "explain", "recommend", "suggest", "arrange",
+                                                     "provide", "clarify", "check", "make sure"}) ||
+                         std::ranges::any_of(words, [](const EnglishWord& word) {
+                             return isOneOf(word.lemma, {"me", "us", "please"});
+                         });
     if (asked == "you" &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();

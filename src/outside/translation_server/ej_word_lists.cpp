@@ -46,13 +46,15 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
     {Words::ChangingByAmount,
      "rise fall increase decrease grow drop decline climb gain lose delay postpone "
-     "go_up go_down come_down extend shorten exceed reduce raise lower cut change move rotate turn tilt"},
+     "go_up go_down come_down shrink extend shorten exceed reduce raise lower cut change move rotate turn "
+     "tilt"},
     {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"
-    {Words::BehindNoun, "necessary available suitable responsible required valid similar equal due relevant "
-                        "specific intended capable typical appropriate subject full free independent"},
+    {Words::BehindNoun,
+     "concerned necessary available suitable responsible required valid similar equal due relevant "
+     "specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing,
      "click tap press select choose check see read view show list find look_at highlight align vacuum "
@@ -110,7 +112,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
-     "signal space room storage insufficient_funds shortage deficit surplus obligation"},
+     "signal complaint inquiry enquiry appointment space room storage insufficient_funds shortage deficit "
+     "surplus obligation"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -125,7 +128,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "guarantor insurer partner "
      "shareholder department staff team division board committee bank insured executive court franchisor "
      "franchisee operator participant applicant bidder issuer holder authority government sponsor host "
-     "subcontractor trustee directors trainee intern"},
+     "subcontractor trustee directors trainee intern guest passenger visitor member student resident"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
@@ -136,7 +139,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
-     "tonight o'clock second seconds noon midnight"},
+     "tonight o'clock second seconds noon midnight quarter"},
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
     {Words::Building,
@@ -147,8 +150,13 @@ constexpr std::pair<Words, const char*> lists[] = {
      "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters site farm "
      "premises ship"},
+    // "the color in the catalog": what is there, not where something is done
+    {Words::Document,
+     "catalog list contract agreement table manual letter email e-mail document report invoice "
+     "quotation brochure agenda statement drawing specification article chapter section clause "
+     "proposal draft bill receipt"},
     {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
-                       "credit_card boat air hand"},
+                       "credit_card boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
      "way method ability option time need opportunity place reason permission right chance duty obligation "

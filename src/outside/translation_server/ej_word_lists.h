@@ -51,6 +51,7 @@ enum class Words {
     Recording,
     Building,
     Place,
+    Document,
     Transport,
     WithPurpose,
     Anybody,

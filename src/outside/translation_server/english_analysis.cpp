@@ -260,6 +260,8 @@ void preferForms(Slot& slot, const std::string& word)
     for (Candidate& candidate : slot.candidates)
         if (candidate.form == EnglishForm::Base && candidate.lemma == word) {
             const bool isPlural = !candidate.choices.empty() && candidate.choices.front().entry.rank < 0;
+            if (isPlural && word.ends_with('s') && word != "news")
+                candidate.form = EnglishForm::S; // "our terms require"
             candidate.cost += isPlural                                             ? OwnPlural
                               : candidate.tag == Tag::Noun && word.ends_with("ed") ? 3
                                                                                    : ownEntry;
@@ -489,7 +491,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
-        return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so") &&
+        return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so" ||
+                choice.entry.headword.ends_with(" best")) &&
                !holds({Tag::Be}) && !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" &&
                  (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
@@ -1013,11 +1016,13 @@ bool speaksAgainstNoun(const Pair& pair)
     // "can only pair": what can be done
     const bool isHelped = previous.tag == Tag::Adverb && i > 1 && previous.lemma != "please" &&
                           slots[i - 2].candidates.front().tag == Tag::Modal && pair.canBe(Tag::Verb);
+    const bool isKindly = next.lemma == "kind" && previous.tag == Tag::Determiner && i + 1 < slots.size() &&
+                          slots[i + 1].candidates.front().tag == Tag::Noun; // "your kind invitation"
     // "select a cell and type a number"
     const bool goesOn = previous.tag == Tag::Coordinator && next.form == EnglishForm::Base &&
                         pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
                         slots[i + 1].candidates.front().tag == Tag::Determiner && pair.lemma(i + 1) != "that";
-    return isOther || isHelped || goesOn ||
+    return isOther || isHelped || isKindly || goesOn ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||

@@ -141,14 +141,111 @@ void findAskedPassives(Words& words)
         }
 }
 
+// "Maria Lopez": a name of which the dictionaries know only a part stays in its letters.
+void keepNames(Words& words)
+{
+    const auto isCapital = [](const EnglishWord& word) {
+        return word.tag == Tag::Noun && word.surface.front() >= u'A' && word.surface.front() <= u'Z';
+    };
+    const auto isKnownName = [](const EnglishWord& word) {
+        return !word.choices.empty() && word.choices.front().entry.wordClass == WordClass::ProperNoun;
+    };
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        if (!isCapital(words[i]) || !isCapital(words[i + 1]))
+            continue;
+        if (isKnownName(words[i]) && words[i + 1].choices.empty())
+            words[i].choices.clear();
+        else if (words[i].choices.empty() && isKnownName(words[i + 1]))
+            words[i + 1].choices.clear();
+    }
+}
+
+void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
+{
+    const std::string surface = asciiLower(word.surface);
+    std::vector<Choice> choices = lexicon.find(surface);
+    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
+    word.tag = tag;
+    word.lemma = surface;
+    word.form = EnglishForm::Base;
+    word.choices = std::move(choices);
+}
+
+// "available in black, gray and blue": the colors themselves.
+void findColors(Words& words, const Lexicon& lexicon)
+{
+    bool isRow = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const EnglishWord& before = words[i - 1];
+        const bool isColor =
+            words[i].tag == Tag::Adjective &&
+            isOneOf(words[i].lemma, {"black", "white", "red", "blue", "green", "yellow", "gray", "grey",
+                                     "brown", "silver", "gold", "pink", "orange"}) &&
+            (i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+             words[i + 1].tag == Tag::Coordinator);
+        isRow = (before.tag == Tag::Preposition && before.lemma == "in") ||
+                (isRow && (before.tag == Tag::Punctuation || before.tag == Tag::Coordinator ||
+                           before.tag == Tag::Noun));
+        if (isColor && isRow)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+// "Who will replace her when she retires?": only the first word asks.
+void findTimesInQuestions(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].lemma == "when" && words[i].tag == Tag::Question && words.back().lemma == "?" &&
+            words[i - 1].tag == Tag::Noun && beginsClause(words, i + 1))
+            words[i].tag = Tag::Subordinator;
+}
+
+// "most of the staff"
+void findMost(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "most" && words[i].tag != Tag::Noun && words[i + 1].lemma == "of") {
+            words[i].tag = Tag::Pronoun;
+            words[i].choices.clear();
+        }
+}
+
+// "was much appreciated": thanks, not a quality.
+void findThanks(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && asciiLower(words[i].surface) == "appreciated") {
+            std::vector<Choice> choices = lexicon.find("appreciate");
+            words[i].tag = Tag::Participle;
+            words[i].form = EnglishForm::Participle;
+            words[i].lemma = "appreciate";
+            words[i].choices = std::move(choices);
+            if (words[i - 1].lemma == "much")
+                words[i - 1].tag = Tag::Adverb;
+        }
+}
+
+// "Following your complaint, we …": when, not what somebody follows.
+void findFollowing(Words& words)
+{
+    const auto comma = std::ranges::find(words, std::string(","), &EnglishWord::lemma);
+    if (words.empty() || words[0].surface != u"Following" || words[0].tag != Tag::Ing ||
+        comma == words.end() || !beginsClause(words, static_cast<std::size_t>(comma - words.begin()) + 1))
+        return;
+    words[0].tag = Tag::Preposition;
+    words[0].lemma = "following";
+}
+
 // "is expected to remain stable": no stable.
 void findLastingQualities(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord& word = words[i + 1];
-        if (words[i].tag != Tag::Verb ||
-            !isOneOf(words[i].lemma, {"remain", "stay", "become", "seem", "feel"}) || word.tag != Tag::Noun ||
-            word.form != EnglishForm::Base || (i + 2 < words.size() && words[i + 2].tag == Tag::Noun))
+        const bool isPatient = words[i].tag == Tag::Be && word.lemma == "patient";
+        if ((!isPatient && (words[i].tag != Tag::Verb ||
+                            !isOneOf(words[i].lemma, {"remain", "stay", "become", "seem", "feel"}))) ||
+            word.tag != Tag::Noun || word.form != EnglishForm::Base ||
+            (i + 2 < words.size() && words[i + 2].tag == Tag::Noun))
             continue;
         std::vector<Choice> choices = lexicon.find(word.lemma);
         std::erase_if(choices, [](const Choice& choice) {
@@ -261,10 +358,12 @@ void findQualities(Words& words, const Lexicon& lexicon)
             ++next;
         EnglishWord& word = words[next];
         const bool isFeeling =
-            word.tag == Tag::Participle &&
+            (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
             isOneOf(asciiLower(word.surface),
-                    {"clogged", "kinked", "cracked", "frozen", "jammed", "tangled", "pleased", "surprised",
-                     "delighted", "disappointed", "shocked", "satisfied", "convinced"});
+                    {"disappointing", "surprising", "promising", "encouraging", "satisfying",
+                     "interesting",   "exciting",   "pleased",   "surprised",   "delighted",
+                     "disappointed",  "shocked",    "satisfied", "convinced",   "clogged",
+                     "kinked",        "cracked",    "frozen",    "jammed",      "tangled"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -312,7 +411,10 @@ void findPassives(Words& words, const Lexicon& lexicon)
             isDuty || isDone ||
             (words[i].tag == Tag::Modal &&
              (isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
-              (be + 1 < words.size() && saysOver(words[be + 1])))); // "will be processed", not 処理済み
+              (be + 1 < words.size() &&
+               (saysOver(words[be + 1]) || // "will be processed", not 処理済み
+                isOneOf(asciiLower(words[be + 1].surface), {"published", "announced", "released", "issued",
+                                                            "scheduled", "opened", "ordered", "elected"})))));
         if (!hasAgent && (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
                           words[be + 1].tag != Tag::Adjective))
             continue;
@@ -374,17 +476,6 @@ bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
     return true;
 }
 
-void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
-{
-    const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = lexicon.find(surface);
-    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
-    word.tag = tag;
-    word.lemma = surface;
-    word.form = EnglishForm::Base;
-    word.choices = std::move(choices);
-}
-
 // Words that only their neighbours explain.
 void findOthers(Words& words, const Lexicon& lexicon)
 {
@@ -398,7 +489,9 @@ void findOthers(Words& words, const Lexicon& lexicon)
             next.tag == Tag::Participle ||
             (next.tag == Tag::Verb && next.form != EnglishForm::Base && next.form != EnglishForm::S);
         const bool isBe = words[i - 1].tag == Tag::Be;
-        if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
+        if (word.lemma == "much" && next.tag == Tag::Adjective && next.form == EnglishForm::Comparative) {
+            word.tag = Tag::Adverb;                                            // "was much lower"
+        } else if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
             next.tag = Tag::Participle;
         } else if (isOneOf(word.surface == u"first" ? "first" : "", {"first"}) && word.tag == Tag::Adverb &&
@@ -847,6 +940,12 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findPerfects(words);
     findAskedPassives(words);
     findLastingQualities(words, lexicon);
+    findThanks(words, lexicon);
+    findMost(words);
+    findColors(words, lexicon);
+    findTimesInQuestions(words);
+    keepNames(words);
+    findFollowing(words);
     findDoneThings(words);
     moveRemarks(words);
     findPassiveForms(words);

@@ -46,7 +46,7 @@ Quest To 8 Be 11 Do 10 Pron 12 Modal 12 Noun 17 Verb 14 Det 14 Adj 18 Adv 20 Hav
 There Det 9 Noun 14 Adj 14 Be 2 Modal 8 Punct 18 Verb 20 Have 18
 Adv Verb 11 Adj 11 Adv 20 Part 13 Punct 13 Prep 17 Pron 19 Det 18 Be 20 Coord 22 Noun 26 Num 17 To 22 Sub 19 Ing 17
 Adv Modal 24 Have 22 Not 25 Fixed 20
-Num Noun 4 Punct 14 Adj 14 Coord 18 Prep 17 Num 20 Verb 28 Be 24 Fixed 10 Part 30
+Num Noun 4 Modal 16 Punct 14 Adj 14 Coord 18 Prep 17 Num 20 Verb 28 Be 24 Fixed 10 Part 30
 Int Punct 5 Pron 15 Noun 18
 Fixed Verb 13 Be 10 Prep 10 Punct 10 Noun 18 Modal 12 Coord 14 Det 25 Fixed 10 Part 22 Have 14 Rel 18 To 20 Adv 22
 )";
@@ -141,7 +141,8 @@ Table makeClosedClasses()
         "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
         "within_the_scope_of "
         "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of in_line_with "
-        "in_charge_of further_to with_effect_from exclusive_of inclusive_of as_per in_light_of owing_to "
+        "in_charge_of further_to within_walking_distance_of with_effect_from exclusive_of inclusive_of "
+        "as_per in_light_of owing_to "
         "in_lieu_of "
         "on_account_of by_virtue_of in_respect_of in_relation_to for_the_duration_of for_the_remainder_of "
         "over_the_course_of during_the_course_of during_the_term_of throughout_the_term_of "

@@ -422,7 +422,7 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
         {"The consultant will be paid $6,000 per month.", "コンサルタントには月額6,000ドルが支払われる。"},
         {"The repair takes two to three weeks.", "修理は2～3週間かかる。"},
         {"The price fell to €3.1 million, down from €3.8 million a year earlier.",
-         "価格は1年前の380万ユーロから310万ユーロに落ちた。"},
+         "価格は1年前の380万ユーロから310万ユーロに下がった。"},
         {"We received 45 of the 60 lamps.", "私たちは60のランプのうち45を受け取った。"},
         {"We are pleased to inform you that your order has been shipped.",
          "ご注文が出荷されたことをお知らせいたします。"},
