@@ -519,11 +519,14 @@ void Grammar::giveRoles(Clause& clause)
         object = std::exchange(topic, std::nullopt); // お子様連れのお客様も歓迎します
     const bool isMine =
         predicate.base == "ある" && subject && subject->particle == "が" && !topic && !object &&
-        ending.polite && !ending.question && !ending.past && clause.parts.empty() && subject->head &&
+        ending.polite && !ending.question && !ending.past && std::ranges::all_of(clause.parts, isToPerson) &&
+        subject->head &&
         isOneOf(subject->head->base, {"質問", "お願い", "相談", "報告", "提案", "要望", "依頼"});
     if (isMine) { // いくつか質問がございます
         clause.sayWith(u"have", "have");
         object = std::exchange(subject, std::nullopt);
+        for (Nominal& person : clause.parts)
+            person.particle = "のために"; // お客様にお願いがございます
         clause.shown.honors =
             !ending.joint.empty() || (peek() && peek()->part == Part::Noun); // ご質問があれば
     }
@@ -757,7 +760,8 @@ void Grammar::giveToReader(Clause& clause) const
     const bool isGratitude = isOneOf(predicate.base, {"感謝", "お礼", "御礼", "お礼申し上げる"});
     const bool isReceipt =
         isOneOf(predicate.base, {"いただく", "頂く", "頂戴", "賜る", "拝見", "拝読", "拝受", "祈る"}) ||
-        (predicate.base == "お願い" && object && object->head && object->head->action);
+        (predicate.base == "お願い" && object && object->head && object->head->action) ||
+        (predicate.ending.request && object && object->head && object->head->honored);
     const bool isAwaited = predicate.base == "待つ" && (predicate.ending.offers || predicate.ending.humble) &&
                            object && object->head && !isPerson(*object) &&
                            (object->head->action || object->head->yours ||
@@ -807,6 +811,8 @@ void Grammar::chooseVerb(Clause& clause) const
             clause.complement = whole(*name);
             clause.verb = "be";
         }
+    if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
+        clause.sayWith(u"require", "require"); // 経験は問いません
     if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
         !predicate.ending.request)
         clause.sayWith(u"would like", "would like"); // もう50箱お願いします
@@ -894,6 +900,14 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"be", "be"); // 床に落ちているコード
     const bool isActionDone = predicate.base == "できる" && subject && !topic && !object && subject->head &&
                               subject->head->action && !predicate.ending.past;
+    const bool isNotDone =
+        predicate.base == "できる" && subject && !topic && !object && subject->head &&
+        predicate.ending.past && predicate.ending.negative &&
+        (subject->head->action || subject->head->base.ends_with("み") || subject->head->base.ends_with("い"));
+    if (isNotDone) { // 振り込みができませんでした
+        clause.sayWith(u"make", "make");
+        clause.shown.potential = clause.shown.passive = true;
+    }
     if (isActionDone) { // 追加や削除ができる
         clause.sayWith(u"do", "do");
         clause.shown.potential = clause.shown.passive = true;
@@ -1864,8 +1878,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
-    else if (part.particle == "は" && part.head && part.head->base == "日" && !part.behind.empty())
-        said.say(u"on", part.particleWord).say(whole(part)); // 風の強い日は
+    else if (part.particle == "は" && part.head && part.head->base == "日" &&
+             (!part.behind.empty() || part.core.pieces.list.size() > 2)) // 11月3日は
+        said.say(u"on", part.particleWord).say(whole(part));             // 風の強い日は
     else if (part.particle.empty() && part.time && !part.isRepeated && part.head && part.relation.empty() &&
              isOneOf(part.head->base, {"日", "月", "年", "時"}) && !part.plural) // 7月15日、会議を開く
         said.say(part.head->base == "日"   ? u"on"
@@ -1959,8 +1974,21 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.surface == u"のほうが" || word.surface == u"の方が";
     });
-    if (isPreferred || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
+    const auto isShare = [](const Nominal& part) {
+        return part.particle.empty() && part.head &&
+               isOneOf(part.head->base, {"割", "%", "％", "パーセント"});
+    };
+    const auto share = std::ranges::find_if(parts, isShare);
+    const bool isCompared =
+        share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+        });
+    if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
+    if (isCompared) { // 他社と比べて二割ほど高い
+        adjective = English(share->core).say(adjective);
+        parts.erase(share);
+    }
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good

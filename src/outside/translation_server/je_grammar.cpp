@@ -146,7 +146,8 @@ void Grammar::readAdverb()
         modifier.say(u"a little", word.number);
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
-               !isOneOf(lemmaOf(word).substr(0, 3), {"by ", "in ", "on ", "wit", "alw"})) { // 少なくとも三回
+               !isOneOf(lemmaOf(word).substr(0, 3),
+                        {"by ", "in ", "on ", "wit", "alw", "usu"})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
@@ -197,7 +198,16 @@ void Grammar::readInterjection()
         English proposed;
         for (const Nominal& part : std::exchange(arguments, {}))
             proposed.say(whole(part));
-        text.say(proposed.empty() ? u"how is it" : u"how about", word.number).say(proposed);
+        const Text asked = proposed.pieces.text();
+        const bool isState =
+            std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
+                                                                           u"health", u"situation", u"feel"},
+                                [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
+        text.say(proposed.empty() ? u"how is it"
+                 : isState        ? u"how is"
+                                  : u"how about",
+                 word.number)
+            .say(proposed);
         asksNow = peek() && peek()->base == "。";
     } else if (word.base.starts_with("おめでとう") && !arguments.empty()) { // ご結婚おめでとうございます
         const Nominal event = std::move(arguments.back());

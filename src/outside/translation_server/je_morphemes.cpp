@@ -240,6 +240,13 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].wordClass = std::string("名詞");
             list[i - 1].detail = std::string("一般");
         }
+        if (list[i].surface == u"と" && i + 3 < list.size() && list[i + 1].surface == u"の" &&
+            list[i + 2].surface == u"こと" && list[i + 3].base == u"です") { // 発送済みとのことです
+            join(list, i, 3);
+            list[i].surface = list[i].base = Text(u"よう");
+            list[i].wordClass = std::string("名詞");
+            list[i].detail = std::string("非自立");
+        }
         if (list[i].surface == u"そう" && list[i].detail == "特殊") { // 届いたそうです
             list[i].surface = list[i].base = Text(u"よう");
             list[i].detail = std::string("非自立");

@@ -88,6 +88,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"前方", u"front"},
                                                                          {"代わり", u"replacement"},
                                                                          {"代替", u"alternative"},
                                                                          {"類似", u"similar"},
@@ -542,6 +543,12 @@ bool Grammar::readTime(Nominal& noun)
         noun.core.say(hour, peek(1)->number).say(Text(halfOfDay(word.base)), word.number);
         noun.head = peek(2);
         at += hasMinutes ? 5 : isHalf ? 4 : 3;
+    } else if (isNumberOf(0, "時") && isNumberOf(2, "分") && word.surface.size() < 3) { // 17時30分
+        const Text minutes = westernNumber(peek(2)->surface);
+        noun.core.say(westernNumber(word.surface) + (minutes.size() == 1 ? u":0" : u":") + minutes,
+                      word.number);
+        noun.head = peek(1);
+        at += 4;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
         noun.core.say(month, word.number);
         noun.head = peek(1);
@@ -742,7 +749,8 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
     while (peek(end) && peek(end)->part == Part::Noun)
         ++end;
     const bool isCause = peek(end) && peek(end)->describesNoun && // 戦争又は災害による損害
-                         isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の"});
+                         isOneOf(peek(end)->base, {"による", "に基づく", "に関する", "契約上の", "への",
+                                                   "からの", "での", "に対する", "向けの"});
     while (peek() && beginsNoun(0) && (peek()->part == Part::Adjective || peek()->part == Part::Determiner))
         if (peek()->part == Part::Determiner)
             readDeterminer();
@@ -1025,7 +1033,11 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
 // 十五日に and 十五日から tell a day, 十五日かかる how long.
 bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const
 {
+    const bool lasts =
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) { return word.base == "かかる"; }); // 3日から5日かかる
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
+           (hasMonth || !lasts) &&
            (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
             isParticle("にかけて") || hasMonth);
 }
@@ -1758,7 +1770,7 @@ bool Grammar::readOwner(Nominal& noun)
 {
     if (!isParticle("の") || !beginsNoun(1))
         return false;
-    const bool isWholeFamily = (noun.head->person || noun.head->group) &&
+    const bool isWholeFamily = (noun.head->person || noun.head->group || noun.head->honored) &&
                                isOneOf(peek(1)->base, {"皆様", "皆さま", "皆さん"}); // ご家族の皆様
     if (isWholeFamily || (noun.head->person && peek(1)->base == "方" && !beginsNoun(2))) { // 会員の方は
         at += 2;

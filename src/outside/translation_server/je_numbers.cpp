@@ -205,6 +205,7 @@ const Unit* unitOf(std::string_view japanese)
         {"名様", {Thing, "person", "people"}},
         {"つ", {Thing, "item", "items"}},
         {"個", {Thing, "piece", "pieces"}},
+        {"色", {Thing, "color", "colors"}},
         {"本", {Thing, "piece", "pieces"}},
         {"枚", {Thing, "sheet", "sheets"}},
         {"台", {Thing, "unit", "units"}},

@@ -575,6 +575,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
              (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
         timeless.ending.just = false;
+        if (noun.base == "ところ" && predicate.ending.past && predicate.ending.polite &&
+            kind.subject == u"I" && speaker.empty())
+            speaker = kind.subject;                        // 確認しましたところ
         const bool isUntil = particle.starts_with("まで"); // 使う直前まで
         const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
         const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
@@ -1163,6 +1166,9 @@ English Grammar::described(const JapaneseWord& predicate)
     if (isAim || isToUse)
         return clause(predicate, ClauseForm::Infinitive);
     const bool isPerson = peek()->person || (peek()->name && !peek()->group);
+    if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
+        if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
+            able->particle = "を"; // 英語が話せる方
     const bool isIntroduced = predicate.ending.honors && peek()->name;
     return English(isIntroduced                    ? u"whom" // ご紹介いただいた山本様
                    : isDescribedDoer() && isPerson ? u"who"

@@ -179,7 +179,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"use", u"for"},         {"stipulate", u"in"},   {"be appointed", u"as"},
     {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
     {"be in time", u"for"},  {"be late", u"for"},    {"apply", u"to"},
-    {"prepare", u"for"},     {"summarize", u"in"}};
+    {"arrange", u"for"},     {"prepare", u"for"},    {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {
@@ -343,7 +343,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return {};
     if (isOneOf(noun.particle, {"へ", "まで"}) && isOneOf(verb, {"visit", "contact", "call", "enter"}) &&
         !hasObject)
-        return {};                                              // 御社へ伺う
+        return {};                                                                    // 御社へ伺う
+    if (noun.particle == "に" && noun.time && isOneOf(verb, {"schedule", "arrange"})) // 12月20日に予定
+        return u"for";
     if (noun.particle == "以降" && isOneOf(base, {"日", "月"})) // 1月5日以降に
         return u"on or after";
     if (noun.particle == "をもって" && noun.time) // 本日をもって

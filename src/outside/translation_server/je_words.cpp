@@ -448,6 +448,13 @@ private:
                                                                    "時", "人",     "皆様", "お客"};
         const bool denies = isSurface("で", 2) && isSurface("ない", 3); // アカウントをお持ちでない方
         const std::size_t end = denies ? 4 : 3;
+        if (isSurface("お越し") && isSurface("の", 1) && peek(2) &&
+            heads.contains(platform::toUtf8(peek(2)->surface))) {
+            JapaneseWord& word = add(Part::Verb, 2, "お越し"); // 遠方からお越しの方
+            word.choices = {ownChoice("come", WordClass::Verb)};
+            word.predicate = word.ending.honors = true;
+            return true;
+        }
         if (!(isSurface("お") || isSurface("ご") || isSurface("御")) || !(denies || isSurface("の", 2)) ||
             !peek(end))
             return false;
@@ -513,7 +520,9 @@ private:
         if (words.back().base != "希望" || words.size() < 2 + particle)
             return;
         const JapaneseWord& action = words[words.size() - 2 - particle];
-        const bool isAction = action.part == Part::Noun && action.action && !action.predicate;
+        const bool isKind = words.size() > 3 + particle && words[words.size() - 3 - particle].base == "の" &&
+                            words[words.size() - 4 - particle].base.ends_with("用"); // ギフト用の包装
+        const bool isAction = action.part == Part::Noun && action.action && !action.predicate && !isKind;
         const std::vector<Choice> verbs =
             isAction ? meanings(action.base, Part::Verb, {}) : std::vector<Choice>();
         if (verbs.empty())
@@ -829,6 +838,16 @@ private:
         }
         if (readWalk() || readPickUp())
             return true;
+        if (const std::size_t signedFirst =
+                lengthOf({u"ご署名と捺印のうえ", u"ご署名とご捺印のうえ", u"ご署名・ご捺印のうえ",
+                          u"ご署名、ご捺印のうえ", u"署名捺印のうえ", u"ご署名捺印のうえ", u"記名押印のうえ",
+                          u"ご署名ご捺印のうえ", u"署名・捺印のうえ"})) {
+            JapaneseWord& word = add(Part::Verb, signedFirst, "署名");
+            word.choices = {ownChoice("sign and seal it", WordClass::Verb)};
+            word.ending.joint = "てから";
+            word.predicate = true;
+            return true;
+        }
         if (const std::size_t again = lengthOf({u"おかけ直し", u"お掛け直し"});
             again && peek(again) && isSuru(*peek(again))) {
             JapaneseWord& word = add(Part::Verb, again + 1, "かけ直す");
@@ -872,6 +891,7 @@ private:
         }
         static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
             {u"過去最高の", "record"},
+            {u"途中での", "early"},
             {u"足りない", "missing"},
             {u"不足している", "missing"},
             {u"変わらぬ", "continued"},
@@ -1962,6 +1982,11 @@ private:
         word.way = way;
         if (potential)
             word.base = platform::toUtf8(active);
+        if (word.surface == u"行っ" && word.base == "行く" &&
+            hasActionBefore()) { // 申請は一週間前までに行ってください
+            word.base = "行う";
+            word.choices = {ownChoice("make", WordClass::Verb)};
+        }
         if (word.base == "申し訳ない")
             word.ending.past = false;
         word.ending.potential = isOneOf(word.base, {"いただける", "頂ける"}); // カタログをいただけますか
@@ -2008,6 +2033,17 @@ private:
             form == "連用形" || (part == Part::Adjective && form == "連用テ接続"); // 評判が良く、
         if (isOpen && word.ending.joint.empty() && (isJoined() || isSurface("，")) && endingLength == 0)
             word.ending.joint = "て";
+    }
+
+    // 申請は, 確認を: what is done, and no place to go to
+    bool hasActionBefore() const
+    {
+        for (std::size_t i = words.size(); i-- > 2;)
+            if (words[i - 1].part == Part::Particle && isOneOf(words[i - 1].base, {"は", "を"}))
+                return words[i - 2].action && words[i - 2].part == Part::Noun;
+            else if (isOneOf(words[i - 1].base, {"へ", "か"}))
+                return false;
+        return false;
     }
 
     static bool isUsers(const std::vector<Choice>& choices)
