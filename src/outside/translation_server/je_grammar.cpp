@@ -83,6 +83,8 @@ void Grammar::readDeterminer()
     const JapaneseWord& word = words[at++];
     if (word.base == "来る") // 来る10月1日
         return;
+    if (word.base == "その" && peek() && lemmaOf(*peek()).starts_with("the ")) // その前日
+        return;
     const auto known = determiners.find(word.base);
     const bool isOfRule = isRules && word.base == "その" && peek() && !peek()->time; // その結果を通知する
     modifier.say(isOfRule                     ? English(u"the", word.number)

@@ -133,7 +133,7 @@ private:
     Progress readNoun(Nominal&);
     bool sayNoun(Nominal&, const JapaneseWord&);
     bool relateTime(Nominal&, const JapaneseWord&);
-    void ownEvent(Nominal&) const;
+    void ownEvent(Nominal&, bool isEvent = false) const;
     bool readPeriodBefore(const Nominal&, const JapaneseWord&);
     bool readChange(Nominal&);
     bool readEquation();

@@ -323,10 +323,10 @@ std::u16string_view partNamed(std::string_view word)
 std::u16string_view rateOf(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> rates[] = {
-        {"月", u"a month"},      {"週", u"a week"},      {"月額", u"a month"},  {"年", u"a year"},
-        {"年額", u"a year"},     {"日", u"a day"},       {"日額", u"a day"},    {"時給", u"an hour"},
-        {"日給", u"a day"},      {"年利", u"a year"},    {"時速", u"per hour"}, {"毎時", u"per hour"},
-        {"毎分", u"per minute"}, {"秒速", u"per second"}};
+        {"月", u"a month"},    {"週", u"a week"},       {"月額", u"a month"},   {"年", u"a year"},
+        {"年額", u"a year"},   {"日", u"a day"},        {"日額", u"a day"},     {"時給", u"an hour"},
+        {"日給", u"a day"},    {"年間", u"a year"},     {"年利", u"a year"},    {"時速", u"per hour"},
+        {"毎時", u"per hour"}, {"毎分", u"per minute"}, {"秒速", u"per second"}};
     const auto rate = std::ranges::find(rates, word, [](const auto& row) { return row.first; });
     return rate == std::end(rates) ? std::u16string_view() : rate->second;
 }
@@ -604,8 +604,10 @@ bool Grammar::isLabel() const
     const auto last = std::ranges::find(first, words.end(), brackets->close, &JapaneseWord::base);
     if (last == words.end() || last == first)
         return false;
+    const bool isOfNoun = last + 3 < words.end() && (last + 2)->base == "答える" && // 「はい」と答えた人
+                          (last + 3)->part == Part::Noun;
     const bool isSaid =
-        last + 1 != words.end() && (last + 1)->base == "と" &&
+        !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
         std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
             return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う", "聞く", "叫ぶ"});
         });
@@ -943,7 +945,7 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     const Unit* known = unitOf(unit.base);
     const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
     const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
-                         isParticle("で", 1) || isParticle("のうち", 1);
+                         isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1);
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
@@ -1259,7 +1261,8 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const JapaneseWord& unit = *noun.head;
     const bool isSpan = !noun.before.empty() && isOneOf(platform::toUtf8(noun.before.pieces.text()),
                                                         {"the past", "the next"}); // 過去五年間の推移
-    if (isSpan || kind == Unit::Place || kind == Unit::Label ||
+    const bool isSum = unit.base == "円" && inMillions(digits) != digits;          // 48億円の収入
+    if (isSum || isSpan || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
     const bool isDistance = kind == Unit::Measure && peek(1) &&
@@ -1331,8 +1334,11 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     }
     if (readPeriodBefore(noun, word))
         return Progress::IsTaken;
+    const bool isEvent = isOneOf(word.base, {"完了", "終了", "開始", "締結", "満了", "発生", "到着", "成立",
+                                             "受領", "決定", "確定"}) &&
+                         peek() && peek()->suffix && isOneOf(peek()->base, {"後", "前", "時"});
     if (!noun.core.empty() && !word.suffix && !word.time && noun.head->part == Part::Noun)
-        ownEvent(noun);
+        ownEvent(noun, isEvent); // 検収完了後
     const bool isCounted = !noun.core.empty() && !word.suffix && !word.counter && peek() &&
                            peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
                            words[at - 2].part == Part::Number && !(at > 2 && words[at - 3].base == "第") &&
@@ -1373,12 +1379,12 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
 }
 
 // 本契約終了, 本サービス利用者: the end of this Agreement
-void Grammar::ownEvent(Nominal& noun) const
+void Grammar::ownEvent(Nominal& noun, bool isEvent) const
 {
     const Text said = English(noun.before).say(noun.core).pieces.text();
-    if (!said.starts_with(u"this ") || !noun.behind.empty() || noun.time)
+    if (!(isEvent || said.starts_with(u"this ")) || !noun.behind.empty() || noun.time)
         return;
-    noun.behind = English(u"of").say(noun.before).say(noun.core);
+    noun.behind = English(u"of").say(isEvent ? whole(noun) : English(noun.before).say(noun.core));
     noun.before = noun.core = {};
     noun.determined = noun.bare = false;
 }
@@ -1785,6 +1791,26 @@ bool Grammar::readOwner(Nominal& noun)
         noun.bare = true;
         at += 2;
         readRole(noun);
+        return true;
+    }
+    const std::size_t one = 2; // 重要な課題の一つ
+    const bool isOneOfThem = peek(1)->part == Part::Number && isOne(westernNumber(peek(1)->surface)) &&
+                             peek(one) && peek(one)->base == "つ" && !noun.plural && !noun.bare &&
+                             !(peek(one + 1) && peek(one + 1)->base == "の");
+    if (isOneOfThem) {
+        makePlural(noun);
+        noun.core = English(u"one of the", peek(1)->number).say(noun.before).say(noun.core);
+        noun.before = {};
+        noun.bare = true;
+        noun.plural = noun.determined = false;
+        at += one + 1;
+        if (!words[at - 1].predicate) {
+            readRole(noun);
+            return true;
+        }
+        noun.head = &words[--at];
+        arguments.push_back(std::move(noun));
+        readPredicate();
         return true;
     }
     const bool isFeature =
@@ -2272,6 +2298,14 @@ void Grammar::readFocus(Nominal& noun)
     if (isOther)
         noun.particle = "以外は";
     if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
+        noun.core =
+            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
+                .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle.erase(0, std::string_view("以外").size());
+    }
+    if (isOneOf(noun.particle, {"以外への", "以外からの", "以外との"})) { // 関係者以外への配布
         noun.core =
             English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
                 .say(whole(noun));

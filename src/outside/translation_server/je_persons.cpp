@@ -482,6 +482,12 @@ Text Grammar::suppliedSubject(Clause& clause) const
             ? kind.subject // 一部を変更しましたが、料金は変わりません
         : ending.past && isOwnAction(predicate) ? kind.subject
                                                 : reader();
+    const bool isMeeting = isOneOf(predicate.base, {"閉会", "散会", "開会"}) && !clause.roles.object &&
+                           (supplied == u"I" || supplied == u"we" || supplied == u"it");
+    if (isMeeting && isDefault) { // 午後八時に閉会した
+        clause.person = Person::Third;
+        return u"the meeting";
+    }
     if (supplied == u"I" && isRules && isDefault) { // 直ちに連絡しなければならない
         clause.person = Person::Plural;
         return u"you";

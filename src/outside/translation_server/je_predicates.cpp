@@ -157,7 +157,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     } else if (!isDone) {
         const bool isFeeling =
             isOneOf(lemmaOf(predicate), {"happy", "busy", "tired", "sick", "absent", "satisfied"});
-        speaker = predicate.part == Part::Adjective && !isFeeling ? Text(u"it") : pronoun; // 必要なとき
+        const bool isMeasure = predicate.part == Part::Noun && predicate.counter; // 八日以内であれば
+        speaker = (predicate.part == Part::Adjective && !isFeeling) || isMeasure ? Text(u"it") : pronoun;
     } else if (!hasArgument("を")) { // この薬品は、容器に入れると: "if you put it"
         Nominal object;
         object.core = English(objectOf(pronoun));
@@ -405,7 +406,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
     const bool ends = noun.predicate && noun.ending.joint.empty();
-    if (noun.predicate && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し"})) {
+    if (noun.predicate && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し", "方針"})) {
         ++at;
         JapaneseWord planned = predicate;
         (noun.base.starts_with("見") ? planned.ending.expected : planned.ending.planned) = true;
@@ -1040,7 +1041,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         !isQuoted && predicate.part == Part::Adjective && // 甲が必要と認めるとき
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
         isOneOf(verb.base, {"認める", "判断", "考える"});
-    const bool isOuter = !arguments.empty() && !isMyThought &&
+    const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
+                                  isOneOf(verb.base, {"見込む", "予想", "考える", "見る", "みる", "推定",
+                                                      "推測", "期待", "想定", "思う"});
+    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought &&
                          (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
                           (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
@@ -1081,9 +1085,9 @@ English Grammar::described(const JapaneseWord& predicate)
                        predicate.part == Part::Verb &&
                        !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
                          !hasArgument("を")) && // 本条に定める義務
-                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法",
-                                              "能力", "機会", "権利", "時間", "努力", "約束", "責任",
-                                              "権限", "意思", "準備", "余裕", "傾向", "目標"});
+                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
+                                              "機会", "権利", "時間", "努力", "約束", "責任", "権限", "意思",
+                                              "準備", "余裕", "傾向", "目標", "提案", "案",   "決議"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
                          !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
@@ -1239,6 +1243,19 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     if (topic != arguments.end()) {
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
         arguments.erase(arguments.begin(), topic + 1);
+    }
+    const bool isDifferent =
+        isOneOf(predicate.base, {"異なる", "違う"}) && // 担当が異なる資料を使用した
+        !predicate.ending.past && hasArgument("が") && !hasArgument("と") &&
+        std::ranges::any_of(arguments, [](const Nominal& part) {
+            return part.particle == "が" && part.head && (part.head->group || part.head->person);
+        });
+    if (isDifferent) {
+        modifier.say(u"different", predicate.number);
+        outer.insert(outer.end(), std::make_move_iterator(arguments.begin()),
+                     std::make_move_iterator(arguments.end()));
+        arguments = std::move(outer);
+        return true;
     }
     if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
                               !predicate.ending.past && !predicate.ending.negative;
@@ -1549,7 +1566,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     // 保証金は、賃料を差し引いて返還する: it is not the deposit that deducts
     const bool isDeducted =
         joint == "and" && !instructs && !arguments.empty() &&
-        isOneOf(predicate.base, {"差し引く", "控除", "相殺", "確認", "精算"}) &&
+        isOneOf(predicate.base,
+                {"差し引く", "控除", "相殺", "確認", "精算", "聴く", "聞く", "審査", "協議"}) &&
         arguments.front().particle == "は" && !isAddressed && hasArgument("を") &&
         !(arguments.front().head && (arguments.front().head->group || arguments.front().head->pronoun)) &&
         last && last->needsObject;

@@ -314,9 +314,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"to"; // 二十時間から十五時間に減る
     if (noun.particle == "と" && isOneOf(verb, {"regard", "consider", "deem"}))
         return u"as"; // 欠勤とみなす
+    if (noun.particle == "に" && verb == "prevail over")
+        return {};
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)
         return {};
+    if (noun.particle == "に" && !noun.time && noun.head && noun.head->base.ends_with("日") &&
+        noun.head->part == Part::Noun && !noun.head->counter &&
+        !isOneOf(verb, {"postpone", "change", "move", "set"}))
+        return u"on"; // 契約開始日に
     if (noun.particle == "について" && isOneOf(verb, {"be liable", "be responsible", "bear"}))
         return u"for";
     if (noun.particle == "の間" && noun.head && noun.head->person &&

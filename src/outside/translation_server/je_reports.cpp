@@ -27,6 +27,12 @@ const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話",
                                "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
                                "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待"};
 
+// 従業員数が少ない: a number is small
+bool isNumberOfThings(std::string_view noun)
+{
+    return noun.ends_with("数") || noun.ends_with("量") || noun.ends_with("額") || noun.ends_with("率");
+}
+
 } // namespace
 
 bool isOfRules(const std::vector<JapaneseWord>& words)
@@ -35,7 +41,7 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
     const auto last =
         std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
     const bool isDuty = last != words.rend() && last->part == Part::Verb && last->needsObject &&
-                        last->ending.must && !isOwnAction(*last) && !last->ending.polite &&
+                        last->ending.must && last->base != "認める" && !last->ending.polite &&
                         !last->ending.past && !last->ending.question;
     if (isDuty) // なければならない
         return true;
@@ -125,6 +131,17 @@ void Grammar::chooseReportVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    if (isOneOf(predicate.base, {"多い", "少ない"}) && predicate.part == Part::Adjective && subject &&
+        subject->head && isNumberOfThings(subject->head->base))
+        clause.complement = English(predicate.base == "多い" ? u"large" : u"small", predicate.number);
+    const bool isBan = isOneOf(predicate.base, {"禁じる", "禁止", "禁ずる"}) && object && topic && !subject &&
+                       !isActing(*topic->head) && clause.form == ClauseForm::Finite;
+    if (isBan) { // この報告書は、配布を禁じる
+        object->behind = English(u"of", topic->particleWord).say(whole(*topic)).say(object->behind);
+        topic.reset();
+        subject = std::exchange(object, std::nullopt);
+        clause.shown.passive = true;
+    }
     const auto isAmount = [](const Nominal& part) {
         return isOneOf(part.particle, {"と", "に"}) && part.head && part.head->counter &&
                (part.particle == "と" ||
@@ -184,6 +201,15 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"fall on", "fall on"); // 休日に当たる
     if (predicate.base == "該当" && clause.has("に"))
         clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
+    const auto isBasis = [](const Nominal& part) {
+        return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
+    };
+    if (predicate.base == "する" && object && topic && clause.has(isBasis)) { // 為替は145円を前提としています
+        (void)clause.take(isBasis);
+        subject = std::exchange(topic, std::nullopt);
+        clause.sayWith(u"be based on", "be based on");
+        clause.shown.passive = false;
+    }
     const std::optional<Nominal>& event = subject ? subject : topic;
     const bool isHeld =
         event && event->head &&
@@ -221,7 +247,8 @@ bool Grammar::isPlenty(const Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     return isOneOf(clause.predicate.base, {"多い", "少ない"}) && clause.predicate.part == Part::Adjective &&
            subject && subject->particle == "が" && subject->head && subject->head->part == Part::Noun &&
-           clause.form == ClauseForm::Finite && !clause.has("より") && !clause.predicate.ending.question;
+           !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
+           !clause.has("より") && !clause.predicate.ending.question;
 }
 
 // "there is a lot of waste", "there are few accidents"

@@ -91,6 +91,10 @@ private:
             wrap("be", "able to");
             ending.potential = false;
         }
+        if (ending.should && ending.past && !ending.perfect) { // 中止すべきであった
+            wrap("have", EnglishForm::Participle);
+            ending.past = false;
+        }
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
         else if (ending.progressive && verb != "be" && style.progressive != 1)

@@ -179,8 +179,9 @@ private:
     static bool namesPerson(std::string_view word)
     {
         static constexpr std::string_view endings[] = {
-            "子ども", "子供", "甲", "乙", "者", "相手方", "株主", "売主", "買主", "借主", "貸主",
-            "人",     "役",   "員", "客", "師", "士",     "社長", "部長", "課長", "会長", "店長"};
+            "子ども", "子供", "甲",   "乙",   "者",   "相手方", "ライセンシー", "ライセンサー", "テナント",
+            "株主",   "売主", "買主", "借主", "貸主", "人",     "役",           "員",           "客",
+            "師",     "士",   "社長", "部長", "課長", "会長",   "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
@@ -881,6 +882,12 @@ private:
             word.ending.request = word.ending.please = word.predicate = true;
             return true;
         }
+        if (const std::size_t most = lengthOf({u"最も多かったの", u"最も多いの"})) { // 最も多かったのは
+            add(Part::Noun, most, "最多").choices = {ownChoice("the most common one", WordClass::Noun)};
+            return true;
+        }
+        if (isSurface("その") && isSurface("うち", 1) && peek(2) && peek(2)->is("名詞")) // そのうち半数が
+            return addAdverb(2, "そのうち", "of them");
         if (const std::size_t some = lengthOf({u"いくつかの"})) {
             add(Part::Determiner, some, "いくつかの");
             return true;
