@@ -67,8 +67,8 @@ Pieces Grammar::readAdverb(Clause& read)
         {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
-        read.subject && read.also == NoWord && !read.subject->negative &&
-        !style.wordings.contains(word.lemma)) {
+        (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
+        read.also == NoWord && !style.wordings.contains(word.lemma)) {
         read.also = word.number;
         return {};
     }
@@ -504,20 +504,23 @@ Pieces Grammar::facingSide(const EnglishWord& with)
         {"up", u"上"},       {"upward", u"上"},    {"upwards", u"上"},  {"down", u"下"},
         {"downward", u"下"}, {"downwards", u"下"}, {"inward", u"内側"}, {"outward", u"外側"},
         {"forward", u"前"},  {"backward", u"後ろ"}};
+    const auto isSide = [](const EnglishWord& word) {
+        return word.surface == u"facing" || word.surface == u"pointing";
+    };
     std::size_t facing = 1;
     while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing))
-        if (words[at + facing].surface == u"facing")
+        if (isSide(words[at + facing]))
             break;
         else
             ++facing;
-    const bool isFacing = beginsNoun() && peek(facing + 1) && words[at + facing].surface == u"facing";
+    const bool isFacing = beginsNoun() && peek(facing + 1) && isSide(words[at + facing]);
     const Text side(isFacing ? valueFor(sides, words[at + facing + 1].lemma) : u"");
     if (side.empty() && !(isFacing && beginsNoun(facing + 1)))
         return {};
     const std::size_t outer = std::exchange(end, at + facing);
     Pieces thing = simpleNoun().pieces;
     end = outer;
-    at += at < end && words[at].surface == u"facing" ? 1 : 0;
+    at += at < end && isSide(words[at]) ? 1 : 0;
     thing.add(u"を");
     if (side.empty()) // "facing the back of the camera"
         return thing.add(nounPhrase(true).pieces).add(u"に向けて", with.number);
@@ -797,11 +800,13 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         return true;
     }
     if (isWord("too") && is(Tag::Adjective, 1) && !isModifier(1) && read.object.empty() &&
-        isOneOf(verb.lemma, {"look", "seem", "appear", "feel", "taste", "sound"})) { // "looks too bright"
+        isOneOf(verb.lemma,
+                {"look", "seem", "appear", "feel", "taste", "sound", "set"})) { // "looks too bright"
         const int too = words[at].number;
         const Text stem = qualityOf(words[at + 1]).stemForm();
+        const Text how = verb.lemma == "set" ? u"すぎる値に" : u"すぎるように"; // "is set too high"
         read.adverbials.push_back(
-            Pieces(stem.substr(0, stem.size() - 1), words[at + 1].number).add(u"すぎるように", too));
+            Pieces(stem.substr(0, stem.size() - 1), words[at + 1].number).add(how, too));
         at += 2;
         return true;
     }
@@ -1338,6 +1343,10 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         return false;
     if (is(Tag::Ing) && !isWord("match") && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
         return false;
+    if (read.hasGap && isReflexive()) { // "parts that you can repair yourself"
+        read.adverbials.push_back({u"自分で", words[at++].number});
+        return true;
+    }
     NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
     addName(noun);
     read.negative = read.negative || noun.negative;
@@ -1557,6 +1566,12 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     if (verb && isWord("use") && is(Tag::Ing) && beginsNoun(1) &&
         (!read.object.empty() || read.group.passive)) {
         read.adverbials.push_back(finish(clause(false), Ending::Te)); // "clean it using a soft brush"
+        return true;
+    }
+    if (verb && isWord("too") && isWord("close to", 1) && beginsNoun(2)) { // "sit too close to the screen"
+        const int close = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に近すぎる位置に", close));
         return true;
     }
     if (isWord("instead of") && is(Tag::Adverb, 1)) { // "by ship instead of by air"

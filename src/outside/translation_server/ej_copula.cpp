@@ -16,19 +16,34 @@ struct State
     std::string_view joint, noun;
     std::u16string_view japanese;
 };
-constexpr State states[] = {{"out of", "order", u"故障中"},     {"out of", "office", u"不在"},
-                            {"out of", "range", u"圏外"},       {"in", "use", u"使用中"},
-                            {"in", "progress", u"進行中"},      {"on", "sale", u"販売中"},
-                            {"on", "vacation", u"休暇中"},      {"under", "construction", u"建設中"},
-                            {"on", "holiday", u"休暇中"},       {"in", "operation", u"稼働中"},
-                            {"on", "call", u"待機中"},          {"out of", "service", u"利用停止中"},
-                            {"on", "business trip", u"出張中"}, {"on", "duty", u"勤務中"},
-                            {"on", "order", u"発注中"},         {"on", "display", u"展示中"},
-                            {"in", "transit", u"輸送中"},       {"in", "stock", u"在庫あり"},
-                            {"in", "default", u"債務不履行"},   {"in", "force", u"有効"},
-                            {"in", "effect", u"有効"},          {"out of", "stock", u"在庫切れ"},
-                            {"under", "review", u"審査中"},     {"under", "way", u"進行中"},
-                            {"under", "repair", u"修理中"},     {"in", "preparation", u"準備中"},
+constexpr State states[] = {{"out of", "order", u"故障中"},
+                            {"out of", "office", u"不在"},
+                            {"out of", "range", u"圏外"},
+                            {"in", "way", u"邪魔"},
+                            {"in", "place", u"取り付けられた状態"},
+                            {"in", "use", u"使用中"},
+                            {"in", "progress", u"進行中"},
+                            {"on", "sale", u"販売中"},
+                            {"on", "vacation", u"休暇中"},
+                            {"under", "construction", u"建設中"},
+                            {"on", "holiday", u"休暇中"},
+                            {"in", "operation", u"稼働中"},
+                            {"on", "call", u"待機中"},
+                            {"out of", "service", u"利用停止中"},
+                            {"on", "business trip", u"出張中"},
+                            {"on", "duty", u"勤務中"},
+                            {"on", "order", u"発注中"},
+                            {"on", "display", u"展示中"},
+                            {"in", "transit", u"輸送中"},
+                            {"in", "stock", u"在庫あり"},
+                            {"in", "default", u"債務不履行"},
+                            {"in", "force", u"有効"},
+                            {"in", "effect", u"有効"},
+                            {"out of", "stock", u"在庫切れ"},
+                            {"under", "review", u"審査中"},
+                            {"under", "way", u"進行中"},
+                            {"under", "repair", u"修理中"},
+                            {"in", "preparation", u"準備中"},
                             {"under", "development", u"開発中"}};
 
 // Something is there, somebody is.
@@ -71,6 +86,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"aware", "of", u"を", u"知ってい", Kind::Ichidan},
                                      {"based", "on", u"に", u"基づいてい", Kind::Ichidan},
                                      {"made", "of", u"で", u"できてい", Kind::Ichidan},
+                                     {"make", "of", u"で", u"できてい", Kind::Ichidan},
                                      {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
                                      {"busy", "with", u"で", u"忙し", Kind::Adjective},
@@ -501,6 +517,12 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    const bool isDone = adjective.lemma == "ready" && read.subject && !read.subject->pronoun &&
+                        !read.subject->person && !is(Tag::To) && !read.subject->empty() && excess == NoWord;
+    if (isDone) { // "when the food is ready": 食べ物の準備ができると
+        read.subject->pieces.add(u"の準備");
+        read.say(comesTrue ? Predicate::of(u"できる", "v1") : Predicate::of(u"できる", "v1").progressive());
+    }
     const bool isCompared = std::ranges::any_of(words, [](const EnglishWord& word) {
         return (isOneOf(word.lemma, {"than", "the", "even", "much", "percent"}) &&
                 word.tag != Tag::Determiner) ||
@@ -583,8 +605,9 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
     if (text == u"通常の") // "is normal"
         text = u"正常";
-    if (text.ends_with(u'た'))
-        return Predicate(text.substr(0, text.size() - 1) + u"てい", Predicate::Kind::Ichidan);
+    if (text.ends_with(u'た') || text.ends_with(u"んだ")) // 壊れている, 緩んでいる
+        return Predicate(text.substr(0, text.size() - 1) + (text.ends_with(u'た') ? u"てい" : u"でい"),
+                         Predicate::Kind::Ichidan);
     if (text.ends_with(u"のある")) // 弾力性のある: 弾力性がない
         text.replace(text.size() - 3, 1, u"が");
     if (text.ends_with(u'る'))
@@ -657,7 +680,9 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
                               : u"");
         !manner.empty() && excess == NoWord) { // "is easy to clean": 清掃しやすい
         read.adopt(action);
-        read.say(Predicate(action.predicate->stemForm() + manner, Predicate::Kind::Adjective));
+        const bool reaches = action.group.verb && action.group.verb->lemma == "reach"; // "is easy to reach"
+        read.say(Predicate((reaches ? Text(u"手が届き") : action.predicate->stemForm()) + manner,
+                           Predicate::Kind::Adjective));
         read.verbWord = action.verbWord;
         return false;
     }

@@ -89,7 +89,10 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     Joint joint;
     std::size_t i = is(Tag::Punctuation) && isWord(",") ? 1 : 0;
     const bool bare = isBare(read);
-    if (i > 0 && commaEnds && !bare)
+    const auto isMark = [](const EnglishWord& word) { return word.lemma == ","; };
+    const bool isLastComma = i > 0 && std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at) + 1,
+                                                   words.begin() + static_cast<std::ptrdiff_t>(end), isMark);
+    if (i > 0 && commaEnds && (!bare || isLastComma)) // "If it does not respond, close it and start it again"
         return {};
     if (is(Tag::Coordinator, i))
         joint.word = peek(i++);

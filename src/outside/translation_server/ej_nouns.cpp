@@ -428,6 +428,9 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople())
         return {u"それら", word.number};
+    if (word.lemma == "others" && &word != words.data() && (&word)[-1].lemma != "the" &&
+        !hasWording("others", 0, style))
+        return {u"他の人", word.number}; // "share it with others"
     if (word.tag == Tag::Pronoun)
         if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
             return {std::move(text), word.number};
@@ -483,6 +486,9 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
                          choice->dictionary == 1;
     if (isPlace) // "the lower sensor"
         return {u"下の", word.number};
+    if (word.lemma == "different" && choice->dictionary == 1 && &word != words.data() &&
+        isOneOf((&word)[-1].lemma, {"a", "an"}))
+        return {u"別の", word.number}; // "a different camera"
     const bool isSecondHalf = word.lemma == "other" && &word != words.data() && (&word)[-1].lemma == "the" &&
                               isOneOf((&word)[1].lemma, {"end", "side", "half", "hand", "foot"});
     if (isSecondHalf) // "the other end"
@@ -607,6 +613,9 @@ bool Grammar::isModifier(std::size_t ahead) const
             return false; // "the one dated February 6"
         switch (word->tag) {
         case Tag::Adjective:
+            if (i > ahead && isOneOf(word->lemma, {"several", "many"}) && isWord("time", i + 1))
+                return false; // "has been used several times"
+            continue;
         case Tag::Participle:
         case Tag::Ing:
             continue;
@@ -621,6 +630,8 @@ bool Grammar::isModifier(std::size_t ahead) const
         case Tag::Adverb:
             if (i > ahead && words[at + i - 1].tag == Tag::Participle && amountWords(i))
                 return false; // "submitted at least two weeks in advance"
+            if (i == ahead && word->lemma == "a little" && is(Tag::Noun, i + 1)) // "a little water"
+                return true;
             if (i == ahead && !(is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
                 return false;
             continue;
@@ -648,8 +659,14 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"morning", u"毎朝"}, {"evening", u"毎晩"},    {"night", u"毎晩"}, {"second", u"毎秒"},
         {"minute", u"毎分"},  {"hour", u"1時間ごとに"}};
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
-        !isWord("of", ahead + 2))
-        return Text(valueFor(each, words[at + ahead + 1].lemma));
+        !isWord("of", ahead + 2)) {
+        const EnglishWord& time = words[at + ahead + 1];
+        if (isTime(time.lemma) && time.lemma.size() > 4 && time.lemma.ends_with("day")) // "every Monday"
+            return u"毎週" + nounText(time).text();
+        if (isOneOf(time.lemma, {"spring", "summer", "autumn", "winter"}))
+            return u"毎年" + nounText(time).text() + u"に";
+        return Text(valueFor(each, time.lemma));
+    }
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
         words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
         return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
@@ -1132,6 +1149,10 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             continue;
         }
         const EnglishWord& word = words[at++];
+        if (word.lemma == "a little" && is(Tag::Noun)) {
+            phrase.pieces.add(u"少量の", word.number);
+            continue;
+        }
         if (word.lemma == "too" && (isWord("much") || isWord("many"))) { // "too much noise"
             phrase.pieces.add(u"多すぎる", words[at++].number);
             continue;
@@ -1400,7 +1421,8 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
                                             (name.size() == 1 || name.ends_with(u'さ')) &&
                                             name[0] >= 0x4E00 && name[0] < 0xA000)
         before.add(u"の"); // 洗濯機の扉
-    else if (isOneOf(words[at - 1].lemma, {"glass", "metal", "rubber", "leather", "steel", "aluminum"}))
+    else if (isOneOf(words[at - 1].lemma,
+                     {"glass", "metal", "plastic", "rubber", "leather", "steel", "aluminum"}))
         before.add(u"の"); // ガラスのふた
     else if (isPlainAscii(last) && isPlainAscii(first))
         before.add(u" ");
@@ -1942,9 +1964,15 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
         return true; // "the fair in Frankfurt"
     const std::string next = headBehind(1);
-    if (isOneOf(next, {"order", "sequence", "direction", "way"}) ||
+    if (isOneOf(next,
+                {"order", "sequence", "direction", "way", "place", "condition", "temperature", "weather"}) ||
         (word.lemma == "in" && !counterOf(next).empty()))
         return false; // "tighten the nuts in this order", "shows the weight in kilograms"
+    const bool isOnSide =
+        word.lemma == "on" && isWord("the", 1) && isOneOf(next, {"right", "left", "right side", "back"});
+    if (isOnSide && !phrase.pronoun && verb && !isAmong(Words::BeingSomewhere, verb->lemma) &&
+        verb->lemma != "turn")
+        return true; // "the bar on the right"
     const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
@@ -2086,7 +2114,8 @@ bool Grammar::placesWhere() const
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Verb)
             return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
-                   !isOneOf(words[at - 1].lemma, {"place", "room", "area", "position", "location"});
+                   !isOneOf(words[at - 1].lemma, {"place", "room", "area", "position", "location", "hole",
+                                                  "spot", "corner", "point"});
     return false;
 }
 
@@ -2414,7 +2443,8 @@ Pieces Grammar::relativeClause()
 {
     Pieces pieces;
     while (true) {
-        const bool isPlace = words[at++].lemma == "where";
+        const bool isPlace = words[at].lemma == "where" || (at > 0 && words[at - 1].tag == Tag::Preposition);
+        ++at; // "the direction in which you walk"
         const bool hasSubject = beginsNoun() && !is(Tag::Verb);
         hasGap = hasSubject && !isPlace;
         const std::string outer = actor;

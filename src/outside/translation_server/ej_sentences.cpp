@@ -13,14 +13,14 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",     u"感謝", u"応募", u"適用され", u"連絡",   u"電話",   u"触れ",     u"気付",   u"同意",
-        u"参加",   u"出席", u"依存", u"従",       u"達",     u"影響",   u"答え",     u"乗",     u"反対",
-        u"似",     u"勝",   u"住",   u"着く",     u"合う",   u"移転",   u"入る",     u"到着",   u"準拠",
-        u"返信",   u"対応", u"一致", u"注意",     u"違反",   u"合格",   u"適す",     u"耐え",   u"属",
-        u"対処",   u"直面", u"遭遇", u"相談",     u"反応",   u"応じ",   u"応答",     u"貢献",   u"頼る",
-        u"帰属",   u"就任", u"署名", u"折り返し", u"満足",   u"こすれ", u"アクセス", u"付き添", u"寄りかか",
-        u"取り組", u"接触", u"近づ", u"間に合",   u"つかま", u"付属",   u"加入",     u"参入",   u"記入",
-        u"届",     u"加わ"};
+        u"会",       u"感謝",   u"応募", u"適用され", u"連絡",   u"電話",   u"触れ",     u"気付", u"同意",
+        u"参加",     u"出席",   u"依存", u"従",       u"達",     u"影響",   u"答え",     u"乗",   u"反対",
+        u"似",       u"勝",     u"住",   u"着く",     u"合う",   u"移転",   u"入る",     u"到着", u"準拠",
+        u"返信",     u"対応",   u"一致", u"注意",     u"違反",   u"合格",   u"適す",     u"耐え", u"属",
+        u"対処",     u"直面",   u"遭遇", u"相談",     u"反応",   u"応じ",   u"応答",     u"貢献", u"頼る",
+        u"帰属",     u"就任",   u"署名", u"折り返し", u"満足",   u"こすれ", u"アクセス", u"通報", u"付き添",
+        u"寄りかか", u"取り組", u"接触", u"近づ",     u"間に合", u"つかま", u"付属",     u"加入", u"参入",
+        u"記入",     u"届",     u"加わ"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -128,8 +128,8 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
 // Whether "also" speaks of the object: what else you can do, not who else can.
 static bool alsoThis(const Clause& read)
 {
-    return read.also != NoWord && !read.object.empty() && read.subject &&
-           (read.subject->pieces.empty() ||
+    return read.also != NoWord && !read.object.empty() &&
+           (!read.subject || read.subject->pieces.empty() ||
             (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})));
 }
 
@@ -511,6 +511,8 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
                                "promise", "want",     "like",    "use",     "do",      "need"})))
         return {Form::Attributive,
                 read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
+    if (start > 0 && verb && isAmong(Words::ChangingByAmount, verb->lemma)) // "as the temperature rises"
+        return {Form::Attributive, u"につれて"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
 }
 
@@ -542,8 +544,9 @@ bool Grammar::speaksToReader() const
         if (begins && word.tag == Tag::Interjection)
             return true;
         const bool isPlease = word.lemma == "please";
-        const bool orders = (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Do) &&
-                            word.form == EnglishForm::Base && word.surface != u"are" && word.surface != u"am";
+        const bool orders =
+            (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Do || word.tag == Tag::Have) &&
+            word.form == EnglishForm::Base && word.surface != u"are" && word.surface != u"am";
         if (begins && orders &&
             !(word.tag == Tag::Do && i + 1 < words.size() && words[i + 1].tag != Tag::Not &&
               words[i + 1].tag != Tag::Verb))

@@ -640,6 +640,12 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         source->list.back().text = Text(u"で"); // "is powered by batteries"
         read.say(Predicate::of(u"動く", "v5k"));
     }
+    if (const auto far = std::ranges::find_if(
+            read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"離して"); });
+        verb == "keep" && read.object.empty() && !group.passive && far != read.adverbials.end()) {
+        far->list.back().text = far->list.back().text.substr(0, far->list.back().text.size() - 2) + u"れて";
+        read.say(Predicate(u"い", Predicate::Kind::Ichidan)); // "Keep away from the fire": 離れていてください
+    }
     if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
     if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
@@ -667,8 +673,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (verb == "find" && read.subject && read.subject->head == "you" && group.modal == "will" &&
         !read.adverbials.empty() && !read.object.empty()) { // "You will find the number on the back"
         Text& place = read.adverbials.back().list.back().text;
-        if (place == u"で")
-            place = u"に";
+        if (place.ends_with(u'で') && !place.ends_with(u"まで")) // 背面に, 穴の後ろに
+            place.back() = u'に';
         read.subject = NounPhrase{std::exchange(read.object, {})};
         read.say(Predicate(u"ある", Predicate::Kind::Aru));
     }

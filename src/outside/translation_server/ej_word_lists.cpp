@@ -57,7 +57,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing,
-     "click tap press select choose check see read view show list find look_at highlight align vacuum "
+     "click tap press select choose check see read view show list find look_at highlight align vacuum change "
      "replace lubricate unscrew oil turn_on turn_off switch_on switch_off empty "
      "drag loosen tighten double-click right-click examine study review own follow"},
     {Words::TakingIng,

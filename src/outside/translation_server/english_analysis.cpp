@@ -462,9 +462,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
     static constexpr std::string_view withArticle[] = {
-        "make a note",  "come to a ",         "take the time",        "take a message",   "take a look",
-        "have a look",  "reach an agreement", "reach the conclusion", "make any changes", "make a call",
-        "take a photo", "take a picture",     "take a break",         "make a copy",      "make a backup"};
+        "make a note",      "come to a ",  "take the time",      "take a message",
+        "take a look",      "have a look", "reach an agreement", "reach the conclusion",
+        "make any changes", "make a call", "take a photo",       "take a picture",
+        "take a break",     "make a copy", "make a backup",      "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
@@ -589,7 +590,10 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
     for (std::size_t count = 2; count <= MostWordsOfClosed && first + count <= tokens.size(); ++count) {
         words += " " + tokens[first + count - 1].lower;
         const std::vector<ClosedClass>& closed = closedClasses(words);
-        if (closed.empty())
+        const Token* next = first + count < tokens.size() ? &tokens[first + count] : nullptr;
+        const bool isLimit = next && (isNumber(next->lower) || !closedClasses(next->lower).empty() ||
+                                      isOneOf(next->lower, {"half", "several", "twice", "approximately"}));
+        if (closed.empty() || (words == "up to" && !isLimit)) // "slide it up to turn it on"
             continue;
         slot.candidates.clear();
         for (const ClosedClass& known : closed)
@@ -738,7 +742,7 @@ void preferClauses(std::vector<Slot>& slots)
                word.tag == Tag::Have || word.tag == Tag::Modal;
     };
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till"}))
+        if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till", "as"}))
             continue;
         bool hasVerb = false;
         for (std::size_t next = i + 3; next < slots.size() && !hasVerb; ++next) {
@@ -981,6 +985,15 @@ double expectation(const Pair& pair)
                             (pair.lemma(i - back) == "have" && previous.form == EnglishForm::Base)
                         ? 4
                         : 0;
+    // "the filter and the bag need to be changed"
+    if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && i > 3 &&
+        (pair.lemma(i - 2) == "and" || pair.lemma(i - 3) == "and") &&
+        slots[i - 4].candidates.front().tag != Tag::Verb)
+        cost -= 2.5;
+    // "press the handle several times"
+    if (previous.tag == Tag::Noun && isOneOf(next.lemma, {"several", "many"}) && i + 1 < slots.size() &&
+        pair.lemma(i + 1) == "time")
+        cost -= 3;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
@@ -1048,6 +1061,10 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            // "which fuse to use"
            (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb && i + 1 < slots.size() &&
             pair.lemma(i + 1) == "to") ||
+           // "which files have been changed"
+           (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb &&
+            next.form == EnglishForm::S && i + 1 < slots.size() &&
+            isOneOf(pair.lemma(i + 1), {"have", "be", "can", "will", "must", "should"})) ||
            // "Documents you have shared": no deed that somebody does to you
            (i == 0 && next.tag == Tag::Verb && next.form == EnglishForm::S && slots.size() > 1 &&
             isOneOf(pair.lemma(1), {"you", "we", "that", "which", "who"})) ||
@@ -1071,6 +1088,10 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
 bool speaksAgainstThat(const Pair& pair)
 {
     const Candidate &previous = pair.previous, &next = pair.next;
+    // "the date on which the product was made"
+    if (previous.tag == Tag::Determiner && isOneOf(previous.lemma, {"which", "what"}) &&
+        next.tag == Tag::Determiner)
+        return true;
     // "found that people": no "that people"; "shows that regular exercise helps"
     return (previous.tag == Tag::Determiner && previous.lemma == "that" &&
             isPlural(pair.slots[pair.i], next)) ||

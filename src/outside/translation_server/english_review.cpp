@@ -513,9 +513,9 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
                    next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
             becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
-        } else if (word.surface == u"right" && i > 1 && words[i - 1].lemma == "the" &&
-                   words[i - 2].lemma == "to" && next.tag == Tag::To &&
-                   isMoved) { // "move it to the right to …"
+        } else if (word.surface == u"right" && i > 1 && words[i - 1].lemma == "the" && next.tag == Tag::To &&
+                   (words[i - 2].lemma == "on" ||
+                    (words[i - 2].lemma == "to" && isMoved))) { // "move it to the right to …"
             word.lemma = "right side";
             std::erase_if(word.choices,
                           [](const Choice& choice) { return choice.entry.translation == "権利"; });

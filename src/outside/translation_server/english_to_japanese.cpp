@@ -235,7 +235,10 @@ private:
         for (std::size_t i = 1; i < tokens.size(); ++i) {
             const std::string before = asciiLower(sub(source, tokens[i - 1]));
             const bool isChosen = isOneOf(before, {"click", "choose", "select", "tap", "press"});
-            if (!isCapital(i) || !((isChosen && goesOn(i + 1)) || (i + 1 < tokens.size() && isStep(i + 1))))
+            if (!isCapital(i) ||
+                !((isChosen &&
+                   (goesOn(i + 1) || !ej::labelText(asciiLower(sub(source, tokens[i]))).empty())) ||
+                  (i + 1 < tokens.size() && isStep(i + 1))))
                 continue;
             std::size_t last = i;
             while (last + 1 < tokens.size() && (goesOn(last + 1) || isStep(last + 1)))

@@ -530,6 +530,12 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "The update is ready to be installed.",
         "Select a cell and type a number.",
         "The manual can be found on page 12.",
+        "If the program does not respond, close it and start it again.",
+        "Oil that has been used several times should be replaced.",
+        "The program shows which files have been changed.",
+        "The fan speed increases as the temperature rises.",
+        "Keep at least two meters away from the fire.",
+        "Do not sit too close to the screen.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -580,6 +586,12 @@ Windows 10以降を必要とする。
 更新はインストールする準備ができている。
 セルを選択して、番号を入力してください。
 マニュアルは12ページにある。
+プログラムが応答しない場合、閉じて、再び開始してください。
+数回使用された油は交換されるべきである。
+プログラムはどのファイルが変更されたかを示す。
+温度が上昇するにつれて、ファンの速度は増加する。
+火から少なくとも2メートル離れていてください。
+画面に近すぎる位置に座らないでください。
 )");
 }
 
