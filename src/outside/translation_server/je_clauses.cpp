@@ -79,6 +79,8 @@ const Wording wordings[] = {
     {"行う", Object, {"返金", "支払い", "振込", "予約"}, u"make"},
     {"行う", Subject, {"返金", "支払い", "振込", "予約"}, u"make"},
     {"設ける", Object, {"部署", "窓口", "部門", "委員会", "支店", "チーム", "制度"}, u"set up"},
+    {"招く", Object, {"事態", "混乱", "誤解", "結果", "損失", "事故"}, u"cause"},
+    {"取得", Object, {"休暇", "休業", "育児休業", "休み", "有給休暇", "休職"}, u"take"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
@@ -94,7 +96,7 @@ const Wording wordings[] = {
     {"効く", Subject, {"リモコン", "ブレーキ", "エアコン", "冷房", "暖房", "スイッチ", "ボタン"}, u"work"},
     {"差す", Object, {"油", "オイル"}, u"apply"},
     {"かかる", Subject, {"ブレーキ"}, u"be applied"},
-    {"かかる", Subject, {"電気代", "費用", "料金"}, u"increase"},
+    {"かかる", Subject, {"電気代"}, u"increase"},
     {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
@@ -630,7 +632,12 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    if (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に")) {
+    const bool isOnesOwn =
+        ending.passive && !object && !subject && !topic &&
+        isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国", "出席", "欠席",
+                                 "参加", "来社", "来店", "結婚", "卒業", "退院", "入院"});
+    if (isOnesOwn ||
+        (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
         clause.shown.honors = true;
     } else if (isQuestion && ending.passive &&
@@ -668,6 +675,12 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
+    if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&
+        !isActor(*topic) && !topic->time) { // お支払いは、現金がご利用いただけます
+        topic->particle = "のために";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+        object = std::exchange(subject, std::nullopt);
+    }
     if (subject && topic && takesObject && !object) {
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
@@ -790,7 +803,8 @@ void Grammar::dropLooseEnd(Clause& clause) const
         last != verb.npos && isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in"}) &&
         !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
         !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
-        !clause.roles.topic && (lastThing.empty() || verb == "search for");
+        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
+        !(clause.roles.subject && !isActor(*clause.roles.subject));
     if (isLoose && verb != "log in" && !isSeparable(verb) && !clause.wording &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
@@ -811,6 +825,16 @@ void Grammar::chooseVerb(Clause& clause) const
             clause.complement = whole(*name);
             clause.verb = "be";
         }
+    const std::optional<Nominal>& planned = subject ? subject : topic;
+    if (predicate.base == "予定" && object && planned && !isActor(*planned))
+        clause.sayWith(u"be expected to be", "be expected to be"); // 面談は三十分ほどを予定しております
+    if (predicate.base == "ある" && predicate.ending.negative && subject && subject->head &&
+        subject->head->base == "こと" && subject->determined)
+        clause.sayWith(u"happen", "happen"); // このようなことがないよう
+    if (subject && subject->particle == "が" && subject->head && !subject->determined && !subject->bare &&
+        !subject->plural && (subject->head->person || subject->head->action) &&
+        isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
+        makePlural(*subject); // 希望する社員が増えています
     if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
         clause.sayWith(u"require", "require"); // 経験は問いません
     if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
@@ -999,15 +1023,22 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"enter", "enter"); // 関係者しか入れません, of 入る
         clause.shown.potential = true;
     }
-    if (predicate.base == "伺う" && (clause.has("と") || clause.has("について"))) // ご予定と伺いました
+    const bool isRumour = object && object->bare && object->core.pieces.text().starts_with(u"that ");
+    if (predicate.base == "伺う" &&
+        (isRumour || clause.has("と") || clause.has("について"))) // ご予定と伺いました
         clause.sayWith(u"hear", "hear");
+    if (predicate.base == "確認" && !object && !topic && clause.hasPersonFor("に"))
+        clause.sayWith(u"check with", "check with"); // 担当者に確認する
+    if (clause.verb.starts_with("be ") && !predicate.ending.passive && !clause.shown.passive &&
+        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"very"; }))
+        sayState(clause, platform::fromUtf8(clause.verb)); // 大変勉強になりました
     if (predicate.base == "聞く" && clause.hasPersonFor("に"))
         clause.sayWith(u"ask", "ask");
     const bool isMade = subject && subject->head && !subject->head->action &&
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
-    if (predicate.base == "できる" && clause.verb != "form" && subject && !object && !topic &&
-        (predicate.ending.past || isMade) && !isActor(*subject)) {
+    if (predicate.base == "できる" && !isOneOf(clause.verb, {"form", "make"}) && subject && !object &&
+        !topic && (predicate.ending.past || isMade) && !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = clause.shown.past = false;
     }
@@ -1219,6 +1250,8 @@ void Grammar::chooseVoice(Clause& clause)
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
                        "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
+    if (ending.orCan && ending.negative && isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える"}))
+        shown.potential = true, shown.passive = false; // 要求には応じられません
     const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
     shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
     shown.negative = ending.negative && !clause.saysNobody;
@@ -1261,7 +1294,13 @@ void Grammar::chooseTime(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    if (ending.progressive && (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
+    if (shown.planned && subject && !object && !isActor(*subject) && !predicate.needsObject &&
+        predicate.part == Part::Verb) { // 商品は明日届く予定です
+        shown.planned = false;
+        shown.expected = true;
+    }
+    if (ending.progressive && !ending.past &&
+        (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
                              !ending.byOthers && clause.form == ClauseForm::Finite &&
@@ -1461,6 +1500,10 @@ Person Grammar::personDescribed(ClauseForm form) const
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
+    const bool isCrowd =
+        isParticle("が", 1) && last && isOneOf(last->base, {"増える", "減る", "増加", "減少"});
+    if (peek()->person && isCrowd) // 取得する社員が増えている
+        return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
         return Person::Plural;
     Nominal described;

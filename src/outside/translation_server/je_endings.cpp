@@ -90,7 +90,7 @@ std::size_t EndingReader::refusalLength(std::size_t ahead) const
 std::size_t EndingReader::consentLength(std::size_t ahead) const
 {
     if (isBase("いい", ahead) || isBase("よい", ahead) || isBase("良い", ahead) ||
-        isBase("よろしい", ahead) || isBase("大丈夫", ahead))
+        isBase("よろしい", ahead) || isBase("大丈夫", ahead) || isBase("結構", ahead))
         return 1;
     const std::size_t denial = isBase("かまう", ahead) || isBase("構う", ahead) ? denialLength(ahead + 1) : 0;
     return denial ? denial + 1 : 0;
@@ -183,6 +183,13 @@ bool EndingReader::readFavour(Ending& ending)
 {
     if (readRequest(ending))
         return true;
+    const std::size_t done = isBase("いただく") || isBase("頂く") ? lengthOf({u"て", u"ても"}, 1) : 0;
+    const std::size_t consent = done ? consentLength(1 + done) : 0;
+    if (consent) { // 処分していただいて構いません
+        ending.may = ending.honors = true;
+        at += 1 + done + consent;
+        return true;
+    }
     // MeCab takes いただけません for い-た-だけ-ません.
     std::size_t verb = lengthOf({u"いただけ"});
     for (const char* base : {"くださる", "下さる", "くれる", "いただける", "頂ける", "もらえる"})

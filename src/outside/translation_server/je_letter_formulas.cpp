@@ -230,6 +230,12 @@ constexpr FormulaPattern formulas[] = {
      u"ことを)(を|)(心より|)(、|)"
      u"楽しみにして(おります|います)",
      "I look forward to meeting you"},
+    {u"(お一人様|お一人さま|お客様お一人)(につき|に|、|)(1|１|一)(点|個|枚|回|つ)(限り|まで|のみ)(と|)("
+     u"させていただきます|とさせていただきます|"
+     u"です|となります|)",
+     "limited to one per customer"},
+    {u"(大変|)(ご不便|ご迷惑|ご面倒|ご不便とご迷惑)を(おかけ|お掛け)(いた|)(します|致します)",
+     "we apologize for the inconvenience"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

@@ -93,7 +93,8 @@ void Grammar::sayLeft()
 {
     for (const Nominal& left : std::exchange(arguments, {})) {
         const bool isBare = isOneOf(left.particle, {"", "は", "も", "が", "を"});
-        const bool isMatter = left.particle == "に" && !left.time && left.head && !left.head->person;
+        const bool isMatter = left.particle == "に" && !left.time && left.head && !left.head->person &&
+                              !left.head->base.ends_with("様");
         text.say(isBare     ? Text()
                  : isMatter ? Text(u"in")
                             : prepositionFor(left, "", false),

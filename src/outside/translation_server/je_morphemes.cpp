@@ -242,6 +242,11 @@ void mendVerbs(std::vector<Morpheme>& list)
         }
         if (list[i].surface == u"と" && i + 3 < list.size() && list[i + 1].surface == u"の" &&
             list[i + 2].surface == u"こと" && list[i + 3].base == u"です") { // 発送済みとのことです
+            if (list[i - 1].is("名詞")) {                                    // 発送済みとのことです
+                list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                           list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+                continue;
+            }
             join(list, i, 3);
             list[i].surface = list[i].base = Text(u"よう");
             list[i].wordClass = std::string("名詞");
@@ -319,7 +324,7 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
             join(list, i, 2);
             list[i].base = list[i].surface;
             list[i].wordClass = std::string("名詞");
-            list[i].detail = std::string("サ変接続");
+            list[i].detail = std::string(isTold ? "サ変接続" : "一般");
         }
         if (i == 0 || std::u16string_view(u"にとを").find(list[i].surface[0]) == std::u16string_view::npos)
             continue;

@@ -1089,6 +1089,14 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const Unit* known = unitOf(unit.base);
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
     noun.head = &unit;
+    const bool isRange = isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+                         peek(2)->base == unit.base && known && known->kind != Unit::Place &&
+                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.base == "かかる"; });
+    if (isRange && noun.core.empty()) { // 三日から五日かかる
+        noun.before.say(digits, number.number).say(u"to", words[at++].number);
+        return readNumber(noun);
+    }
     const bool isYear = unit.base == "年" && number.surface.size() == 4;
     const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
                            isOneOf(peek()->base, {"当たり", "あたり", "当り"});
@@ -1122,6 +1130,19 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         ++at;
         return Progress::IsTaken;
     }
+    const bool hasMonth = unit.predicate && unit.base == "日" && digits.size() < 3 && !arguments.empty() &&
+                          arguments.back().head &&
+                          isOneOf(arguments.back().head->base, {"来月", "今月", "先月", "翌月", "毎月"});
+    if (hasMonth) { // 締め切りは来月10日です
+        const Nominal month = std::move(arguments.back());
+        arguments.pop_back();
+        noun.core.say(u"the").say(ordinal(digits), number.number).say(u"of").say(month.core);
+        noun.bare = true;
+        noun.head = &words[--at];
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return Progress::IsTaken;
+    }
     if (isDayOfMonth(unit, digits,
                      !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
         noun.core.say(u"the").say(ordinal(digits), number.number);
@@ -1141,6 +1162,10 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
                         .say(u"anniversary", unit.number);
         noun.bare = true;
         return Progress::GoesOn;
+    }
+    if (peek() && peek()->adverbial && isOneOf(unit.base, {"割", "%", "％", "パーセント"})) { // 三割安く買う
+        adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
+        return Progress::IsTaken;
     }
     if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
         adverbs.push_back(measured(number, digits, unit).say(textOf(words[at++])));
@@ -1734,7 +1759,8 @@ bool Grammar::readTimeBefore(Nominal& noun)
         ++at;
         return true;
     }
-    const bool isClock = (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
+    const bool isClock = next.base == "午前中" ||
+                         (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
                          (next.part == Part::Number && peek(2) && peek(2)->base == "時");
     if (noun.time && isClock) { // "at 3 p.m. on Tuesday"
         noun.particle = "に";
@@ -1785,6 +1811,16 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (readTimeBefore(noun))
         return true;
+    if (peek(1)->base == "おかげ" && peek(1)->predicate) { // 皆様のご支援のおかげです
+        noun.core = English(u"thanks to", peek(1)->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.head = peek(1);
+        ++at;
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return true;
+    }
     if (peek(1)->base == "可否") { // ご出席の可否
         noun.core = English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number);
         noun.before = noun.behind = {};
@@ -2054,7 +2090,9 @@ bool Grammar::readPartner(Nominal& noun)
         noun.head->part == Part::Noun && noun.head->base != "回" && beginsNoun(1) && peek(item) &&
         !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
-         isParticle("など", item) || isParticle("を", item) || (inList && isParticle("の", item))) &&
+         isParticle("など", item) || isParticle("を", item) ||
+         (inList && peek(item)->part == Part::Particle &&
+          isOneOf(peek(item)->base, {"の", "が", "は", "で", "から"}))) &&
         !isOneOf(noun.head->base, {"結果", "以上", "今回", "場合", "一方", "当日", "全員", "一同"});
     if (isList) {
         ++at;

@@ -159,9 +159,9 @@ bool isHumble(const JapaneseWord& verb)
 
 bool isEvent(std::string_view noun)
 {
-    static constexpr std::string_view endings[] = {"面接",     "会議", "会",         "式典",
-                                                   "セミナー", "訓練", "打ち合わせ", "面談",
-                                                   "研修",     "式",   "フェア",     "キャンペーン"};
+    static constexpr std::string_view endings[] = {"面接", "会議",       "会",          "式典", "セミナー",
+                                                   "訓練", "打ち合わせ", "面談",        "研修", "朝礼",
+                                                   "式",   "フェア",     "キャンペーン"};
     return !isOneOf(noun, {"機会", "会", "社会", "協会", "委員会", "形式", "方式", "株式", "書式", "様式",
                            "公式"}) &&
            std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
@@ -223,8 +223,11 @@ bool Grammar::isInstruction() const
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.offers || word.ending.humble ||
                isOneOf(word.base,
-                       {"お客様", "皆様", "弊社", "当社", "御社", "貴社", "いただく", "頂く", "返金", "発送",
-                        "配送", "納品", "出荷", "当店", "貴店", "契約", "休業", "開催"}) ||
+                       {"お客様", "皆様",     "弊社",   "当社",   "御社",     "貴社",       "いただく",
+                        "頂く",   "返金",     "発送",   "配送",   "納品",     "出荷",       "当店",
+                        "貴店",   "契約",     "休業",   "開催",   "売上目標", "営業担当者", "新入社員",
+                        "経費",   "出張",     "予算",   "利益",   "午前",     "午後",       "株主",
+                        "取引先", "海外事業", "新製品", "新商品", "人員"}) ||
                (word.part == Part::Noun && isEvent(word.base));
     });
     if (isLetter)

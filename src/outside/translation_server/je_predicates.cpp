@@ -572,7 +572,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         JapaneseWord timeless = predicate; // "if an error occurs"
         timeless.ending.past =
             predicate.ending.past && !isItem() &&
-            (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り"}) ||
+            (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
              (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
         timeless.ending.just = false;
@@ -724,8 +724,9 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     const std::size_t comma =
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
-        !isOneOf(peek(2)->base, {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求",
-                                 "設定", "注意", "be careful", "する", "勧める", "命じる", "伝える"}))
+        !isOneOf(peek(2)->base,
+                 {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求", "設定", "注意",
+                  "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
@@ -740,8 +741,10 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive);
     const int word = peek()->number;
     at += 2;
-    if (peek()->base == "する") { // 閉めるようにしてください
-        text.say(u"make sure", word);
+    if (isOneOf(peek()->base, {"する", "いたす", "致す"})) { // 閉めるようにしてください
+        const Ending& end = peek()->ending;
+        const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
+        text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
         if (hasArgument("が")) // 風が当たらないようにする
             text.say(u"that").say(clause(predicate, ClauseForm::Finite));
         else

@@ -354,6 +354,10 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"for";
     if (noun.particle == "以降" && isOneOf(base, {"日", "月"})) // 1月5日以降に
         return u"on or after";
+    const bool hasCause = isOneOf(verb, {"decrease", "increase", "rise", "fall", "be delayed", "stop",
+                                         "close", "drop", "decline", "grow", "be late", "move"});
+    if (hasCause && noun.head && noun.head->action && isOneOf(noun.particle, {"により", "によって"}))
+        return u"due to";                         // 移転により減少する
     if (noun.particle == "をもって" && noun.time) // 本日をもって
         return noun.head->base == "日" ? u"on" : u"as of";
     if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う

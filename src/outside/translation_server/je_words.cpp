@@ -2016,6 +2016,7 @@ private:
             word.base = "ある";
             word.choices = meanings(word.base, Part::Verb, {});
         }
+        word.ending.offers = isOneOf(word.base, {"いたす", "致す"});
         if (word.base == "させる") { // 宿題をさせる
             word.base = "する";
             word.choices = meanings(word.base, Part::Verb, {});
@@ -2410,7 +2411,8 @@ private:
         verb.choices = actions.empty() ? std::move(nouns) : std::move(actions);
         const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
         verb.ending.please = isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
-        verb.ending.offers = isOneOf(platform::toUtf8(behind->base), {"いたす", "致す", "申し上げる"});
+        verb.ending.offers = (verb.base == "お知らせ" && behind->base == u"する") ||
+                             isOneOf(platform::toUtf8(behind->base), {"いたす", "致す", "申し上げる"});
         verb.ending.honors = behind->base == u"いただく" || behind->base == u"頂く"; // お越しいただいても
         readFavourBefore(verb);                                                      // ご確認ください
         readEnding(verb);
