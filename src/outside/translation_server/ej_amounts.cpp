@@ -30,6 +30,21 @@ Pieces Grammar::readRate(bool isMoney)
     return {u"1" + (counter.empty() ? nounText(unit).text() : counter) + u"あたり", unit.number};
 }
 
+// "nine out of ten customers": 10人中9人の顧客
+bool Grammar::readShare(NounPhrase& phrase)
+{
+    if (!is(Tag::Number) || !isWord("out of", 1) || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
+        return false;
+    const EnglishWord& noun = words[at + 3];
+    const Text unit = noun.isPerson || isAmong(Words::Person, noun.lemma) ? u"人" : u"個";
+    phrase.pieces.add(plainNumber(words[at + 2]))
+        .add(unit + u"中", words[at + 1].number)
+        .add(plainNumber(words[at]))
+        .add(unit + u"の");
+    at += 3;
+    return true;
+}
+
 // "a third of", "by a quarter", "half the price"
 bool Grammar::readFraction(NounPhrase& phrase)
 {

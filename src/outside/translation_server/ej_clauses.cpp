@@ -260,7 +260,7 @@ void Grammar::readSubject(Clause& read)
     if (readNothingIn(read) || readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
     const bool seemsToBe = (isWord("seem", 1) || isWord("appear", 1)) && is(Tag::To, 2) && is(Tag::Be, 3);
-    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || seemsToBe)) {
+    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || seemsToBe)) {
         read.exists = true;
         ++at;
         return;
@@ -349,6 +349,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
 {
     const std::string& lemma = joint.lemma;
     const Text text = noun.pieces.text();
+    if (std::optional<Text> particle = businessParticle(lemma, noun, verb))
+        return *particle;
     if (verb && verb->lemma == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
         return u"で"; // "contractors working on the site"
     if (verb && verb->lemma == "work" && lemma == "on" && noun.head.ends_with("holiday"))
@@ -751,8 +753,9 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     }
     read.agentIsPerson =
         read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
-    if (joint == "by" && verb && isAmong(Words::ChangingByAmount, verb->lemma) && !noun.time &&
-        (noun.counted || phrase.text().ends_with(u'%')) && read.extent.empty()) {
+    if (joint == "by" && verb && isAmong(Words::ChangingByAmount, verb->lemma) &&
+        (!noun.time || noun.counted) && (noun.counted || phrase.text().ends_with(u'%')) &&
+        read.extent.empty()) {
         read.extent = std::move(phrase); // "increase the price by 6 percent": 価格を6%上げる
         return;
     }
@@ -1417,6 +1420,13 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                        {"meeting", "discussion", "call", "party", "conversation", "lunch", "dinner"})) {
         read.object = noun.pieces;
         read.say(Predicate::of(u"行う", "v5u")); // "would like to have the meeting"
+    } else if (verb.tag == Tag::Have && !read.hasGap && read.subject && !read.subject->person &&
+               (!read.subject->pronoun ||
+                isOneOf(read.subject->head, {"all", "most", "some", "both", "each"})) &&
+               !read.subject->pieces.empty() && !noun.negative &&
+               !isAmong(Words::Party, read.subject->head) && !isAmong(Words::ThereIs, noun.head)) {
+        isThere(Predicate(u"ある", Predicate::Kind::Aru)); // "The hotel has a pool": ホテルにはプールがある
+        read.isGiven = true;
     } else if (verb.tag == Tag::Have && !read.hasGap &&
                (noun.negative || isAmong(Words::ThereIs, noun.head))) { // "have any questions", "has no key"
         isThere(Predicate(u"ある", Predicate::Kind::Aru));

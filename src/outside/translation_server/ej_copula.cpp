@@ -29,6 +29,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "holiday", u"休暇中"},
                             {"in", "operation", u"稼働中"},
                             {"on", "call", u"待機中"},
+                            {"under", "warranty", u"保証期間中"},
                             {"out of", "service", u"利用停止中"},
                             {"on", "business trip", u"出張中"},
                             {"on", "duty", u"勤務中"},
@@ -152,6 +153,11 @@ void Grammar::readCopula(Clause& read)
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;
+    } else if (read.question && atClauseEnd() && read.subject && read.adverbials.size() == 1 &&
+               read.adverbials.front().text().starts_with(u"どの")) { // "How long is the warranty?"
+        read.complement = std::move(read.adverbials.front());
+        read.adverbials.clear();
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (!readPlace(read)) {
         const bool isEnd = atClauseEnd() && read.subject && !read.hasGap && read.adverbials.empty();
         if (isEnd) // "but the gloves are not": そうではない
@@ -267,6 +273,14 @@ bool Grammar::readPlace(Clause& read)
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"に"));
         read.predicate = Predicate(u"基づいてい", Predicate::Kind::Ichidan);
+    } else if (isWord("in charge of") && is(Tag::Ing, 1)) {
+        read.verbWord = words[at + 1].number; // "in charge of purchasing"
+        Text action = verbOf(words[at + 1], true).plain();
+        at += 2;
+        if (action.ends_with(u"する"))
+            action.resize(action.size() - 2);
+        read.adverbials.push_back({action + u"を", read.verbWord});
+        read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
     } else if (isWord("in charge of") && beginsNoun(1)) {
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
@@ -427,7 +441,7 @@ bool Grammar::readCondition(Clause& read)
     if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
-        if (isWord("for") && beginsNoun(1)) {
+        if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
             const int joint = words[at++].number;
             read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
         }

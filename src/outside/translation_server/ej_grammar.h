@@ -191,6 +191,7 @@ private:
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
     Pieces readRate(bool isMoney); // "per month", "a share"
     bool readFraction(NounPhrase&);
+    bool readShare(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;
     void leaveActorOut(Clause&, const std::string& outer) const;
@@ -401,6 +402,9 @@ private:
         bool hasSubject = false;    // "you can open and save": the second verb has the first one's subject
     };
     bool readOpening(Pieces& text);
+    std::optional<Text> businessParticle(const std::string& joint, const NounPhrase&,
+                                         const EnglishWord* verb) const;
+    void chooseBusinessSense(Clause&, const VerbGroup&) const;
     bool readLetterAct(Pieces& text); // "We regret to inform you that …"
     bool readFrontBeforeAct(Pieces& text);
     Pieces introduced();

@@ -797,6 +797,7 @@ NounPhrase Grammar::simpleNoun()
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
+    readShare(phrase);
     if (readFraction(phrase)) {
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
@@ -1897,6 +1898,10 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (word.lemma == "within" &&
         isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) && is(Tag::Number, 1))
         return false; // "a discount for payment within ten days"
+    if (const EnglishWord* awaited = lastVerb(); word.lemma == "on" && awaited &&
+                                                 awaited->lemma.starts_with("look forward") &&
+                                                 phrase.head == "meeting")
+        return false; // "our meeting on Thursday"
     if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
         return true; // "report the damage to the driver"
     // "mix the hardener with resin"
@@ -1994,7 +1999,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isOfEvent = word.lemma == "within" && is(Tag::Number, 1) &&
                            isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
                            (isDemanded || words[at - 2].tag == Tag::Preposition);
-    if (isInDocument || isOfEvent)
+    const bool isAwaited = verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
+    if (isInDocument || isOfEvent || isAwaited)
         return true;
     const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
     const bool isBeside =
@@ -2394,6 +2400,7 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         NounPhrase next = simpleNoun();
         if (isWord("of") && next.counted) // "a car and 25 days of vacation"
             addOfPhrase(next);
+        addPurpose(next); // "skills and a willingness to travel"
         const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
                                   nounParticle(phrase.head, words[at].lemma).empty();
         if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"

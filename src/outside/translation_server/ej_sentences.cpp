@@ -146,7 +146,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ"))
         return {};
-    if (read.also != NoWord && !alsoThis(read))
+    const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
+    if (read.also != NoWord && !alsoThis(read) && !isOurs)
         return u"も";
     const bool isAsked = read.question && subject.head.starts_with("wh");
     const bool isNews = subject.indefinite && read.group.verb && !read.negative &&

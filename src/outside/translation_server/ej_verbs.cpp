@@ -132,6 +132,11 @@ bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
     }
     if (word.tag != Tag::Adverb)
         return false;
+    if (word.lemma == "rather" && group.modal == "would") { // "We would rather wait"
+        group.modal = "would like to";
+        takeHelper(read, group);
+        return true;
+    }
     if (!group.perfect || !isOneOf(word.lemma, {"never", "ever"})) {
         read.adverbials.push_back(readAdverb(read));
         return true;
@@ -212,7 +217,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan"})) {
+    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect"})) {
         modal = word.lemma + " to";
     } else if (isVerb && word.lemma == "regret") {
         read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
@@ -373,11 +378,11 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         agent->list.back().text = Text(agent->text().starts_with(u"いずれの")
                                            ? u"も"
                                            : u"が"); // "can be replaced by the user": ユーザーが交換できる
-    const bool isActor =
-        ((read.imperative && depth == 1) ||
-         (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
-        isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift"}); // 私が始める, 会議が始まる
-    const bool sharesObject =                                                // "return or destroy the copies"
+    const bool isActor = ((read.imperative && depth == 1) ||
+                          (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
+                         isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift",
+                                              "sell"}); // 私が始める, 会議が始まる
+    const bool sharesObject =                           // "return or destroy the copies"
         is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
@@ -543,6 +548,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 // What the verb means with this subject and without an object.
 void Grammar::chooseSense(Clause& read, const VerbGroup& group)
 {
+    chooseBusinessSense(read, group);
     const std::string& verb = group.verb->lemma;
     const bool isIt = read.subject && read.subject->head == "it";
     if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"

@@ -44,10 +44,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
     {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
-    {Words::ChangingByAmount,
-     "rise fall increase decrease grow drop decline climb gain lose delay postpone "
-     "go_up go_down come_down shrink extend shorten exceed reduce raise lower cut change move rotate turn "
-     "tilt"},
+    {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
+                              "go_up go_down come_down shrink move_forward bring_forward push_back extend "
+                              "shorten exceed reduce raise lower cut change move rotate turn "
+                              "tilt"},
     {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
@@ -112,7 +112,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::ThereIs,
      "problem question time effect interest reason experience trouble value error doubt chance "
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
-     "signal complaint inquiry enquiry appointment space room storage insufficient_funds shortage deficit "
+     "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
+     "storage insufficient_funds shortage deficit "
      "surplus obligation"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
@@ -159,7 +160,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                        "credit_card boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "way method ability option time need opportunity place reason permission right chance duty obligation "
+     "willingness desire readiness intention way method ability option time need opportunity place reason "
+     "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer"},
     // "the conclusion that it works": という
     {Words::Content,

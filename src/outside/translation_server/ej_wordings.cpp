@@ -312,6 +312,7 @@ const Table modals = {
     {"seem to", u"～ようである"},
     {"appear to", u"～ようである"},
     {"plan to", u"～予定である"},
+    {"expect to", u"～見込みである"},
 };
 
 Text withoutEnding(const Text& text, std::u16string_view ending)

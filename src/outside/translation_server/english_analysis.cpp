@@ -472,6 +472,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
         return false;
+    if (choice.entry.headword == "day off")
+        return true;
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
                        tokens[first + count].lower == "for";
     if (isOneOf(choice.entry.headword, {"in all", "at a time"}) && !atEnd) // "in all drawings"

@@ -210,6 +210,41 @@ void findMost(Words& words)
         }
 }
 
+// 処理済み says that it is over.
+bool saysOver(const EnglishWord& word)
+{
+    return !word.choices.empty() && word.choices.front().entry.translation.find("済み") != std::string::npos;
+}
+
+// "have reported problems", "until the prices come down": forms that look like past ones.
+void findFinished(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& word = words[i + 1];
+        const bool isReported = words[i].tag == Tag::Have && word.tag == Tag::Adjective && saysOver(word) &&
+                                words[i + 2].tag == Tag::Noun && words[i + 2].form == EnglishForm::S;
+        if (isReported) {
+            for (const EnglishReading& reading : readingsOf(asciiLower(word.surface)))
+                if (reading.form == EnglishForm::Participle) {
+                    word.tag = Tag::Participle;
+                    word.form = EnglishForm::Participle;
+                    word.lemma = reading.lemma;
+                    word.choices = lexicon.find(reading.lemma);
+                    std::erase_if(word.choices, [](const Choice& choice) {
+                        return choice.entry.wordClass != WordClass::Verb;
+                    });
+                    break;
+                }
+        } else if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
+                   word.tag == Tag::Participle &&
+                   (word.surface.starts_with(u"come") || word.surface == u"become" ||
+                    word.surface == u"run")) {
+            word.tag = Tag::Verb;
+            word.form = EnglishForm::Base;
+        }
+    }
+}
+
 // "was much appreciated": thanks, not a quality.
 void findThanks(Words& words, const Lexicon& lexicon)
 {
@@ -381,12 +416,6 @@ void findQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
-// 処理済み says that it is over.
-bool saysOver(const EnglishWord& word)
-{
-    return !word.choices.empty() && word.choices.front().entry.translation.find("済み") != std::string::npos;
-}
-
 // "cannot be closed": what is done, not how it is.
 void findPassives(Words& words, const Lexicon& lexicon)
 {
@@ -401,7 +430,9 @@ void findPassives(Words& words, const Lexicon& lexicon)
                          [](const EnglishWord& word) { return word.tag == Tag::Subordinator; });
         const bool isEvent = joint != words.rend() && isOneOf(joint->lemma, {"after", "once", "until"}) &&
                              words[i].tag == Tag::Be && words[i + 1].surface == u"closed";
-        if (hasAgent || isEvent) // "after your account is closed"
+        const bool wasDone = words[i].tag == Tag::Be && words[i].form == EnglishForm::Past &&
+                             words[i + 1].tag == Tag::Adjective && saysOver(words[i + 1]);
+        if (hasAgent || isEvent || wasDone) // "after your account is closed", "was signed yesterday"
             be = i;
         const bool isDuty = words[i].tag == Tag::To && i > 0 && isOneOf(words[i - 1].lemma, {"have", "need"});
         const bool isDone = words[i].tag == Tag::Have && be < words.size() && words[be].surface == u"been" &&
@@ -411,12 +442,13 @@ void findPassives(Words& words, const Lexicon& lexicon)
             isDuty || isDone ||
             (words[i].tag == Tag::Modal &&
              (isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
-              (be + 1 < words.size() &&
-               (saysOver(words[be + 1]) || // "will be processed", not 処理済み
-                isOneOf(asciiLower(words[be + 1].surface), {"published", "announced", "released", "issued",
-                                                            "scheduled", "opened", "ordered", "elected"})))));
-        if (!hasAgent && (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
-                          words[be + 1].tag != Tag::Adjective))
+              (be + 1 < words.size() && (saysOver(words[be + 1]) || // "will be processed", not 処理済み
+                                         isOneOf(asciiLower(words[be + 1].surface),
+                                                 {"closed", "published", "announced", "released", "issued",
+                                                  "scheduled", "opened", "ordered", "elected"})))));
+        if (!hasAgent && !wasDone &&
+            (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
+             words[be + 1].tag != Tag::Adjective))
             continue;
         EnglishWord& word = words[be + 1];
         const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun && // "she must be tired"
@@ -666,8 +698,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                 words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
             ++end;
         if (end == i + 1 || end == words.size() ||
-            !isOneOf(words[end].lemma, {"up", "down", "on", "off", "in", "out", "over", "away", "back",
-                                        "together", "apart", "aside", "around", "unattended"}))
+            !isOneOf(words[end].lemma, {"forward", "up", "down", "on", "off", "in", "out", "over", "away",
+                                        "back", "together", "apart", "aside", "around", "unattended"}))
             continue;
         const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
                              words[end + 1].tag == Tag::Preposition ||
@@ -932,6 +964,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
         if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&
             (i == 0 || words[i - 1].tag != Tag::Determiner))
             words[i].tag = Tag::Adverb;
+    findFinished(words, lexicon);
     findConditions(words);
     findSubordinators(words);
     findOnce(words);

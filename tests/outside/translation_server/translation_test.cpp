@@ -241,7 +241,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"Follow the instructions.", "指示に従ってください。"},
         {"Wait for 10 minutes.", "10分待ってください。"},
         {"Speak slowly.", "ゆっくり話してください。"},
-        {"You may not enter.", "入力してはならない。"},
+        {"You may not enter.", "入ってはならない。"},
         {"The printer may not work.", "プリンターは作動しない場合がある。"},
         {"You do not have to wait.", "待つ必要がない。"},
         {"My phone is new.", "私の電話は新しい。"},
@@ -659,7 +659,7 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     style.polite = false;
     EXPECT_EQ(toJapanese("The child can sleep.", style), "その子供は眠ってもよい．");
     style.wordings = {{"長音", {u"カタカナ語の最後の長音をとる"}}, {"英文字", {u"半角文字を全角に変換する"}}};
-    EXPECT_EQ(toJapanese("The printer has a GIMP.", style), "プリンタはＧＩＭＰを持っている。");
+    EXPECT_EQ(toJapanese("The printer has a GIMP.", style), "プリンタにはＧＩＭＰがある。");
     EXPECT_EQ(toJapanese("Installing the Software", {}, EnglishKind::Title), "ソフトウェアのインストール");
     const struct
     {

@@ -1,0 +1,52 @@
+// What verbs mean in letters and offers: dates that suit, goods that come in three sizes, flats that are sold
+// for a price.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <utility>
+
+namespace translation::ej {
+
+// The particle of a phrase that only business has; nothing for the others.
+std::optional<Text> Grammar::businessParticle(const std::string& joint, const NounPhrase& noun,
+                                              const EnglishWord* verb) const
+{
+    if (joint == "as of" && noun.time)
+        return u"時点で";
+    if (!verb)
+        return std::nullopt;
+    const bool isPrice = noun.counted && !noun.time;
+    if (joint == "for" && isPrice &&
+        isOneOf(verb->lemma, {"sell", "buy", "purchase", "rent", "offer", "get"}))
+        return u"で"; // "was sold for 12 million euros"
+    if (joint == "in" && verb->lemma == "come" &&
+        isOneOf(noun.head, {"size", "color", "version", "flavor", "style", "model", "pack", "length"}))
+        return u"が"; // "comes in three sizes"
+    return std::nullopt;
+}
+
+// Before the verb gets its ending: what it means with this subject and these phrases.
+void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
+{
+    const std::string& verb = group.verb->lemma;
+    const auto endsWith = [&](std::u16string_view particle) {
+        return std::ranges::any_of(read.adverbials, [&](const Pieces& piece) {
+            return piece.list.size() > 1 && piece.list.back().text == particle;
+        });
+    };
+    const bool isDate =
+        read.subject && (read.subject->time || isOneOf(read.subject->head, {"date", "time", "day"}));
+    if (verb == "work" && isDate && read.object.empty() && endsWith(u"のために")) {
+        std::erase_if(read.adverbials,
+                      [](const Pieces& piece) { return piece.text().ends_with(u"のために"); });
+        read.say(Predicate(u"都合がよ", Predicate::Kind::Adjective)); // "Monday works for us"
+    } else if (verb == "come" && endsWith(u"が")) {
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+    } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
+               read.verbText == u"入力する") {
+        read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"
+    }
+}
+
+} // namespace translation::ej
