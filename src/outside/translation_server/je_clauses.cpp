@@ -195,6 +195,9 @@ const Wording wordings[] = {
     {"掲げる", Object, {"目標", "方針", "目的"}, u"set"},
     {"滞る", Subject, {"供給", "支払い", "作業", "物流", "配送", "業務"}, u"be delayed"},
     {"出す", Object, {"店舗", "店", "支店"}, u"open"},
+    {"開く", Subject, {"理事会", "会議", "総会", "取締役会", "大会", "説明会", "株主総会"}, u"hold"},
+    {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
+    {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"損傷", Subject, {}, u"be damaged"},
     {"破損", Subject, {}, u"be damaged"},
     {"遅延", Subject, {}, u"be delayed"},
@@ -582,6 +585,15 @@ void Grammar::giveTopic(Clause& clause) const
         object->bare = false;
         object->behind.say(topic->behind);
         topic.reset();
+    }
+    const bool isElected =
+        isRules && topic && !subject && !object && topic->head && topic->head->person &&
+        isOneOf(predicate.base, {"定める", "選任", "選出", "任命", "解任", "選定", "選ぶ", "決める"}) &&
+        clause.form == ClauseForm::Finite && !ending.passive;
+    if (isElected) { // 議長は、理事の互選により定める
+        subject = std::exchange(topic, std::nullopt);
+        clause.shown.passive = true;
+        return;
     }
     const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
     if (topic && topic->time && isOrder) { // 在宅勤務の日も、連絡してください
@@ -1911,7 +1923,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         isOneOf(clause.verb, {"extend",   "postpone", "raise",      "lower",    "cut",   "reduce",
                               "exceed",   "surpass",  "fall below", "increase", "rise",  "fall",
                               "decrease", "grow",     "drop",       "decline",  "delay", "be brought forward",
-                              "move up",  "shorten"});
+                              "move up",  "shorten",  "push up"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&
@@ -1942,10 +1954,10 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !isOneOf(clause.predicate.base,
-                      {"支給",   "与える",   "渡す", "送る", "支払う", "贈る",     "提供",
-                       "通知",   "配る",     "配布", "限る", "交付",   "説明",     "返す",
-                       "伝える", "知らせる", "請求", "貸す", "届ける", "引き渡す", "報告",
-                       "公開",   "開示",     "付与", "返還", "提出",   "移転",     "譲渡"})) // 誰かに割られた
+                      {"支給", "与える", "渡す",   "送る",     "支払う", "贈る", "提供",   "通知",
+                       "配る", "配布",   "限る",   "交付",     "説明",   "返す", "伝える", "知らせる",
+                       "請求", "貸す",   "届ける", "引き渡す", "報告",   "公開", "開示",   "付与",
+                       "返還", "提出",   "移転",   "留保",     "譲渡"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です

@@ -143,6 +143,7 @@ private:
     bool readTimeBefore(Nominal&);
     bool readCause(Nominal&);
     bool readPurpose(Nominal&);
+    English allOf(Nominal group) const;
     bool readOwner(Nominal&);
     bool readPartner(Nominal&);
     enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要

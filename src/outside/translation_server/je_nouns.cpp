@@ -707,7 +707,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         return false;
     Nominal& counted = arguments.back();
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
-        counted.head->pronoun)
+        counted.head->pronoun || counted.head->base.ends_with("数")) // 従業員数は50名となった
         return false;
     if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
         counted.core = English(number.core).say(u"of").say(whole(counted));
@@ -1474,8 +1474,10 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         measureTail = English(Text(rate->second), word.number); // 毎月一回
         return true;
     }
+    const bool isFollowed = isParticle("で") && peek(1) && peek(1)->part == Part::Number;
     if (const auto basis = compared.find(word.base);
-        basis != compared.end() && peek()->part == Part::Number) {
+        basis != compared.end() && (peek()->part == Part::Number || isFollowed)) {
+        at += isFollowed ? 1 : 0; // 前年同月比で12%低下
         measureTail = English(Text(basis->second), word.number);
         return true;
     }
@@ -1497,7 +1499,7 @@ bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
         return true;
     }
     if (!isSuffix) {
-        ownEvent(noun);
+        ownEvent(noun, true);
         const Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
         constexpr std::size_t Article = 4;
         noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(Article) : event,
@@ -1529,9 +1531,11 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     const bool isFirst = noun.core.empty();
     const std::u16string_view rate = rateOf(word.base);
     const bool isRate =
-        !rate.empty() && isFirst && peek(1) && peek()->part == Part::Number &&
-        isOneOf(peek(1)->base, {"円", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
-                                "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
+        !rate.empty() && isFirst && peek(1) &&
+        (peek()->part == Part::Number || (word.base == "年間" && peek()->base == "約" && peek(2))) &&
+        isOneOf(peek(peek()->base == "約" ? 2 : 1)->base,
+                {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
+                 "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
     if (word.base == "本件" && isFirst && peek() && peek()->part == Part::Noun && !peek()->suffix &&
@@ -1797,6 +1801,17 @@ bool Grammar::isOnOwner(const Nominal& owner) const
            (owner.head->part == Part::Noun && !owner.head->person && (isMark || (isText && isShown)));
 }
 
+// "the important issues": what one is a part of
+English Grammar::allOf(Nominal group) const
+{
+    if (group.bare)
+        return English(group.before).say(group.core);
+    if (personOf(group) != Person::Plural)
+        makePlural(group);
+    const bool isNamed = group.core.pieces.text().starts_with(u"the ") || group.determined;
+    return English(isNamed ? u"" : u"the").say(group.before).say(group.core);
+}
+
 // "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
 bool Grammar::readOwner(Nominal& noun)
 {
@@ -1829,13 +1844,32 @@ bool Grammar::readOwner(Nominal& noun)
         readRole(noun);
         return true;
     }
+    if (noun.time && noun.head->base == "年" && peek(1)->part == Part::Number && peek(2) &&
+        unitOf(peek(2)->base)) { // 2015年の1,200人から
+        details = English(u"in", peek()->number).say(noun.core);
+        ++at;
+        return true;
+    }
+    const bool isAnyOf = isOneOf(peek(1)->base, {"いずれか", "どちらか", "いずれ", "どちら"}) &&
+                         !noun.plural && !noun.bare && !noun.time && peek(2) &&
+                         peek(2)->part == Part::Particle;
+    if (isAnyOf) { // 当事者のいずれかが
+        noun.core = English(u"any of", peek(1)->number).say(allOf(noun));
+        noun.before = {};
+        noun.bare = true;
+        noun.plural = noun.determined = false;
+        at += 2;
+        if (isParticle("か"))
+            ++at;
+        readRole(noun);
+        return true;
+    }
     const std::size_t one = 2; // 重要な課題の一つ
     const bool isOneOfThem = peek(1)->part == Part::Number && isOne(westernNumber(peek(1)->surface)) &&
                              peek(one) && peek(one)->base == "つ" && !noun.plural && !noun.bare &&
                              !(peek(one + 1) && peek(one + 1)->base == "の");
     if (isOneOfThem) {
-        makePlural(noun);
-        noun.core = English(u"one of the", peek(1)->number).say(noun.before).say(noun.core);
+        noun.core = English(u"one of", peek(1)->number).say(allOf(noun));
         noun.before = {};
         noun.bare = true;
         noun.plural = noun.determined = false;
@@ -1974,11 +2008,10 @@ bool Grammar::readOwner(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "半数"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数"});
                     });
     if (isShareOf) {
-        makePlural(noun);
-        details = English(u"of", word).say(u"the").say(noun.before).say(noun.core);
+        details = English(u"of", word).say(allOf(noun));
         return true;
     }
     if (noun.plural && noun.head->counter && peek()->person && noun.head->base.starts_with("年")) {
@@ -2056,6 +2089,12 @@ bool Grammar::readOwner(Nominal& noun)
     const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
                            (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
+    if (!describes &&
+        (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("during ")) &&
+        noun.before.empty()) { // 両当事者間の合意
+        details = noun.core;
+        return true;
+    }
     if (!describes) {
         const std::u16string_view part = partNamed(noun.head->base);
         const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
@@ -2299,6 +2338,15 @@ void Grammar::readRole(Nominal& noun)
     if (noun.head->base == "誰でも" && noun.particle.empty())
         noun.particle = "が";
     joinPair(noun);
+    const bool isOfGroup = isOneOf(noun.particle, {"が", "は", "を"}) && !arguments.empty() &&
+                           arguments.back().particle == "のうち" && noun.behind.empty() &&
+                           (noun.head->counter || noun.head->part == Part::Number ||
+                            isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}));
+    if (isOfGroup) { // 参加者のうち、四分の三が
+        Nominal group = std::move(arguments.back());
+        arguments.pop_back();
+        noun.behind = English(u"of", group.particleWord).say(allOf(group)).say(group.behind);
+    }
     if (noun.head->base == "詳細" && noun.particle == "は" && text.empty() && requestFollows()) {
         text.say(u"for details", noun.head->number).say(u",");
         return;

@@ -297,6 +297,7 @@ const Unit* unitOf(std::string_view japanese)
         {"泊", {Measure, "night", "nights"}},
         {"晩", {Measure, "night", "nights"}},
         {"夜", {Measure, "night", "nights"}},
+        {"期", {Measure, "term", "terms"}},
         {"世代", {Measure, "generation", "generations"}},
         {"円", {Measure, "yen", "yen"}},
         {"ドル", {Measure, "dollar", "dollars"}},

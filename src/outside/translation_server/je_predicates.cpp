@@ -157,7 +157,9 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     } else if (!isDone) {
         const bool isFeeling =
             isOneOf(lemmaOf(predicate), {"happy", "busy", "tired", "sick", "absent", "satisfied"});
-        const bool isMeasure = predicate.part == Part::Noun && predicate.counter; // 八日以内であれば
+        const bool isMeasure =
+            predicate.part == Part::Noun && // 八日以内であれば
+            (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
         speaker = (predicate.part == Part::Adjective && !isFeeling) || isMeasure ? Text(u"it") : pronoun;
     } else if (!hasArgument("を")) { // この薬品は、容器に入れると: "if you put it"
         Nominal object;
@@ -274,6 +276,9 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     std::size_t verb = 2;
     while (peek(verb) && peek(verb)->part == Part::Adverb)
         ++verb;
+    if (peek(verb) && peek(verb)->part == Part::Noun && !peek(verb)->predicate &&
+        (isParticle("で", verb + 1) || isParticle("により", verb + 1) || isParticle("によって", verb + 1)))
+        verb += 2; // 法律で義務付けられている
     const JapaneseWord* judged = peek(verb);
     const bool isEnd =
         judged && (judged->predicate || (peek(verb + 1) && peek(verb + 1)->part == Part::Symbol));
@@ -360,9 +365,10 @@ bool Grammar::readFact(const JapaneseWord& predicate)
                             isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
-        isDecision || ((isParticle("を") || isParticle("に")) && peek(verb) &&
-                       isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse",
-                                                      "want", "agree", "demand", "wish"}));
+        isDecision ||
+        ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
+         isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse", "want",
+                                        "agree", "demand", "wish"}));
     if (isNamed) // 一年間、製品が適合していることを保証する
         while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
             outer.push_back(std::move(arguments.front()));
@@ -383,7 +389,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
-    if (isDecision || (isAim && action.particle == "に"))
+    if (isDecision || (isAim && isOneOf(action.particle, {"に", "で"})))
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
@@ -1251,7 +1257,8 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         isOneOf(predicate.base, {"異なる", "違う"}) && // 担当が異なる資料を使用した
         !predicate.ending.past && hasArgument("が") && !hasArgument("と") &&
         std::ranges::any_of(arguments, [](const Nominal& part) {
-            return part.particle == "が" && part.head && (part.head->group || part.head->person);
+            return part.particle == "が" && part.head &&
+                   (part.head->group || part.head->person || part.head->base.ends_with("部署"));
         });
     if (isDifferent) {
         modifier.say(u"different", predicate.number);

@@ -310,12 +310,16 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"before"; // 回答までに時間がかかる
     const bool isChange = isOneOf(verb, {"increase", "decrease", "reduce", "shorten", "extend", "rise",
                                          "fall", "drop", "cut", "raise", "lower", "change"});
-    if (noun.particle == "に" && isChange && noun.head && noun.head->counter && !noun.isRepeated)
+    if (noun.particle == "に" && isChange && !noun.time && noun.head && noun.head->counter &&
+        !noun.isRepeated)
         return u"to"; // 二十時間から十五時間に減る
     if (noun.particle == "と" && isOneOf(verb, {"regard", "consider", "deem"}))
         return u"as"; // 欠勤とみなす
     if (noun.particle == "に" && verb == "prevail over")
         return {};
+    if (noun.particle == "に" && noun.head && !noun.behind.empty() &&
+        isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末"}))
+        return u"at"; // 会議の最後に
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)
         return {};

@@ -201,6 +201,25 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"fall on", "fall on"); // 休日に当たる
     if (predicate.base == "該当" && clause.has("に"))
         clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
+    const Text thought = object ? object->core.pieces.text() : Text();
+    if (predicate.base == "認める" && thought.starts_with(u"that it is ") && !predicate.ending.passive)
+        clause.sayWith(u"find", "find"); // 必要と認めた場合
+    if (isOneOf(predicate.base, {"届け出る", "届出"}) && isRules && object && !clause.has("に"))
+        clause.sayWith(u"report", "report"); // 新しい住所を届け出る
+    const auto isTarget = [](const Nominal& part) {
+        return part.particle == "と" && part.head && part.head->base == "対象";
+    };
+    if (predicate.base == "する" && object && topic && clause.has(isTarget)) { // 国内を対象としています
+        (void)clause.take(isTarget);
+        subject = std::exchange(topic, std::nullopt);
+        clause.sayWith(u"cover", "cover");
+        clause.shown.passive = false;
+    }
+    const std::optional<Nominal>& meeting = subject ? subject : topic;
+    if (isOneOf(predicate.base, {"開く", "開催", "招集"}) && !object && meeting && meeting->head &&
+        (meeting->head->base.ends_with("会") ||
+         meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く
+        clause.shown.passive = true;
     const auto isBasis = [](const Nominal& part) {
         return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
     };

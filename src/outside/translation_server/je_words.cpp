@@ -86,61 +86,61 @@ public:
                 "相当", "同意", "合意", "なる",   "戻る", "移る", "進む", "異なる", "違う",   "出席",
                 "欠席", "参加", "勤務", "出勤",   "入社", "退職", "居住", "加入",   "在籍",   "就任",
                 "所属", "失効", "遅延", "推移",   "向上"};
-            word.needsObject =
-                !intransitive.contains(word.base) && word.part == Part::Verb &&
-                (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
-                 isOneOf(word.base, {"繰り越す", "返還", "返却", "返金", "支給", "徴収", "減額"}) ||
-                 isOneOf(word.base, {"turn upside down",
-                                     "fold in three",
-                                     "fold in half",
-                                     "point downward",
-                                     "point upward",
-                                     "手入れ",
-                                     "続行",
-                                     "つるす",
-                                     "吊るす",
-                                     "お知らせ",
-                                     "see",
-                                     "like",
-                                     "notice",
-                                     "affect",
-                                     "enable",
-                                     "disable",
-                                     "turn on",
-                                     "turn off",
-                                     "放置",
-                                     "入力",
-                                     "記入",
-                                     "印刷",
-                                     "登録",
-                                     "そのままにする",
-                                     "undo",
-                                     "iron",
-                                     "vacuum",
-                                     "lock",
-                                     "heat",
-                                     "休ませる",
-                                     "名前を付けて保存",
-                                     "抜き差し",
-                                     "水洗い",
-                                     "cause",
-                                     "陰干し",
-                                     "冷凍",
-                                     "冷蔵",
-                                     "加熱",
-                                     "worry about",
-                                     "触る",
-                                     "さわる",
-                                     "focus",
-                                     "wear",
-                                     "clean",
-                                     "touch",
-                                     "改造",
-                                     "select",
-                                     "clear",
-                                     "restore",
-                                     "wind",
-                                     "release"}));
+            word.needsObject = !intransitive.contains(word.base) && word.part == Part::Verb &&
+                               (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
+                                isOneOf(word.base, {"必要とする", "繰り越す", "返還", "返却", "返金", "支給",
+                                                    "徴収", "減額"}) ||
+                                isOneOf(word.base, {"turn upside down",
+                                                    "fold in three",
+                                                    "fold in half",
+                                                    "point downward",
+                                                    "point upward",
+                                                    "手入れ",
+                                                    "続行",
+                                                    "つるす",
+                                                    "吊るす",
+                                                    "お知らせ",
+                                                    "see",
+                                                    "like",
+                                                    "notice",
+                                                    "affect",
+                                                    "enable",
+                                                    "disable",
+                                                    "turn on",
+                                                    "turn off",
+                                                    "放置",
+                                                    "入力",
+                                                    "記入",
+                                                    "印刷",
+                                                    "登録",
+                                                    "そのままにする",
+                                                    "undo",
+                                                    "iron",
+                                                    "vacuum",
+                                                    "lock",
+                                                    "heat",
+                                                    "休ませる",
+                                                    "名前を付けて保存",
+                                                    "抜き差し",
+                                                    "水洗い",
+                                                    "cause",
+                                                    "陰干し",
+                                                    "冷凍",
+                                                    "冷蔵",
+                                                    "加熱",
+                                                    "worry about",
+                                                    "触る",
+                                                    "さわる",
+                                                    "focus",
+                                                    "wear",
+                                                    "clean",
+                                                    "touch",
+                                                    "改造",
+                                                    "select",
+                                                    "clear",
+                                                    "restore",
+                                                    "wind",
+                                                    "release"}));
             static const std::unordered_set<std::string_view> moved = {
                 "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
                 "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
@@ -805,6 +805,17 @@ private:
         }
         if (readSourceOfThing())
             return true;
+        if (isSurface("上") && isSurface("必要", 1) && !words.empty() && words.back().part == Part::Noun) {
+            add(Part::Particle, 1, "のために"); // 業務遂行上必要な場合
+            return true;
+        }
+        if (lengthOf({u"必要と"}) && isBase("する", 2) && !words.empty() && words.back().base == "を") {
+            JapaneseWord& word = add(Part::Verb, 3, "必要とする"); // 診断書の提出を必要とする
+            word.choices = {ownChoice("require", WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
+            return true;
+        }
         if (readBurden() || readGoverning())
             return true;
         if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
@@ -923,6 +934,7 @@ private:
             {u"下記に掲げる", "following"},
             {u"最も多い", "most common"},
             {u"最も多かった", "most common"},
+            {u"はっきりした", "clear"},
             {u"安定した", "stable"},
             {u"信頼できる", "reliable"},
             {u"必要のない", "unnecessary"},
@@ -2074,6 +2086,10 @@ private:
         }
         if (word.base == "月" && isMoon && !isUsers(word.choices)) { // 月を撮影する
             word.choices = {ownChoice("moon", WordClass::Noun)};
+            return;
+        }
+        if (word.base == "最後" && isPartOfThing && !isUsers(word.choices)) { // 会議の最後に
+            word.choices = {ownChoice("end", WordClass::Noun)};
             return;
         }
         const auto sense = senses.find(word.base);
