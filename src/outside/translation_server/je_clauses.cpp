@@ -481,6 +481,13 @@ void Grammar::giveRoles(Clause& clause)
         topic->particle = "は";
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
     }
+    const bool isForSpan =
+        topic && topic->head && topic->head->counter && (subject || object) &&
+        isOneOf(topic->head->base, {"年間", "日間", "時間", "か月", "か月間", "週間", "分間"});
+    if (isForSpan) { // ご入会から一年間は
+        topic->particle.clear();
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
     giveTopic(clause);
     if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
         subject = clause.take("に"); // 当社は、次の各号に該当する場合
@@ -883,6 +890,14 @@ void Grammar::chooseVerb(Clause& clause) const
             value->isRepeated = true;
             clause.parts.push_back(std::move(*value));
         }
+    if (clause.verb == "become")
+        if (const auto state = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            state != clause.parts.end() && !qualityOf(*state).empty() && state->before.empty() &&
+            state->behind.empty()) {
+            clause.ways.insert(clause.ways.begin(),
+                               English(qualityOf(*state), state->head->number)); // 無料になる
+            clause.parts.erase(state);
+        }
     if (predicate.base == "する" && leavesNext)
         clause.sayWith(object || topic ? u"leave" : u"stay", object || topic ? "leave" : "stay");
     else if (predicate.base == "する" && changesNext)
@@ -1214,6 +1229,9 @@ void Grammar::findDoer(Clause& clause) const
         object = std::exchange(told, std::nullopt);
         subject = clause.take("に");
     }
+    if (ending.honors && object && !told && clause.hasPersonFor("に") && predicate.needsObject &&
+        !ending.request)
+        subject = clause.take("に"); // 送料はお客様にご負担いただきます
     if ((ending.offers || ending.honors) &&
         !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
         !subject && !topic) // "担当者からご連絡いたします"

@@ -358,6 +358,12 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
         at += 2;
         return Step::More;
     }
+    if (isSurface("ば") && isSurface("と", 1) && (isBase("存じる", 2) || isBase("思う", 2))) {
+        ending.desire = ending.polite = true; // ご説明できればと存じます
+        ending.potential = false;
+        at += 3;
+        return Step::More;
+    }
     // 使えなくなる, さびにくくなる: what comes to be so is so.
     const bool isChange = at > start && list[at - 1].form.starts_with("連用テ接続") && isBase("なる");
     if (isChange && word.predicate && word.part == Part::Verb) {

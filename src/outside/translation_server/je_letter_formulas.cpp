@@ -236,6 +236,15 @@ constexpr FormulaPattern formulas[] = {
      "limited to one per customer"},
     {u"(大変|)(ご不便|ご迷惑|ご面倒|ご不便とご迷惑)を(おかけ|お掛け)(いた|)(します|致します)",
      "we apologize for the inconvenience"},
+    {u"(さっそく|早速)(ですが|ではございますが)(、|)", "to get straight to the point,"},
+    {u"(本日は|)(お足元|足元)の悪い(中|ところ)(を|)(、|)", "despite the bad weather,"},
+    {u"(お子様|お嬢様|ご子息|ご令嬢|)(の|)(この度の|)(ご誕生|ご出産|ご結婚|ご就職|ご入学|ご卒業|ご昇進|"
+     u"ご栄転|ご就任)(、|を|)(誠に|心より|"
+     u"心から|謹んで|)(お喜び|お慶び|お祝い)(を|)申し上げます",
+     "please accept our warmest congratulations"},
+    {u"(お二人の|)(末永い|末永く)(お幸せ|お二人のお幸せ|ご多幸)を(心より|)お祈り(いたします|申し上げます|"
+     u"しております)",
+     "we wish you every happiness"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

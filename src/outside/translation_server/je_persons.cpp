@@ -439,7 +439,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
         : isResolved || (ending.deemed && isRules)                  ? Text(u"it")
         : !speaker.empty()                                          ? speaker
-        : isHumble(predicate) && isDefault                          ? kind.subject
+        : predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault
+            ? kind.subject
+        : isHumble(predicate) && isDefault ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
         : lemmaOf(predicate) == "recommend" && isDefault ? Text(u"we")

@@ -198,10 +198,10 @@ void Grammar::sayOpening()
     for (auto way = adverbs.begin(); way != adverbs.end();) {
         const Text opening = way->pieces.text();
         if (!isOneOf(platform::toUtf8(opening),
-                     {"unfortunately", "fortunately", "thankfully", "in principle", "for example",
-                      "as a result", "at this time", "in the unlikely event", "therefore", "however", "also",
-                      "furthermore", "for this reason", "in addition", "please note that", "in that case",
-                      "in this case"})) {
+                     {"unfortunately", "well then", "fortunately", "thankfully", "in principle",
+                      "for example", "as a result", "at this time", "in the unlikely event", "therefore",
+                      "however", "also", "furthermore", "for this reason", "in addition", "please note that",
+                      "in that case", "in this case"})) {
             ++way;
             continue;
         }
@@ -219,6 +219,10 @@ void Grammar::readPredicate()
                           peek()->part == Part::Number && peek(1) && peek(1)->base == "月";
     if (isComing) // 来る10月1日
         return;
+    const bool isApart = predicate.part == Part::Verb && predicate.ending.past && !predicate.ending.polite &&
+                         predicate.ending.joint.empty() && isComma() && beginsNoun(1) && !peek(1)->time;
+    if (isApart) // 名刺を交換した、営業部の小川です
+        ++at;
     if (readThanks(predicate) || readRegret(predicate) || readFeeling(predicate) || readNews(predicate))
         return;
     if (predicate.ending.joint.empty() &&

@@ -153,8 +153,9 @@ public:
                 word.part == Part::Noun &&
                 (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
                 !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
-            word.group = word.group || (word.part == Part::Noun && namesGroup(word.base) &&
-                                        lexicon.has(Lexicon::IsGroup, word.base));
+            word.group = word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
+                         (word.part == Part::Noun && namesGroup(word.base) &&
+                          lexicon.has(Lexicon::IsGroup, word.base));
         }
         return std::move(words);
     }
@@ -1181,7 +1182,8 @@ private:
     bool readFormula()
     {
         const bool begins = words.empty() || words.back().part == Part::Symbol ||
-                            words.back().part == Part::Interjection || words.back().part == Part::Conjunction;
+                            words.back().part == Part::Adverb || words.back().part == Part::Interjection ||
+                            words.back().part == Part::Conjunction;
         const bool isBehindCause = !words.empty() && words.back().part == Part::Particle &&
                                    isOneOf(words.back().base, {"で", "により", "によって", "のため"});
         if (!(begins || isBehindCause) || !mayBeginFormula(list[at].surface[0]))
@@ -2157,9 +2159,28 @@ private:
         return true;
     }
 
+    // 営業部の小川です, 経理課の林と申します: who speaks is no stream and no wood.
+    bool readSurname()
+    {
+        const bool isStaff =
+            words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
+            (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||
+             words[words.size() - 2].base.ends_with("課") || words[words.size() - 2].base.ends_with("店") ||
+             words[words.size() - 2].base.ends_with("担当"));
+        const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2);
+        if (!isStaff || !isTold || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
+            list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
+            return false;
+        JapaneseWord& word = add(Part::Noun, 1, platform::toUtf8(list[at].surface));
+        word.choices = {ownChoice(platform::toUtf8(romanized(word.reading, true)), WordClass::ProperNoun)};
+        word.name = true;
+        readEnding(word);
+        return true;
+    }
+
     void readNoun()
     {
-        if (readFirm())
+        if (readFirm() || readSurname())
             return;
         if (readNumber() || readBecoming() || readSharedAction())
             return;
@@ -2425,14 +2446,16 @@ private:
         const bool potential = behind->base == u"できる";
         JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
         verb.choices = actions.empty() ? std::move(nouns) : std::move(actions);
-        const bool isPolite = verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞");
+        const bool isPolite = noun.starts_with(u'お') ||
+                              (verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞"));
         verb.ending.please = isPolite && isOneOf(platform::toUtf8(behind->surface), {"ください", "下さい"});
         verb.ending.offers = (verb.base == "お知らせ" && behind->base == u"する") ||
                              isOneOf(platform::toUtf8(behind->base), {"いたす", "致す", "申し上げる"});
         verb.ending.honors = behind->base == u"いただく" || behind->base == u"頂く"; // お越しいただいても
         readFavourBefore(verb);                                                      // ご確認ください
         readEnding(verb);
-        verb.ending.potential = verb.ending.potential || potential;
+        verb.ending.potential =
+            (verb.ending.potential || potential) && !(verb.ending.desire && verb.ending.polite);
         joinIfOpen(verb, list[at - 1].form);
         mergeWish();
         return true;
