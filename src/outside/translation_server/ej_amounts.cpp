@@ -12,7 +12,7 @@ Pieces Grammar::readRate(bool isMoney)
     static constexpr std::pair<std::string_view, std::u16string_view> ofMoney[] = {{"month", u"月額"},
                                                                                    {"year", u"年間"}};
     static constexpr std::pair<std::string_view, std::u16string_view> ofTime[] = {
-        {"day", u"1日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}};
+        {"day", u"1日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}, {"season", u"1シーズンに"}};
     const bool isPer = isWord("per");
     if (!(isPer || (is(Tag::Determiner) && (isWord("a") || isWord("an")))) || !is(Tag::Noun, 1) ||
         (!isPer && (is(Tag::Noun, 2) || (peek(2) && isOneOf(platform::toUtf8(words[at + 2].surface),
@@ -20,7 +20,7 @@ Pieces Grammar::readRate(bool isMoney)
         return {};
     const EnglishWord& unit = words[at + 1];
     const std::string name = unit.lemma.substr(unit.lemma.rfind(' ') + 1); // "calendar year"
-    const bool isTime = isAmong(Words::Time, name);
+    const bool isTime = isAmong(Words::Time, name) || name == "season";
     if (!isPer && !isTime && counterOf(name).empty() && !isOneOf(name, {"share", "unit", "bottle", "box"}))
         return {};
     at += 2;
@@ -77,6 +77,14 @@ bool Grammar::readFraction(NounPhrase& phrase)
         at += 2;
         phrase = nounPhrase(true);
         phrase.pieces.add(u"の").add(share, number);
+        return true;
+    }
+    if (isWord("none") && isWord("of", 1) && beginsNoun(2)) { // "none of these steps help"
+        const int none = words[at].number;
+        at += 2;
+        phrase = nounPhrase(true);
+        phrase.pieces.add(u"の").add(phrase.person ? u"誰も" : u"どれも", none);
+        phrase.negative = true;
         return true;
     }
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;

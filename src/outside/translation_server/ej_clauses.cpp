@@ -87,6 +87,22 @@ Pieces Grammar::readAdverb(Clause& read)
         read.only = word.number;
         return {};
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> exceeding[] = {
+        {"hard", u"強く"}, {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"},
+        {"low", u"低く"},  {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
+    const auto how = std::ranges::find(exceeding, peek() ? words[at].lemma : std::string(),
+                                       [](const auto& row) { return row.first; });
+    const bool isHow =
+        is(Tag::Adverb) || (is(Tag::Adjective) && !isModifier(0) && how != std::end(exceeding));
+    if (word.lemma == "too" && isHow && read.group.verb && word.fixed.empty()) {
+        read.excess = word.number; // "press too hard"
+        if (how == std::end(exceeding))
+            return readAdverb(read);
+        ++at;
+        return how->second.empty() ? Pieces() : Pieces(Text(how->second), words[at - 1].number);
+    }
+    if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
+        return Pieces(u"最も", word.number).add(readAdverb(read));
     if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
         word.fixed.empty())
         return adverbText(word).add(readAdverb(read)); // "too easily"
@@ -398,7 +414,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"で";
     if (lemma == "for" && noun.counted && !noun.time && verb && verb->lemma == "last") // "for 2,000 pages"
         return {};
-    if (lemma == "above" && isOneOf(noun.head, {"mark", "line", "level", "limit"})) // "filled above the mark"
+    if (lemma == "above" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                                    {"mark", "line", "level", "limit"})) // "filled above the mark"
         return u"を超えて";
     if (lemma == "with" && noun.head.ends_with("waste")) // "thrown away with household waste"
         return u"と一緒に";
@@ -735,8 +752,13 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     }
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
-        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number)
-            .add(prepositionPhrase(OfVerb, verb));
+        const Pieces other = prepositionPhrase(OfVerb, verb);
+        const bool isSame = phrase.list.size() > 1 && phrase.list.back().text == other.list.back().text &&
+                            isOneOf(platform::toUtf8(other.list.back().text), {"に", "で", "から"});
+        if (isSame) // "to the phone and to the tablet": 電話とタブレットに
+            phrase.list.pop_back();
+        phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
+            .add(other);
     }
     if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
         const EnglishWord& also = words[at++]; // "by cable or wirelessly"
@@ -778,6 +800,12 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         isOneOf(verb.lemma, {"have", "keep"})) { // "have your number ready"
         read.verbWord = words[at++].number;
         read.say(Predicate::of(u"用意しておく", "v5k"));
+        return true;
+    }
+    if (!read.object.empty() && isWord("dry") && !isModifier(0) &&
+        isOneOf(verb.lemma, {"wipe", "pat", "rub"})) {
+        read.verbWord = words[at++].number; // "wipe it dry"
+        read.say(Predicate::of(u"拭いて乾かす", "v5s"));
         return true;
     }
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
@@ -827,7 +855,13 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
         const bool isDone = text.ends_with(u'た');
-        read.complement = {isDone ? text + u"状態に" : state.stemForm(), word.number};
+        const bool isLess = at > 1 && words[at - 2].lemma == "less"; // "makes it less bright"
+        const Text less = state.kindOf() == Predicate::Kind::Adjective ? u"なく" : u"でなく";
+        read.complement = {isDone   ? text + u"状態に"
+                           : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +
+                                          (less == u"なく" ? u"くなく" : less)
+                                    : state.stemForm(),
+                           word.number};
         read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
                                                          : Predicate::of(u"する", "vs-i");
         const bool isIt = read.object.text() == pronoun("it", style);
@@ -1295,6 +1329,15 @@ bool Grammar::readTime(Clause& read)
             .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
             .add(readAdverb(read));
     }
+    const bool isOrAfter = !read.times.empty() && is(Tag::Coordinator) && is(Tag::Preposition, 1) &&
+                           is(Tag::Ing, 2) && read.times.back().text().ends_with(u"ごとに");
+    if (isOrAfter) { // "every 200 km or after riding in the rain"
+        const EnglishWord& joint = words[at++];
+        read.times.back().list.back().text.pop_back();
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+            .add(prepositionPhrase(OfVerb));
+    }
     return true;
 }
 
@@ -1506,7 +1549,7 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
                         "advice"})) {
         read.say(Predicate::of(u"知らせる", "v1"));
     } else if (verb.lemma == "come with") {
-        read.objectTo(u"が"); // リモコンが付属する
+        read.isGiven = true; // リモコンが付属する
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

@@ -204,6 +204,13 @@ bool Grammar::readComparison(Clause& read)
 bool Grammar::readIdentity(Clause& read)
 {
     NounPhrase noun = nounPhrase(true);
+    if (noun.pieces.text().ends_with(u"離して")) { // "should be 50 cm away from the wall"
+        noun.pieces.list.back().text.clear();
+        read.verbWord = noun.pieces.list.back().word;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"離れてい", Predicate::Kind::Ichidan));
+        return false;
+    }
     read.negative = read.negative || noun.negative;
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
@@ -531,6 +538,8 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
+        read.negative = true;
     const bool isDone = adjective.lemma == "ready" && read.subject && !read.subject->pronoun &&
                         !read.subject->person && !is(Tag::To) && !read.subject->empty() && excess == NoWord;
     if (isDone) { // "when the food is ready": 食べ物の準備ができると

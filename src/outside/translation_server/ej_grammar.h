@@ -58,6 +58,7 @@ struct Clause
     bool hasReceiver = false; // "tell them"
     bool isGiven = false;     // "the consultant is paid a fee": コンサルタントには料金が
     int only = NoWord;        // "only use new parts": 部品のみ
+    int excess = NoWord;      // "press too hard": 押しすぎる
     int also = NoWord;        // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.

@@ -1305,7 +1305,9 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
                             isWord("from");
     if ((isWord("away from") || isDistance) && beginsNoun(1)) { // "20 cm away from the wall"
         const int away = words[at++].number;
-        phrase.pieces = nounPhrase(true).pieces.add(u"から").add(phrase.pieces).add(u"離して", away);
+        Pieces other = nounPhrase(true).pieces;
+        leaveOut(other, u"任意の");
+        phrase.pieces = other.add(u"から").add(phrase.pieces).add(u"離して", away);
         return true;
     }
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
@@ -1601,6 +1603,13 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
         {"below", u"以下の"},   {"above", u"上記の"},  {"inside", u"内部の"},
         {"outside", u"外部の"}, {"in front", u"前の"}, {"ahead", u"前の"}};
     while (const EnglishWord* word = peek()) {
+        const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
+                             isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
+        if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所
+            const int reach = words[at++].number;
+            putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
+            continue;
+        }
         if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addLimit(phrase) ||
             addAge(phrase))
             continue;

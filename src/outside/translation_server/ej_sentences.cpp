@@ -376,7 +376,8 @@ Pieces Grammar::subordinateClause(const Clause* main)
         isSpeaker && read.subject->pronoun && start > 0 && read.subject->head == mainActor;
     if ((isSameNext || isSameBefore) && read.predicate)
         read.subject.reset();
-    if (joint.lemma == "before" && read.group.modal == "can" && read.group.verb && read.predicate) {
+    if (joint.lemma == "before" && read.group.modal == "can" && read.group.verb && !read.group.passive &&
+        read.predicate) {
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
         read.past = false;
     }
@@ -673,7 +674,14 @@ void Grammar::readJoint(Draft& draft)
         joint = u"。ただし、";
         draft.hasSubject = false;
     }
-    if (hadVerb && draft.open->imperative && word.lemma == "or" && beginsNoun(1) && endsAsSubject(1)) {
+    const bool isThreat =
+        hadVerb && word.lemma == "or" && beginsNoun(1) && endsAsSubject(1) &&
+        (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
+                                    std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                                [](const EnglishWord& other) {
+                                                    return isOneOf(other.lemma, {"will", "may", "might"});
+                                                })));
+    if (isThreat) {
         ending = Ending::Final; // "Do not overload it, or it will break"
         joint = u"。そうしないと、";
         draft.hasSubject = false;

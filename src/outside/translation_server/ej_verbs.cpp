@@ -51,6 +51,11 @@ void Grammar::settle(Clause& read, VerbGroup group) const
 {
     if (read.alternates && read.predicate->isVerb())
         read.predicate = Predicate(read.predicate->past() + u"り", Predicate::Kind::Suru);
+    if (read.excess != NoWord && read.predicate->isVerb() && group.verb) {
+        read.verbText = read.predicate->stemForm();
+        read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
+        read.helperWord = read.excess;
+    }
     if (group.verb && isCourtesy(read, group))
         return;
     settleDuty(read, group);
@@ -597,6 +602,13 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.isGiven = true;
         read.say(Predicate::of(u"付属する", "vs"));
     }
+    if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
+        read.say(Predicate::of(u"鳴らす", "v5s"));
+    const auto alone = ending(u"一人で");
+    if (verb == "leave" && alone != read.adverbials.end() && !read.object.empty()) { // "leave children alone"
+        read.adverbials.erase(alone);
+        read.objectTo(u"だけを");
+    }
     if (verb == "depend on" && read.subject && !read.subject->person && !read.object.empty()) {
         read.objectTo(u"によって"); // "depends on the size": サイズによって異なる
         read.say(Predicate::of(u"異なる", "v5r"));
@@ -718,7 +730,7 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
                                                       "display", "backlight", "heater", "it"});
     if (!isPerson && verb == "turn on") // the lamp does it by itself
         read.say(isLight ? Predicate::of(u"つく", "v5k") : Predicate::of(u"電源が入る", "v5r"));
-    else if (!isPerson && verb == "turn off")
+    else if (!isPerson && isOneOf(verb, {"turn off", "switch off"}))
         read.say(isLight ? Predicate::of(u"消える", "v1") : Predicate::of(u"電源が切れる", "v1"));
     else if (isPerson && isOneOf(verb, {"play", "run"})) { // programs run, people too
         const Predicate action =

@@ -84,7 +84,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Telling, "tell notify inform remind warn advise ask answer email write reply pay"},
     {Words::Harming,
      "damage harm injure hurt burn cause affect block ruin destroy break result lead lead_to explode "
-     "ignite fail overheat leak crack fall catch spoil scratch melt shock kill crash reduce "
+     "ignite splash spill explode burst fade fail overheat leak crack fall catch spoil scratch melt shock "
+     "kill crash reduce "
      "interfere prevent impair increase swallow inhale steal lose occur happen vary change differ get_stuck "
      "get_hot"},
     // "was given a key": what is given stays the object.

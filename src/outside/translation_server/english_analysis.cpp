@@ -481,7 +481,14 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     switch (choice.entry.wordClass) {
     case WordClass::Adverb:
         if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !atEnd)
-            return false; // "taxes, if any,", but "if any part is missing"
+            return false;                              // "taxes, if any,", but "if any part is missing"
+        if (choice.entry.headword == "on the phone" && // "stored on the phone itself": no talk
+            std::ranges::any_of(tokens, [](const auto& token) {
+                return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
+            }))
+            return false;
+        if (choice.entry.headword == "too much") // says more than its words: 多すぎる, しすぎる
+            return false;
         // "slide the tray back in", but "back in the box"
         if (isOneOf(choice.entry.headword, {"back in", "back on"}))
             return first > 0 && !isDeterminer(tokens[first - 1].lower) &&
@@ -1022,8 +1029,10 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isRight =
         previous.tag == Tag::Preposition && previous.lemma == "to" && i >= 2 &&
         isOneOf(pair.lemma(i - 2),
-                {"right", "option", "need", "way", "opportunity", "permission", "ability", "obligation",
-                 "decision", "attempt", "effort", "order", "able", "like", "want", "try", "wish"});
+                {"easy",       "difficult", "hard",    "safe",        "ready",      "right",
+                 "option",     "need",      "way",     "opportunity", "permission", "ability",
+                 "obligation", "decision",  "attempt", "effort",      "order",      "able",
+                 "like",       "want",      "try",     "wish"});
     const bool isOther = // "light ones": no lamps
         i > 0 && next.lemma == "one" && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
         std::ranges::any_of(slots[i - 1].candidates,
@@ -1037,7 +1046,14 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool goesOn = previous.tag == Tag::Coordinator && next.form == EnglishForm::Base &&
                         pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
                         slots[i + 1].candidates.front().tag == Tag::Determiner && pair.lemma(i + 1) != "that";
-    return isOther || isHelped || isKindly || goesOn ||
+    const bool isPurpose = // "To sort a column, …"
+        i == 1 && pair.lemma(0) == "to" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
+        i + 1 < slots.size() &&
+        (slots[i + 1].candidates.front().tag == Tag::Determiner || pair.lemma(i + 1) == ",");
+    const bool isOften = // "test the alarm monthly"
+        previous.tag == Tag::Noun && isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly"}) &&
+        pair.canBe(Tag::Adverb);
+    return isOther || isHelped || isKindly || goesOn || isPurpose || isOften ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||

@@ -288,7 +288,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"The repair costs 200 euros.", "修理は200ユーロかかる。"},
           {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを運べる。"}}},
         {"the reader is not named",
-         {{"If you lose your key, call me.", "キーを失う場合、私に電話してください。"},
+         {{"If you lose your key, call me.", "キーをなくす場合、私に電話してください。"},
           {"Thank you for your help.", "ご協力をありがとうございます。"},
           {"Did you find your key?", "キーを見つけたか？"}}},
         {"questions",
@@ -536,6 +536,14 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "The fan speed increases as the temperature rises.",
         "Keep at least two meters away from the fire.",
         "Do not sit too close to the screen.",
+        "If you press too hard, the light turns red.",
+        "The lid must be locked, or the blender will not start.",
+        "To sort a column, click its header.",
+        "Copy the file to the phone and to the tablet.",
+        "Store the tool in a dry place out of the reach of children.",
+        "Never leave children alone in the vehicle.",
+        "The new model is less powerful.",
+        "Wipe the plate dry.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -592,6 +600,14 @@ Windows 10以降を必要とする。
 温度が上昇するにつれて、ファンの速度は増加する。
 火から少なくとも2メートル離れていてください。
 画面に近すぎる位置に座らないでください。
+強く押しすぎる場合、ランプは赤色に変わる。
+ふたはロックされなければならない。そうしないと、ミキサーは開始しない。
+列を並べ替えるには、そのヘッダーをクリックしてください。
+ファイルを電話とタブレットにコピーしてください。
+ツールを子供の手の届かない乾いた場所に保管してください。
+決して子供だけを車両に残さないでください。
+新しいモデルはあまり強力ではない。
+皿を拭いて乾かしてください。
 )");
 }
 
