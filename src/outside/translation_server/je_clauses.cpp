@@ -1088,6 +1088,7 @@ void Grammar::changeRoles(Clause& clause) const
         !subject && !topic)
         subject = clause.take("に"); // 移行には時間がかかる
     if (predicate.base == "過ぎる" && object && object->head && !subject && !topic &&
+        clause.form == ClauseForm::Finite &&
         (object->head->base.ends_with("期限") || object->head->base.ends_with("期日"))) // 期限を過ぎています
         subject = std::exchange(object, std::nullopt);
     if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object)
@@ -2026,6 +2027,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
+        if (noun.relation == "中" && isEvent(noun.head->base == "中" ? words[at - 1].base : noun.head->base))
+            return English(u"in").say(whole(noun, true));                 // 会議中です
         if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
             return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         const Text rest = noun.behind.pieces.text();

@@ -714,7 +714,8 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         return Step::More;
     }
     const bool isRisky =
-        isVerb || (word.part == Part::Adjective && word.base.ends_with("い")); // 熱い場合がある
+        isVerb || (word.part == Part::Adjective && // 熱い場合がある, 必要な場合がある
+                   (word.base.ends_with("い") || (at > start && list[at - 1].surface == u"な")));
     if (const std::size_t risk = isRisky && !ending.past ? lengthOf({u"場合が", u"恐れが", u"おそれが",
                                                                      u"可能性が", u"危険が", u"危険性が"})
                                                          : 0;

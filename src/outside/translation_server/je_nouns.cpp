@@ -1836,6 +1836,14 @@ bool Grammar::readOwner(Nominal& noun)
         readPredicate();
         return true;
     }
+    if (peek(1)->base == "有無") { // 在庫の有無
+        noun.core = English(u"whether there is").say(noun.before).say(noun.core).say(noun.behind);
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
     if (peek(1)->base == "可否") { // ご出席の可否
         noun.core = English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number);
         noun.before = noun.behind = {};
@@ -2256,8 +2264,12 @@ void Grammar::readRole(Nominal& noun)
         peek() && peek()->part != Part::Adjective) // 貴社よりお送りいただいた荷物
         noun.particle = "から";
     if (isOneOf(noun.particle, {"において", "として"}) && noun.bare &&
-        isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"}))
-        noun.particle = "は"; // 弊社では
+        isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"})) {
+        const JapaneseWord* last = lastPredicate();
+        const bool isView =
+            noun.particle == "として" && last && last->part == Part::Adjective; // 弊社としては難しい
+        noun.particle = isView ? "にとって" : "は";                             // 弊社では
+    }
     const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
                         (words[at - 1].base == "も" || words[at - 1].base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
@@ -2277,6 +2289,9 @@ void Grammar::readRole(Nominal& noun)
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
     }
+    if (noun.head->base == "こちら" && noun.particle == "から" && lastPredicate() &&
+        lastPredicate()->ending.offers)
+        return; // こちらからお電話いたします
     if (noun.particle == "と" && peek() && peek()->base == "同じ" && beginsNoun(1)) { // 前回と同じもの
         modifier = English(u"the same", words[at++].number);
         details = English(u"as", noun.particleWord).say(whole(noun));

@@ -586,7 +586,12 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
              (lastPredicate() && lastPredicate()->ending.past)) &&
             isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
         timeless.ending.just = false;
-        if (noun.base == "ところ" && predicate.ending.past && predicate.ending.polite &&
+        const JapaneseWord* asking = lastPredicate();
+        const bool isOwnReason = noun.base == "ため" && predicate.ending.past && asking &&
+                                 asking->ending.request && asking->ending.could && !hasArgument("が") &&
+                                 !hasArgument("は") &&
+                                 !isDoneByThings(predicate); // 紛失したため、再送していただけますか
+        if ((isOwnReason || (noun.base == "ところ" && predicate.ending.past && predicate.ending.polite)) &&
             kind.subject == u"I" && speaker.empty())
             speaker = kind.subject;                        // 確認しましたところ
         const bool isUntil = particle.starts_with("まで"); // 使う直前まで
@@ -1473,7 +1478,9 @@ bool Grammar::requestFollows() const
 {
     bool asks = false;
     for (std::size_t i = 0; const JapaneseWord* later = peek(i); ++i)
-        if (later->predicate && later->ending.joint.empty())
+        if (later->part == Part::Interjection)
+            asks = lemmaOf(*later).starts_with("please "); // ご意見をお聞かせください
+        else if (later->predicate && later->ending.joint.empty())
             asks = later->ending.request || later->ending.imperative ||
                    (later->ending.together && !later->ending.question);
     return asks;

@@ -361,7 +361,10 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool hasCause = isOneOf(verb, {"decrease", "increase", "rise", "fall", "be delayed", "stop",
                                          "close", "drop", "decline", "grow", "be late", "move"});
     if (hasCause && noun.head && noun.head->action && isOneOf(noun.particle, {"により", "によって"}))
-        return u"due to";                         // 移転により減少する
+        return u"due to"; // 移転により減少する
+    if (noun.particle == "の裏" &&
+        isOneOf(base, {"封筒", "紙", "カード", "名刺", "用紙", "はがき", "製品", "商品", "箱", "本"}))
+        return u"on the back of";
     if (noun.particle == "をもって" && noun.time) // 本日をもって
         return noun.head->base == "日" ? u"on" : u"as of";
     if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う

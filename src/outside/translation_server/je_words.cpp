@@ -164,8 +164,8 @@ private:
     // 精算する, which dictionaries have without an object
     static bool isDoneToThings(std::string_view verb)
     {
-        return isOneOf(verb, {"返品", "返却", "返送", "予約", "購入", "歓迎", "採用", "お返し", "精算",
-                              "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
+        return isOneOf(verb, {"代行", "返品", "返却", "返送", "予約", "購入", "歓迎", "採用", "お返し",
+                              "精算", "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
     }
 
     // "kg", "V"
@@ -470,6 +470,10 @@ private:
         std::vector<Choice> choices = meanings(key, Part::Verb, {});
         if (choices.empty()) { // お使いの方
             key = verbOfStem(peek(1)->surface);
+            choices = meanings(key, Part::Verb, {});
+        }
+        if (choices.empty()) { // お忘れの方
+            key = platform::toUtf8(peek(1)->surface + u"る");
             choices = meanings(key, Part::Verb, {});
         }
         if (choices.empty())
@@ -1389,8 +1393,8 @@ private:
             const bool isNoun =
                 next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
                          next->detail == "連体化" ||
-                         (next->detail == "数" && !text.ends_with("て") && !text.ends_with("に") &&
-                          !text.ends_with("で")) ||
+                         (next->detail == "数" && text != "通常" && !text.ends_with("て") &&
+                          !text.ends_with("に") && !text.ends_with("で")) ||
                          next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
             const bool isPartOfWord =
                 count == 1 && next && next->detail == "サ変接続" && list[at].is("名詞") &&
@@ -1611,9 +1615,9 @@ private:
         JapaneseWord& word =
             add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
-        word.ending.potential = isAble;
         const std::string form = list[at - 1].form;
-        word.ending.potential = isAble;
+        word.ending.potential =
+            isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
         readEnding(word);
         joinIfOpen(word, form);
         return true;
@@ -1995,6 +1999,7 @@ private:
             }
         }
         const std::string form = last.form;
+        potential = potential || (part == Part::Verb && form.starts_with("仮定") && !isSurface("ば", count));
         std::string_view way;
         if (choices.empty() && part == Part::Verb)
             way = splitCompound(last.base, choices);
@@ -2195,6 +2200,9 @@ private:
             count = 1;
             choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
         }
+        if (choices.empty() && count == 1 && list[at].surface.size() > 2 &&
+            list[at].surface[0] == u'お') // お受け取りには
+            choices = meanings(platform::toUtf8(list[at].surface.substr(1)), Part::Noun, {});
         if (readDoneAction(count) || readAction(count, choices))
             return;
         if (choices.empty() && count == 1)
