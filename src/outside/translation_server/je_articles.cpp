@@ -189,6 +189,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     const std::string first = platform::toUtf8(quality.substr(0, quality.find(u' ')));
     const bool isTheOne = isOneOf(first, {"same", "next", "previous", "first", "last", "left", "right",
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
+    if (!indefinite && isOneOf(noun.head->base, {"第三者"}) && isAlone)
+        return {u"a"}; // whoever it is
     if (!indefinite || isTheOne)
         return {u"the"};
     if (countless.contains(kind) || noun.head->part == Part::Number)

@@ -616,7 +616,8 @@ void Grammar::giveTopic(Clause& clause) const
                           !ending.passive && !ending.potential && !ending.need && !ending.must &&
                           !ending.should && !ending.may;
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
-        const bool isReport = ending.past && isSinoAction(predicate); // 調査は、全国で実施した
+        const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
+                              (isSinoAction(predicate) || !isOwnAction(predicate));
         const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&
                             (!ending.past || isReport) &&
                             (ending.joint.empty() || // 本契約は日本語で作成し、…とする

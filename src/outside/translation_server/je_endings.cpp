@@ -801,7 +801,8 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         return Step::Last;
     }
     if (peek()->is("名詞") && isSurface("必要") && word.part == Part::Verb &&
-        (isSurface("が", 1) || isSurface("は", 1)) &&
+        (isSurface("が", 1) || isSurface("は", 1) ||
+         (isSurface("の", 1) && peek(3) && peek(3)->is("名詞"))) &&
         (isBase("ある", 2) || isBase("ない", 2) || isBase("ござる", 2))) {
         ending.need = true;
         ending.negative = isBase("ない", 2);

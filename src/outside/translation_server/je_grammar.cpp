@@ -410,6 +410,8 @@ void Grammar::readSymbol()
         for (const English& left : std::exchange(adverbs, {}))
             text.say(left);
     }
+    if (comma && text.empty()) // 話し合い、決めた
+        return;
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
     const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
                                            text.pieces.list.back().text.ends_with(u'?'));

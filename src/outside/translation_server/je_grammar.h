@@ -169,6 +169,7 @@ private:
     void makeCompensate(Clause&) const;
     void chooseReportVerb(Clause&) const;
     void denyThing(Clause&) const;
+    bool hasOwnTopicLater() const;
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
     bool readCircumstance(const JapaneseWord& predicate);

@@ -267,6 +267,12 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].wordClass = std::string("形容詞");
             list[i].detail = std::string("自立");
         }
+        if (list[i].surface == u"つ" && list[i - 1].detail == "数") { // 2つのグループ
+            list[i].wordClass = std::string("名詞");
+            list[i].detail = std::string("接尾");
+            list[i].detail2 = std::string("助数詞");
+            list[i].form.clear();
+        }
         if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
             join(list, i, 2);
             list[i].base = list[i].surface;

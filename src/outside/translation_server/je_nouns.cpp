@@ -105,6 +105,7 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"現地", u"local"},
                                                                          {"社内", u"in-house"},
                                                                          {"次回", u"next"},
+                                                                         {"残り", u"remaining"},
                                                                          {"国内", u"domestic"},
                                                                          {"前回", u"previous"},
                                                                          {"年内", u"this year's"},
@@ -1000,6 +1001,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {number.surface == u"一" ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
         return {digits + u"0%", number.number};
+    if (unit.base == "代" && digits.size() == 2 && digits.ends_with(u'0')) // 20代
+        return English(u"people in their", unit.number).say(digits + u"s", number.number);
     if (unit.base == "年度") // 2023年度
         return English(u"fiscal", unit.number).say(digits, number.number);
     if (unit.base == "割引") // 2割引
@@ -2238,13 +2241,13 @@ void Grammar::readRole(Nominal& noun)
     noun.particle = readParticle(particleWord);
     const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                    [](const JapaneseWord& word) { return word.predicate; });
-    const bool mayCompare = verb != words.end() && isOneOf(verb->base, {"ある", "行う", "開始"});
+    const bool mayCompare = verb != words.end() && isOneOf(verb->base, {"ある", "開始"});
     const bool isSource =
         (!mayCompare || noun.head->person || noun.head->group || noun.time || noun.bare) &&
         verb != words.end() && verb->part == Part::Verb &&
-        isOneOf(verb->base, {"ある",     "受ける", "受け取る", "受領", "提出",   "提案", "報告", "説明",
-                             "出す",     "行う",   "開始",     "施行", "発生",   "送付", "連絡", "送る",
-                             "申し出る", "請求",   "通知",     "交付", "支払う", "挨拶"});
+        isOneOf(verb->base, {"ある",     "受ける",   "受け取る", "受領", "提出", "提案",   "報告", "説明",
+                             "出す",     "行う",     "開始",     "施行", "発生", "送付",   "連絡", "送る",
+                             "行われる", "申し出る", "請求",     "通知", "交付", "支払う", "挨拶"});
     if (noun.particle == "より" && isSource) // 監督官庁より処分を受ける
         noun.particle = "から";
     if (noun.particle == "にて")
@@ -2312,6 +2315,12 @@ void Grammar::readRole(Nominal& noun)
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
     if (noun.isRepeated)
         noun.particle.clear();
+    const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time &&
+                           verb != words.end() &&
+                           isOneOf(verb->base, {"上昇", "低下", "増加", "減少", "回復", "下落", "上がる",
+                                                "下がる", "増える", "減る", "拡大", "縮小", "改善"});
+    if (isReached) // 80%まで上昇する
+        noun.particle = "に";
     if (noun.particle == "まで" && noun.plural && noun.head->counter && !noun.time &&
         (arguments.empty() || arguments.back().particle != "から")) { // 六か月まで
         noun.core = English(u"up to", noun.particleWord).say(noun.core);

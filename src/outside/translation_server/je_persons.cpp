@@ -26,13 +26,14 @@ const Words ownActions = {
     "尊敬",   "信頼",   "応援",   "招待",   "求める", "受け取る",   "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {
-    "建設",     "増設",       "新設", "設立",   "出店",     "増強", "推進",        "発行",   "計上",
-    "据え置く", "受け付ける", "返金", "値上げ", "値下げ",   "休業", "改定",        "値引き", "説明",
-    "紹介",     "解説",       "販売", "製造",   "提供",     "募集", "実施",        "開催",   "開設",
-    "発売",     "発表",       "案内", "歓迎",   "採用",     "生産", "取り扱う",    "扱う",   "目指す",
-    "述べる",   "輸出",       "輸入", "出版",   "運営",     "展開", "論じる",      "閉店",   "開店",
-    "移転",     "導入",       "創業", "設立",   "締め切る", "休業", "do our best", "迎える", "適用"};
+const Words firmActions = {"建設",   "増設",     "新設",     "設立",        "出店",       "増強", "推進",
+                           "発行",   "計上",     "据え置く", "申し受ける",  "受け付ける", "返金", "値上げ",
+                           "値下げ", "休業",     "改定",     "値引き",      "説明",       "紹介", "解説",
+                           "販売",   "製造",     "提供",     "募集",        "実施",       "開催", "開設",
+                           "発売",   "発表",     "案内",     "歓迎",        "採用",       "生産", "取り扱う",
+                           "扱う",   "目指す",   "述べる",   "輸出",        "輸入",       "出版", "運営",
+                           "展開",   "論じる",   "閉店",     "開店",        "移転",       "導入", "創業",
+                           "設立",   "締め切る", "休業",     "do our best", "迎える",     "適用"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -214,7 +215,8 @@ bool Grammar::isInstruction() const
     });
     const bool isMedicine =
         last && last->base == "飲む" && std::ranges::find(words, "薬", &JapaneseWord::base) != words.end();
-    const bool isForbidden = last && isOneOf(last->base, {"禁止", "禁じる", "禁ずる"});
+    const bool isForbidden = last && (isOneOf(last->base, {"禁止", "禁じる", "禁ずる"}) ||
+                                      (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     if (isRules || isForbidden || isShown || !last || last != &*behind || last->part != Part::Verb ||
         kind.subject != u"I" || !isPlainStatement(last->ending) || (isOwnAction(*last) && !isMedicine) ||
@@ -434,11 +436,14 @@ Text Grammar::suppliedSubject(Clause& clause) const
     });
     const bool isResolved =
         ending.passive && isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択",
-                                                   "了承"}); // 議案 is passed
+                                                   "了承"});        // 議案 is passed
+    const bool isDeemedActor = ending.deemed && !lastActor.empty(); // 同意したものとみなします
     const Text supplied =
-        clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
-        : isResolved || (ending.deemed && isRules)                  ? Text(u"it")
-        : !speaker.empty()                                          ? speaker
+        isDeemedActor                                                 ? lastActor
+        : predicate.base == "影響"                                    ? Text(u"it")
+        : clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
+        : isResolved || (ending.deemed && isRules)                    ? Text(u"it")
+        : !speaker.empty()                                            ? speaker
         : predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault
             ? kind.subject
         : isHumble(predicate) && isDefault ? kind.subject

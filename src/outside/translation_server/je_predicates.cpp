@@ -134,7 +134,8 @@ std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
 // pronoun stands for it.
 std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
 {
-    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time;
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" &&
+                          !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first =
@@ -777,6 +778,9 @@ bool Grammar::readManner(const JapaneseWord& predicate)
 // 消去し、抜いておくことを勧める: both are recommended.
 bool Grammar::isPartOfFact() const
 {
+    if (at > 0 && isOneOf(words[at - 1].base,
+                          {"話し合う", "協議", "検討", "審議", "議論"})) // 話し合い、行うことに決めた
+        return false;
     for (std::size_t i = isComma() ? 1 : 0; peek(i); ++i) {
         const JapaneseWord& word = *peek(i);
         if (isParticle("が", i) || isParticle("は", i))

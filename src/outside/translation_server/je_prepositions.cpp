@@ -295,7 +295,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
     if (noun.particle == "に" && noun.time && !noun.isRepeated &&
-        isOneOf(verb, {"postpone", "reschedule", "move", "change", "move up"}))
+        isOneOf(verb, {"carry over", "postpone", "reschedule", "move", "change", "move up"}))
         return u"to"; // 九月一日に延期する
     if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
         !hasObject)
@@ -320,6 +320,10 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "に" && noun.head && !noun.behind.empty() &&
         isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末"}))
         return u"at"; // 会議の最後に
+    if (noun.particle == "に沿って" && noun.head &&
+        !isOneOf(noun.head->base,
+                 {"川", "道", "道路", "線", "海岸", "壁", "通り", "線路", "溝", "レール", "端", "ガイド"}))
+        return u"in line with"; // 資料に沿って
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)
         return {};

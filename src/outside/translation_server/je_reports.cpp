@@ -43,7 +43,7 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
     const bool isDuty = last != words.rend() && last->part == Part::Verb && last->needsObject &&
                         last->ending.must && last->base != "認める" && !last->ending.polite &&
                         !last->ending.past && !last->ending.question;
-    if (isDuty) // なければならない
+    if (isDuty || (last != words.rend() && last->ending.shall && !last->ending.polite)) // なければならない
         return true;
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
            std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -90,7 +90,8 @@ bool Grammar::isImpersonal(const Clause& clause) const
     const JapaneseWord* last = lastPredicate();
     const bool mayHappen =
         ending.happens && ending.polite && !isOwnAction(predicate); // 停止することがあります
-    const bool isForbidden = isOneOf(predicate.base, {"禁止", "禁じる", "禁ずる"});
+    const bool isForbidden =
+        isOneOf(predicate.base, {"禁止", "禁じる", "禁ずる"}) || (predicate.base == "推奨" && !ending.polite);
     const bool isPlain = !ending.causative && (!ending.polite || mayHappen || isForbidden) &&
                          !ending.request && !ending.imperative && !ending.question && !ending.desire &&
                          !ending.offers && !ending.byOthers && !ending.passive && !ending.honors &&
@@ -220,6 +221,14 @@ void Grammar::chooseReportVerb(Clause& clause) const
         (meeting->head->base.ends_with("会") ||
          meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く
         clause.shown.passive = true;
+    if (predicate.base == "構成" && !object && (subject || topic) &&
+        clause.has("で")) { // 賃金は手当で構成する
+        clause.sayWith(u"consist of", "consist of");
+        clause.shown.passive = false;
+        Nominal part = *clause.take("で");
+        part.particle.clear();
+        clause.parts.push_back(std::move(part));
+    }
     const auto isBasis = [](const Nominal& part) {
         return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
     };
@@ -243,6 +252,16 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"cite", "cite"); // 課題として挙げられる
     if (predicate.base == "考える" && predicate.ending.passive && clause.has("として"))
         clause.sayWith(u"consider", "consider"); // 原因として考えられる
+}
+
+// 売上高は減ったものの、利益は増えた: each clause has a topic of its own.
+bool Grammar::hasOwnTopicLater() const
+{
+    for (std::size_t i = 1; peek(i) && !peek(i - 1)->predicate; ++i)
+        if (isParticle("は", i) && peek(i - 1)->part == Part::Noun && !peek(i - 1)->time &&
+            !isOneOf(peek(i - 1)->base, {"場合", "とき", "時", "際", "後", "前"}))
+            return true;
+    return false;
 }
 
 // 有意な差は見られなかった: "no significant difference was seen"
@@ -323,8 +342,10 @@ void Grammar::nameNobody(Clause& clause)
         clause.shown.passive = true; // 賃金は、二十日に締め切り、月末に支払う
         return;
     }
+    const bool isPay = object && object->head &&
+                       isOneOf(object->head->base, {"退職金", "弔慰金", "給与", "賃金", "祝金", "手当"});
     const bool isFirms =
-        isRules && isOneOf(predicate.base, {"支給", "与える", "付与", "貸与", "徴収", "減給"});
+        isRules && (isPay || isOneOf(predicate.base, {"支給", "与える", "付与", "貸与", "徴収", "減給"}));
     if (isNamedElsewhere() && !isFirms) // 社員が結婚したときは、祝金を支給する: it is not he who pays
         return;
     const Text said = object ? object->core.pieces.text() : Text();
