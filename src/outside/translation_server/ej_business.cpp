@@ -43,6 +43,10 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
         read.say(Predicate(u"都合がよ", Predicate::Kind::Adjective)); // "Monday works for us"
     } else if (verb == "come" && endsWith(u"が")) {
         read.say(Predicate(u"ある", Predicate::Kind::Aru));
+    } else if (verb == "close" && group.passive && group.modal == "will" && read.subject &&
+               isOneOf(read.subject->head, {"we", "office", "store", "shop", "restaurant", "museum", "bank",
+                                            "showroom", "library", "cafeteria"})) {
+        read.say(Predicate::of(u"休業する", "vs")); // "We will be closed on Monday"
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {
         read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"

@@ -431,7 +431,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "by" && noun.counted && noun.time && !text.ends_with(u'時')) // "late by two days"
         return {};
     if (lemma == "by") {
-        const bool isBare = words[at - 1].tag == Tag::Noun && words[at - 2].tag == Tag::Preposition;
+        const bool isBare = words[at - 1].tag == Tag::Noun && (&joint)[1].tag != Tag::Determiner;
         if (isBare && isAmong(Words::Transport, noun.head))
             return u"で"; // "by train"
         if (text.ends_with(u'%') || text.ends_with(u"%超") || text.ends_with(u"%以上") ||
@@ -753,7 +753,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);
-        const bool isSame = phrase.list.size() > 1 && phrase.list.back().text == other.list.back().text &&
+        const bool isSame = phrase.list.size() > 1 && !other.empty() &&
+                            phrase.list.back().text == other.list.back().text &&
                             isOneOf(platform::toUtf8(other.list.back().text), {"に", "で", "から"});
         if (isSame) // "to the phone and to the tablet": 電話とタブレットに
             phrase.list.pop_back();
@@ -984,7 +985,15 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         const bool isPolite = read.group.passive && !read.past && !read.group.perfect &&
                               read.group.modal.empty() && read.subject && !read.subject->pronoun &&
                               isOneOf(verb->lemma, {"remind", "ask", "request", "advise", "urge"});
-        if (isPolite) { // "Employees are reminded to lock the door"
+        const bool isAsking = verb->lemma == "ask" && !read.group.passive && read.subject && !read.past &&
+                              isOneOf(read.subject->head, {"i", "we"}) &&
+                              isOneOf(read.group.modal, {"would", "must"});
+        if (isAsking) { // "We would ask you to check it"
+            read.group.modal.clear();
+            std::erase_if(read.adverbials,
+                          [&](const Pieces& piece) { return piece.text() == pronoun("you", style) + u"に"; });
+        }
+        if (isPolite || isAsking) { // "Employees are reminded to lock the door"
             read.adverbials.back().list.back().text = u"ようお願い";
             read.say(Predicate(u"いたし", Predicate::Kind::Polite));
         } else if (verb->lemma == "ask" && read.group.passive)
@@ -1112,7 +1121,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause =
         read.object.empty() && ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
-    if (isClause && !passive && isAmong(Words::Saying, verb.lemma)) {
+    const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
+    if (isClause && !passive && (isTold || isAmong(Words::Saying, verb.lemma))) {
         read.quoted = true;
         read.object = finish(saidBy(read), Ending::Plain).add(u"と");
         if (verb.lemma == "doubt") { // 来ると思わない
@@ -1233,6 +1243,12 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.object = action.object;
         read.say(Predicate(action.predicate->te() + u"もらう", Predicate::Kind::Godan));
         read.verbWord = asked;
+        return true;
+    }
+    if (verb.tag == Tag::Have && is(Tag::Participle) && words[at].surface == u"left") {
+        read.verbWord = words[at++].number; // "have only three units left"
+        read.objectTo(u"が");
+        read.say(Predicate::of(u"残る", "v5r").progressive());
         return true;
     }
     if (verb.tag == Tag::Have && is(Tag::Participle)) {
@@ -1625,6 +1641,12 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         const int close = words[at + 1].number;
         at += 2;
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に近すぎる位置に", close));
+        return true;
+    }
+    if (verb && verb->lemma == "bring" && isWord("to") && is(Tag::Determiner, 1) && isWord("attention", 2)) {
+        read.verbWord = words[at + 2].number; // "bring the problem to our attention"
+        at += 3;
+        read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
     if (isWord("instead of") && is(Tag::Adverb, 1)) { // "by ship instead of by air"

@@ -29,6 +29,8 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "holiday", u"休暇中"},
                             {"in", "operation", u"稼働中"},
                             {"on", "call", u"待機中"},
+                            {"in", "meeting", u"会議中"},
+                            {"on", "phone", u"電話中"},
                             {"under", "warranty", u"保証期間中"},
                             {"out of", "service", u"利用停止中"},
                             {"on", "business trip", u"出張中"},
@@ -434,6 +436,14 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
         return true;
     }
+    if (isWord("in") && isWord("business", 1) &&
+        (!peek(2) || !is(Tag::Preposition, 2) || isWord("for", 2) || isWord("since", 2))) {
+        at += 2; // "have been in business since 1952"
+        read.verbWord = words[at - 1].number;
+        read.predicate = Predicate(u"営業してい", Predicate::Kind::Ichidan);
+        read.past = false;
+        return true;
+    }
     if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
         at += 2;
         read.verbWord = words[at - 1].number;
@@ -605,6 +615,14 @@ bool Grammar::readQuality(Clause& read, int excess)
         action.adverbials.push_back({u"喜んで", adjective.number});
         read = std::move(action);
         return true;
+    }
+    if (adjective.lemma == "proud" && is(Tag::To)) { // "proud to have won": 受賞したことを誇りに思う
+        const bool isOver = is(Tag::Have, 1);
+        ++at;
+        read.adverbials.push_back(
+            finish(clause(false), isOver ? Ending::Past : Ending::Attributive).add(u"ことを"));
+        read.predicate = Predicate(u"誇りに思ってい", Predicate::Kind::Ichidan);
+        return false;
     }
     if (is(Tag::To) && is(Tag::Verb, 1) && isAmong(Words::Emotion, adjective.lemma)) { // 聞いて驚いた
         ++at;

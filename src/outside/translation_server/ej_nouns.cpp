@@ -495,9 +495,14 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         return {u"もう一方の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
         return {u"最新の", word.number};
-    const Text degree = word.form == EnglishForm::Superlative   ? u"最も"
-                        : word.form == EnglishForm::Comparative ? u"より"
-                                                                : u"";
+    const bool isCompared = // "more visitors than last year": より is said behind 昨年
+        std::any_of(&word, words.data() + end,
+                    [](const EnglishWord& later) { return later.lemma == "than"; });
+    if (isCompared && word.lemma == "more")
+        return {u"多くの", word.number};
+    const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
+                        : word.form == EnglishForm::Comparative && !isCompared ? u"より"
+                                                                               : u"";
     const Text text = degree + platform::fromUtf8(choice->entry.translation);
     const std::string_view grammar = choice->entry.grammar;
     // Written as it stands before a noun: "次の", "同じ", "間違った".
@@ -1921,6 +1926,10 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
         return true;
+    if (const EnglishWord* seen = lastVerb(); word.lemma == "from" && seen &&
+                                              seen->form == EnglishForm::Base &&
+                                              isOneOf(seen->lemma, {"note", "see", "check", "confirm"}))
+        return false; // "Please note the new opening hours from May 1"
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
     const std::size_t count = 1 + amountWords(1); // "after about six hours"
     const bool isCounted = is(Tag::Number, count) && peek(count + 1) && isTime(peek(count + 1)->lemma);
@@ -2009,7 +2018,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                            isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
                            (isDemanded || words[at - 2].tag == Tag::Preposition);
     const bool isAwaited = verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
-    if (isInDocument || isOfEvent || isAwaited)
+    const bool isNoted = verb && verb->lemma == "note" && word.lemma == "from";
+    if (isInDocument || isOfEvent || isAwaited || isNoted)
         return true;
     const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
     const bool isBeside =

@@ -10,6 +10,11 @@ namespace translation::ej {
 // How many words say that one would be grateful; 0 when the sentence begins otherwise.
 std::size_t Grammar::wishLength() const
 {
+    const std::size_t helped =
+        isWord("me", 3) || isWord("us", 3) ? 4 : 3; // "It would help us if you could …"
+    if (isWord("it") && isWord("would", 1) && isWord("help", 2) && isWord("if", helped) &&
+        isWord("you", helped + 1) && is(Tag::Modal, helped + 2))
+        return helped + 3;
     const std::size_t helps = isWord("very", 3) ? 4 : 3; // "It would be helpful if you could …"
     if (isWord("it") && isWord("would", 1) && isWord("be", 2) && peek(helps) &&
         isOneOf(words[at + helps].lemma, {"helpful", "great", "nice", "good", "wonderful", "appreciate"}) &&

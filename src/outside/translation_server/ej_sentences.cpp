@@ -203,7 +203,12 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (subject == "you" && !isToReader && !read.question && !hasWording("you", 0, style) &&
         !read.subject->pieces.empty()) {
         const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
-        return !std::any_of(words.begin(), itself, speaksOfOther) && std::ranges::none_of(words, speaksOfUs);
+        const bool isClear = // "If you pay in cash, we …", "You can track it on our website"
+            itself == words.begin() ||
+            (itself != words.end() && std::prev(itself)->tag == Tag::Subordinator &&
+             std::prev(itself)->lemma != "that");
+        return isClear || (!std::any_of(words.begin(), itself, speaksOfOther) &&
+                           std::ranges::none_of(words, speaksOfUs));
     }
     return (isToReader && subject == "you") ||
            (read.question && isOneOf(subject, {"i", "you"}) && !hasWording(subject, 0, style));

@@ -249,12 +249,12 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 
 // "is required to pay": verbs that say what "must" and "can" say.
 static constexpr std::pair<std::string_view, std::string_view> duties[] = {
-    {"able", "be able to"},  {"unable", "be able to"}, {"about", "be about to"}, {"oblige", "have to"},
-    {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"}, {"require", "have to"},
-    {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},     {"forced", "have to"},
-    {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},       {"entitled", "can"},
-    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},    {"supposed", "should"},
-    {"welcome", "can"},      {"free", "can"}};
+    {"available", "can"},   {"able", "be able to"},  {"unable", "be able to"}, {"about", "be about to"},
+    {"oblige", "have to"},  {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"},
+    {"require", "have to"}, {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},
+    {"forced", "have to"},  {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},
+    {"entitled", "can"},    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},
+    {"supposed", "should"}, {"welcome", "can"},      {"free", "can"}};
 
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
@@ -887,10 +887,14 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isToBePossible = condition == "before" && group.modal == "can" && !read.negative;
     if (isKept || isToBePossible) // "before you can use it": 使用する前に
         return;
-    const bool isExpected = group.modal == "should" && group.verb && !group.passive && read.subject &&
-                            !read.subject->person && !read.negative && !hasWording("should", 0, style) &&
-                            isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit",
-                                                        "appear", "start", "begin", "come"});
+    const bool isPromised = group.modal == "should" && group.verb && group.verb->lemma == "receive" &&
+                            read.subject && read.subject->head == "you" &&
+                            !read.negative; // "You should receive it tomorrow"
+    const bool isExpected =
+        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
+                       !read.subject->person && !read.negative && !hasWording("should", 0, style) &&
+                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
+                                                   "start", "begin", "come"}));
     if (isExpected) { // "should arrive within a week": 到着するはず
         read.predicate = Predicate(read.predicate->attributive() + u"はず", Predicate::Kind::Copula);
         return;

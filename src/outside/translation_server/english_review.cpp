@@ -245,6 +245,21 @@ void findFinished(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "half an hour", "is available online"
+void findHalvesAndPlaces(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        if (words[i].lemma == "half" && words[i].tag == Tag::Adverb &&
+            isOneOf(words[i + 1].lemma, {"a", "an"}))
+            words[i].tag = Tag::Determiner;
+        EnglishWord& next = words[i + 1];
+        const bool isLast = i + 2 == words.size() || words[i + 2].tag != Tag::Noun;
+        if (words[i].tag == Tag::Adjective && next.surface == u"online" && next.tag == Tag::Adjective &&
+            isLast)
+            becomes(next, Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
 // "was much appreciated": thanks, not a quality.
 void findThanks(Words& words, const Lexicon& lexicon)
 {
@@ -974,6 +989,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findAskedPassives(words);
     findLastingQualities(words, lexicon);
     findThanks(words, lexicon);
+    findHalvesAndPlaces(words, lexicon);
     findMost(words);
     findColors(words, lexicon);
     findTimesInQuestions(words);
