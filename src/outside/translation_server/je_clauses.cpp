@@ -81,6 +81,10 @@ const Wording wordings[] = {
     {"設ける", Object, {"部署", "窓口", "部門", "委員会", "支店", "チーム", "制度"}, u"set up"},
     {"招く", Object, {"事態", "混乱", "誤解", "結果", "損失", "事故"}, u"cause"},
     {"取得", Object, {"休暇", "休業", "育児休業", "休み", "有給休暇", "休職"}, u"take"},
+    {"出す", Object, {"見積もり", "見積書", "見積り", "見積"}, u"prepare"},
+    {"出る", Subject, {"バス", "電車", "列車", "船", "便"}, u"run"},
+    {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
+    {"行う", Subject, {"申請", "申し込み", "変更"}, u"make"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
@@ -855,6 +859,10 @@ void Grammar::chooseVerb(Clause& clause) const
         !subject->plural && (subject->head->person || subject->head->action) &&
         isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
         makePlural(*subject); // 希望する社員が増えています
+    if (predicate.base == "話す" && clause.form == ClauseForm::Relative && !object && predicate.ending.offers)
+        clause.sayWith(u"mention", "mention"); // お話しした件
+    if (predicate.base == "急ぐ" && predicate.ending.negative && topic && !isActor(*topic))
+        clause.sayWith(u"be urgent", "be urgent"); // この件は急ぎません
     if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
         clause.sayWith(u"require", "require"); // 経験は問いません
     if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
@@ -1301,6 +1309,7 @@ void Grammar::chooseVoice(Clause& clause)
     // 注文した商品: it does not order, it was ordered.
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
         !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
+        !(ending.offers && ending.past && kind.subject == u"I") &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
@@ -1385,15 +1394,16 @@ English Grammar::sayAll(Clause& clause)
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
+    const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && kind.subject == u"I" &&
                            !clause.shown.passive &&
                            (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
-                           (ending.desire || ending.honors || ending.byOthers);
+                           (ending.desire || ending.honors || ending.byOthers || isOwn);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && last->base == "ある" && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
-        const Text who = isMine          ? kind.subject
+        const Text who = isMine || isOwn ? kind.subject
                          : ending.desire ? reader()
                                          : Text(u"you"); // 確認したいことがあります
         clause.person = who == u"I" ? Person::First : Person::Plural;

@@ -323,6 +323,15 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
         {u"を通じまして", u"を通じて"},     {u"に代わりまして", u"に代わって"},
         {u"に先立ちまして", u"に先立って"}, {u"におかれまして", u""}};
     for (std::size_t i = 0; i < list.size(); ++i) {
+        const bool isAble = i + 3 < list.size() && list[i].surface == u"い" && list[i + 1].surface == u"た" &&
+                            list[i + 2].surface == u"だけ" && list[i + 3].base == u"ます";
+        if (isAble) { // お買い求めいただけます is no だけ
+            join(list, i, 3);
+            list[i].base = Text(u"いただける");
+            list[i].wordClass = std::string("動詞");
+            list[i].detail = std::string("非自立");
+            list[i].form = std::string("連用形");
+        }
         const bool isTold = list[i].surface == u"お話" && i + 2 < list.size() &&
                             list[i + 1].surface == u"し" &&
                             list[i + 2].detail == "非自立"; // お話しください is no story

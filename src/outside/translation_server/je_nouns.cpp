@@ -1007,6 +1007,11 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return English(u"fiscal", unit.number).say(digits, number.number);
     if (unit.base == "割引") // 2割引
         return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
+    const bool isPage =
+        unit.base == "ページ" && isParticle("を") && peek(1) &&
+        isOneOf(peek(1)->base, {"見る", "ご覧", "see", "参照", "開く"}); // 資料の3ページをご覧ください
+    if (isPage)
+        return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -2101,7 +2106,8 @@ bool Grammar::readOwner(Nominal& noun)
                            (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
     if (!describes &&
-        (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("during ")) &&
+        (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("in front of ") ||
+         said.starts_with("during ")) &&
         noun.before.empty()) { // 両当事者間の合意
         details = noun.core;
         return true;

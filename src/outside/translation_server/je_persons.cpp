@@ -446,6 +446,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : !speaker.empty()                                            ? speaker
         : predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault
             ? kind.subject
+        : ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
+                !ending.potential && !ending.negative && !ending.passive && !ending.honors && last &&
+                (last->ending.request || isOneOf(last->base, {"くださる", "下さる"})) && isDefault
+            ? kind.subject // 見積もりを出しますので、少しお待ちください
         : isHumble(predicate) && isDefault ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)

@@ -1608,9 +1608,14 @@ private:
         }
         if (pair->isVerb && !words.empty() && words.back().part == Part::Particle &&
             words.back().base == "の") {
-            if (!isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
-                return false;         // 火災の原因, 機械の手
-            words.back().base = "を"; // カメラのピントを合わせる
+            const bool isOwners =
+                pair->english.find("available") != std::string_view::npos; // 家族の都合がつく
+            if (!isOwners && !isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
+                return false; // 火災の原因, 機械の手
+            if (isOwners)
+                words.back().base = "が";
+            else
+                words.back().base = "を"; // カメラのピントを合わせる
         }
         const std::size_t length = last->detail == "サ変接続" && isBase("する", 3) ? 4 : 3; // 担保に供する
         JapaneseWord& word =
@@ -2012,7 +2017,7 @@ private:
         if (word.surface == u"行っ" && word.base == "行く" &&
             hasActionBefore()) { // 申請は一週間前までに行ってください
             word.base = "行う";
-            word.choices = {ownChoice("make", WordClass::Verb)};
+            word.choices = meanings(word.base, Part::Verb, {});
         }
         if (word.base == "申し訳ない")
             word.ending.past = false;
