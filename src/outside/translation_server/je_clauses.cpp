@@ -202,6 +202,8 @@ const Wording wordings[] = {
     {"開く", Subject, {"理事会", "会議", "総会", "取締役会", "大会", "説明会", "株主総会"}, u"hold"},
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
+    {"判明", Subject, {}, u"be found"},
+    {"出す", Object, {"結論"}, u"reach"},
     {"損傷", Subject, {}, u"be damaged"},
     {"破損", Subject, {}, u"be damaged"},
     {"遅延", Subject, {}, u"be delayed"},
@@ -1182,7 +1184,7 @@ void Grammar::findDoer(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (ending.causative && !ending.passive) {
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
-            return isOneOf(part.particle, {"に", "だけで"}) && isPerson(part);
+            return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
         });
         if (clause.agent && clause.agent->particle == "だけで")
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
@@ -1271,7 +1273,7 @@ void Grammar::chooseVoice(Clause& clause)
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
     const bool isOfFact = clause.has([](const Nominal& part) { return part.isFact; });
-    if (isOfFact && ending.passive)
+    if (isOfFact && (ending.passive || ending.potential))
         shown.passive = true;
     else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
         shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
@@ -1953,7 +1955,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         isOneOf(clause.verb, {"extend",   "postpone", "raise",      "lower",    "cut",   "reduce",
                               "exceed",   "surpass",  "fall below", "increase", "rise",  "fall",
                               "decrease", "grow",     "drop",       "decline",  "delay", "be brought forward",
-                              "move up",  "shorten",  "push up"});
+                              "move up",  "shorten",  "push up",    "improve"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&

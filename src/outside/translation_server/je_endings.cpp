@@ -849,6 +849,11 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
         at += despite;
         return Step::Last;
     }
+    if (word.predicate && lengthOf({u"として"}) && isSurface("、", 1)) { // 不十分だったとして、
+        word.ending.joint = "ので";
+        ++at;
+        return Step::Last;
+    }
     if (const std::size_t both = lengthOf({u"とともに", u"と共に"});
         both && word.part == Part::Verb && isSurface("、", both)) { // 増設するとともに、徹底する
         word.ending.joint = "て";

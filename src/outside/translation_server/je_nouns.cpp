@@ -946,7 +946,8 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
     const Unit* known = unitOf(unit.base);
     const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
     const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
-                         isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1);
+                         isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1) ||
+                         (isParticle("に", 1) && noun.head && noun.head->person);
     if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
         return false;
     ++at;
@@ -1105,7 +1106,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.before.say(digits, number.number).say(u"to", words[at++].number);
         return readNumber(noun);
     }
-    const bool isYear = unit.base == "年" && number.surface.size() == 4;
+    const bool isYear = unit.base == "年" && number.surface.size() == 4 && digits.find(u'.') == Text::npos;
     const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
                            isOneOf(peek()->base, {"当たり", "あたり", "当り"});
     if (isPerHead) { // 従業員一人当たりの残業時間
@@ -1575,6 +1576,8 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
         makePlural(noun);
         noun.core = English(u"all", word.number).say(noun.core);
         noun.bare = true;
+    } else if (word.base == "本人" && !isFirst && noun.head && noun.head->person) {
+        return true; // 投稿者本人
     } else if (word.base == "等" && !isFirst && noun.head && words[at - 2].part == Part::Noun) { // 住所等
         noun.core.say(u"and the like", word.number);
     } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
@@ -1670,6 +1673,8 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (noun.head->action && isOneOf(place->base, {"前", "後"}))
         noun.relation = place->base; // 使用の前に: no article
+    if (place->base == "間" && noun.head->person && !noun.plural && !noun.bare)
+        makePlural(noun); // 女性の間で
     this->place(noun, "の" + place->base, 3);
     if (isParticle("は"))
         ++at;

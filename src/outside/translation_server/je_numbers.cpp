@@ -159,8 +159,8 @@ Text inMillions(const Text& digits)
             plain += static_cast<char>(c);
         else if (c != u',')
             return digits;
-    constexpr std::size_t HundredMillion = 9, Billion = 10, Million = 6, MostFigures = 5;
-    if (plain.size() < HundredMillion || plain.size() > 15)
+    constexpr std::size_t TenMillion = 8, Billion = 10, Million = 6, MostFigures = 5;
+    if (plain.size() < TenMillion || plain.size() > 15)
         return digits;
     const bool isBillion = plain.size() >= Billion;
     const std::size_t group = isBillion ? Billion - 1 : Million;

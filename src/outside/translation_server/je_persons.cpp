@@ -26,14 +26,14 @@ const Words ownActions = {
     "尊敬",   "信頼",   "応援",   "招待",   "求める", "受け取る",   "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {"建設",   "増設",     "新設",     "設立",        "出店",       "増強", "推進",
-                           "発行",   "計上",     "据え置く", "申し受ける",  "受け付ける", "返金", "値上げ",
-                           "値下げ", "休業",     "改定",     "値引き",      "説明",       "紹介", "解説",
-                           "販売",   "製造",     "提供",     "募集",        "実施",       "開催", "開設",
-                           "発売",   "発表",     "案内",     "歓迎",        "採用",       "生産", "取り扱う",
-                           "扱う",   "目指す",   "述べる",   "輸出",        "輸入",       "出版", "運営",
-                           "展開",   "論じる",   "閉店",     "開店",        "移転",       "導入", "創業",
-                           "設立",   "締め切る", "休業",     "do our best", "迎える",     "適用"};
+const Words firmActions = {"建設",     "増設",   "新設",     "設立",   "出店",        "増強",       "推進",
+                           "発行",     "計上",   "据え置く", "見込む", "申し受ける",  "受け付ける", "返金",
+                           "値上げ",   "値下げ", "休業",     "改定",   "値引き",      "説明",       "紹介",
+                           "解説",     "販売",   "製造",     "提供",   "募集",        "実施",       "開催",
+                           "開設",     "発売",   "発表",     "案内",   "歓迎",        "採用",       "生産",
+                           "取り扱う", "扱う",   "目指す",   "述べる", "輸出",        "輸入",       "出版",
+                           "運営",     "展開",   "論じる",   "閉店",   "開店",        "移転",       "導入",
+                           "創業",     "設立",   "締め切る", "休業",   "do our best", "迎える",     "適用"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -414,7 +414,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                           (predicate.base == "お知らせ" && clause.has("で")); // ブザーでお知らせします
     const bool isThing = isMeasured || (isSignal && ending.polite && !ending.past) ||
-                         isOneOf(predicate.base, {"cause", "take time"}) ||
+                         isOneOf(predicate.base, {"cause", "take time", "cost money"}) ||
                          (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
@@ -505,6 +505,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (supplied == u"I" && isRules && isDefault) { // 直ちに連絡しなければならない
         clause.person = Person::Plural;
         return u"you";
+    }
+    const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
+                           isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
+                           (supplied == u"I" || supplied == u"you") && isDefault;
+    if (isPlanned) {
+        clause.person = Person::Plural;
+        return u"we";
     }
     const bool isPlan =
         supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);

@@ -294,14 +294,17 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     const bool isSettled =
         isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
     const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか"});
-    const bool isJudged = isFound || isSettled || (judged->part == Part::Verb && judged->ending.passive) ||
+    const bool isSeen = judged->part == Part::Verb && judged->ending.potential && // …ことが確認できる
+                        isOneOf(judged->base, {"確認", "推測", "推定", "証明", "期待"});
+    const bool isJudged = isFound || isSettled || isSeen ||
+                          (judged->part == Part::Verb && judged->ending.passive) ||
                           (judged->part == Part::Adjective &&
                            isOneOf(judged->base, {"重要", "大切", "必要", "望ましい", "可能", "困難",
                                                   "難しい", "不可欠", "有効", "効果的", "多い", "大事"}));
     if (!isJudged || judged->base == "多い")
         return false;
     const JapaneseWord& noun = words[at++];
-    const bool isNamed = isFound || std::ranges::any_of(arguments, isSubject);
+    const bool isNamed = isFound || isSeen || std::ranges::any_of(arguments, isSubject);
     Nominal fact;
     fact.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
                         : clause(predicate, ClauseForm::Infinitive);
@@ -373,7 +376,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         isDecision ||
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
          isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse", "want",
-                                        "agree", "demand", "wish"}));
+                                        "agree", "resolve", "demand", "wish"}));
     if (isNamed) // 一年間、製品が適合していることを保証する
         while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
             outer.push_back(std::move(arguments.front()));

@@ -173,6 +173,7 @@ constexpr Relation relations[] = {
     {"を基準に", "based on"},
     {"に関係のない", "unrelated to", DescribesNoun},
     {"に関係ない", "unrelated to", DescribesNoun},
+    {"どおり", "according to"},
     {"を介して", "through"},
     {"を通じて", "through"},
     {"を通して", "through"},

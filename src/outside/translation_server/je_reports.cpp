@@ -12,15 +12,15 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 const Words ruleWords = {
-    "甲",         "乙",       "丙",     "本契約",   "本規約", "本規程",   "本規則",   "本条",     "前項",
-    "前条",       "当会社",   "従業員", "社員",     "監査役", "株主総会", "買主",     "売主",     "借主",
-    "貸主",       "賃借人",   "賃貸人", "受領者",   "開示者", "委託者",   "受託者",   "受注者",   "発注者",
-    "本覚書",     "各号",     "規程",   "就業規則", "賃金",   "賞与",     "取締役会", "取締役",   "当事者",
-    "相手方",     "条",       "労働者", "組合員",   "使用者", "理事会",   "理事",     "総会",     "次の各号",
-    "保険契約者", "被保険者", "請負人", "注文者",   "権利",   "義務",     "規則",     "規約",     "議長",
-    "議案",       "代休",     "残業",   "上長",     "社用車", "役員",     "旅費",     "会費",     "退職金",
-    "実費",       "欠勤",     "遅刻",   "雇用期間", "支払日", "欠席者",   "議事録",   "両当事者", "給与",
-    "損害賠償",   "代金",     "納期",   "秘密情報", "敷金",   "賃料"};
+    "甲",         "乙",       "丙",     "本契約",   "本規約",   "本規程",   "本規則",   "本条",   "前項",
+    "前条",       "当会社",   "従業員", "社員",     "監査役",   "株主総会", "買主",     "売主",   "借主",
+    "貸主",       "賃借人",   "賃貸人", "受領者",   "開示者",   "委託者",   "受託者",   "受注者", "発注者",
+    "本覚書",     "各号",     "規程",   "就業規則", "賃金",     "賞与",     "取締役会", "取締役", "当事者",
+    "相手方",     "条",       "労働者", "組合員",   "使用者",   "理事会",   "理事",     "総会",   "次の各号",
+    "保険契約者", "被保険者", "請負人", "注文者",   "権利",     "義務",     "規則",     "規約",   "議長",
+    "議案",       "代休",     "残業",   "上長",     "社用車",   "役員",     "旅費",     "会費",   "退職金",
+    "実費",       "欠勤",     "遅刻",   "雇用期間", "支払日",   "定年",     "欠席者",   "議事録", "両当事者",
+    "給与",       "損害賠償", "代金",   "納期",     "秘密情報", "敷金",     "賃料"};
 
 // 実施 is not what people tell of themselves, but 購入 is.
 const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
@@ -217,6 +217,8 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.shown.passive = false;
     }
     const std::optional<Nominal>& meeting = subject ? subject : topic;
+    if (isOneOf(predicate.base, {"開催", "招集"}) && !object && !meeting && isRules)
+        clause.shown.passive = true;
     if (isOneOf(predicate.base, {"開く", "開催", "招集"}) && !object && meeting && meeting->head &&
         (meeting->head->base.ends_with("会") ||
          meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く
@@ -318,7 +320,8 @@ English Grammar::plenty(Clause& clause)
 // 従業員には、損害を賠償させることがある: it is he who may have to compensate it.
 void Grammar::makeCompensate(Clause& clause) const
 {
-    const bool isObliged = isRules && clause.predicate.ending.causative && !clause.predicate.ending.passive &&
+    const bool isObliged = (isRules || (!clause.predicate.ending.polite && !clause.predicate.ending.past)) &&
+                           clause.predicate.ending.causative && !clause.predicate.ending.passive &&
                            clause.agent && !clause.roles.subject && !clause.roles.topic &&
                            clause.form == ClauseForm::Finite;
     if (!isObliged)
@@ -359,7 +362,8 @@ void Grammar::nameNobody(Clause& clause)
     }
     const bool isMatter = isOneOf(predicate.base, {"支払う", "払う", "支給", "返還", "通知", "送付", "決定",
                                                    "定める", "解決", "更新", "みなす", "見なす"});
-    if (!object && ((isRules && isMatter) || predicate.ending.happens)) { // 休日に当たる場合は、前日に支払う
+    if (!object && (((isRules || predicate.ending.past) && isMatter) ||
+                    predicate.ending.happens)) { // 休日に当たる場合は、前日に支払う
         clause.shown.passive = true;
         return;
     }
