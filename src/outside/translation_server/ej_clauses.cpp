@@ -497,7 +497,8 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
         ++from;
     const bool isClause = is(Tag::Subordinator, from);
     const bool isStart = from > 1 && is(Tag::Number) &&
-                         (isWord("of", from) || isWord("after", from) || isWord("from", from)) &&
+                         (isWord("of", from) || isWord("after", from) || isWord("from", from) ||
+                          (isWord("before", from) && !isClause)) &&
                          (beginsNoun(from + 1) || is(Tag::Ing, from + 1));
     if (!isStart)
         return {};
@@ -507,12 +508,15 @@ Pieces Grammar::deadlineAfter(const EnglishWord& joint)
                    : !counterOf(words[at].lemma).empty()
                        ? Pieces(counterOf(words[at].lemma), words[at].number)
                        : nounText(words[at]));
+    const bool isBefore = isWord("before"); // "no later than three days before the hearing"
     const int after = words[at++].number;
     const bool outer = std::exchange(commaEnds, true); // a clause inside has no topic of its own
     Pieces event = isClause                         ? finish(clause(), Ending::Te)
                    : is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Te)
                                                     : nounPhrase(true).pieces;
     commaEnds = outer;
+    if (isBefore)
+        return event.add(u"の").add(length).add(u"前までに", after).add({}, joint.number);
     return event.add(u"から", after).add(length).add(u"以内に", joint.number);
 }
 
@@ -596,7 +600,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
-    if (isNegated ||
+    const bool hasAdverb = (is(Tag::Adverb) || isWord("first")) && is(Tag::Ing, 1) &&
+                           is(Tag::Determiner, 2) &&
+                           isOneOf(word.lemma, {"without", "by", "before", "after"});
+    if (hasAdverb && !is(Tag::Adverb)) { // "without first obtaining the consent"
+        const int first = words[at++].number;
+        return Pieces(u"最初に", first).add(actionPhrase(word, use, verb));
+    }
+    if (isNegated || hasAdverb ||
         (is(Tag::Ing) &&
          (!isModifier(0) ||
           isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
@@ -1139,7 +1150,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
                 state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
             state.adverbials.pop_back();
         }
-        if (verb.lemma == "ensure" && !read.imperative)
+        if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
             return assure(read, state);
         read.object = finish(state, Ending::Nominal);
         return true;
@@ -1601,6 +1612,9 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     } else if (verb.lemma == "complete" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
                                                    {"form", "questionnaire", "application", "section"})) {
         read.say(Predicate::of(u"記入する", "vs"));
+    } else if (verb.lemma == "cover" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                                                {"cost", "costs", "expense", "expenses", "fee"})) {
+        read.say(Predicate::of(u"負担する", "vs"));
     } else if (verb.lemma == "keep" && isOneOf(noun.head, {"pet", "dog", "cat", "animal"})) {
         read.say(Predicate::of(u"飼う", "v5u"));
     } else if (verb.lemma == "meet" && (noun.head.ends_with("date") || noun.head.ends_with("deadline"))) {
@@ -1738,8 +1752,11 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         return true;
     }
     read.objectTo(u"に"); // "told him that"
-    const Clause said = saidBy(read);
-    if (verb.lemma == "ensure" && !read.imperative)
+    Clause said = saidBy(read);
+    const bool isCondition = is(Tag::Subordinator) && isOneOf(words[at].lemma, {"if", "unless", "because"});
+    if (isCondition && read.past && isAmong(Words::Quoting, verb.lemma)) // "said that it stops if …"
+        said.front.insert(said.front.begin(), subordinateClause().add(u"、"));
+    if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, said);
     read.quoted = isAmong(Words::Quoting, verb.lemma);
     read.object = finish(said, read.quoted ? Ending::Plain : Ending::Attributive)

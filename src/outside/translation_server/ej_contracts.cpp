@@ -24,6 +24,10 @@ Text basisParticle(const std::string& preposition, const std::string& noun)
     if (isOneOf(preposition, {"with", "upon"}) &&
         isOneOf(noun, {"consent", "approval", "permission", "authorization"}))
         return u"を得て";
+    if (preposition == "according to" &&
+        isOneOf(noun, {"figure", "report", "survey", "study", "data", "forecast", "statistics", "estimate",
+                       "newspaper", "police", "expert", "analysis", "research", "source"}))
+        return u"によると";
     if (preposition == "at" && isOneOf(noun, {"expense", "cost", "risk"}))
         return u"で"; // "store them at the buyer's expense"
     return isOneOf(preposition, {"with", "upon", "on", "by"}) && noun == "notice" ? u"により" : u"";
@@ -217,8 +221,15 @@ bool Grammar::makesPossible(Clause& read, const Clause& action) const
 }
 
 // "ensure that all workers are insured": 保険に入っているようにする
-bool Grammar::assure(Clause& read, const Clause& state) const
+bool Grammar::assure(Clause& read, Clause state)
 {
+    while (is(Tag::Coordinator) && isWord("that", 1) && state.predicate) { // "… and that it is dry"
+        const EnglishWord& joint = words[at];
+        at += 2;
+        Clause next = clause();
+        next.front.insert(next.front.begin(), linked(state, joint));
+        state = std::move(next);
+    }
     read.adverbials.push_back(finish(state, Ending::Attributive).add(u"ように"));
     read.say(Predicate::of(u"する", "vs-i"));
     return true;

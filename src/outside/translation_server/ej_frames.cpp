@@ -26,6 +26,7 @@ constexpr FrameRow verbFrames[] = {
     {"bind", "by", {u"に", u""}},
     {"report comment lecture consult advise", "on", {u"について", u""}},
     {"estimate value", "at", {u"と", u""}},
+    {"lodge file register", "with", {u"に", u""}},
     {"prohibit ban refrain abstain", "from", {u"を", u""}},
     {"qualify", "for", {u"の", u""}},
     {"exchange", "for", {u"と", u""}},
@@ -131,6 +132,8 @@ constexpr NounRow nounParticles[] = {
     {"notice payment obligation commitment service", "to", u"への"},
     {"expert specialist graduate", "in", u"の"},
     {"risk threat", "to", u"への"},
+    {"interest fee", "on", u"に対する"},
+    {"dependence reliance", "on", u"への"},
     {"refund", "for", u"に対する"},
 };
 

@@ -271,6 +271,7 @@ private:
         VerbGroup shared;
         bool sharesHelpers = false;
     };
+    bool hasPluralHelper() const;
     Joint jointAt(const Clause&) const;
     const EnglishWord* jointOfRow(std::size_t comma) const;
     bool share(Joint&, const Clause&, std::size_t next) const;
@@ -305,7 +306,11 @@ private:
     bool readInserted(Clause&, const VerbGroup&);
     bool readDeemed(Clause&, const EnglishWord& verb);
     bool makesPossible(Clause&, const Clause& action) const;
-    bool assure(Clause&, const Clause& state) const;
+    bool isOrder(const EnglishWord& verb) const // "Ensure that …", but not "to ensure that"
+    {
+        return &verb == words.data() || (&verb)[-1].tag != Tag::To;
+    }
+    bool assure(Clause&, Clause state);
     void sayNewAmount(Clause&, const VerbGroup&) const;
     bool addYearBefore(NounPhrase&);
     void saySenseWithThat(Clause&, const std::string& verb) const;

@@ -84,6 +84,17 @@ bool Grammar::isBare(const Clause& read) const
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }
 
+// "the rules are being followed": no verb of a single thing goes on.
+bool Grammar::hasPluralHelper() const
+{
+    for (std::size_t i = at;
+         i-- > 0 && words[i].tag != Tag::Subordinator && words[i].tag != Tag::Punctuation;)
+        if (words[i].tag == Tag::Be || words[i].tag == Tag::Have || words[i].tag == Tag::Do)
+            return words[i].surface == u"are" || words[i].surface == u"were" || words[i].surface == u"have" ||
+                   words[i].surface == u"do";
+    return false;
+}
+
 Grammar::Joint Grammar::jointAt(const Clause& read) const
 {
     Joint joint;
@@ -103,6 +114,9 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
         ++next;
     if (!peek(next) || !share(joint, read, next))
         return {};
+    if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&
+        hasPluralHelper())
+        return {}; // "checks whether the rules are followed and reports …"
     if (joint.word->lemma == "but" && read.imperative)
         return {}; // "Tighten the screws, but do not …": a sentence of its own
     if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&

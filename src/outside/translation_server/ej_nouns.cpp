@@ -539,6 +539,11 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return {};
     if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)
         return {u"はるかに", word.number}; // "much lower"
+    const bool isAmount = word.lemma == "more" && &word != words.data() && (&word)[-1].tag == Tag::Verb &&
+                          next < words.size() && words[next].tag == Tag::Preposition &&
+                          words[next].lemma != "than";
+    if (isAmount) // "invest more in research"
+        return {u"より多く", word.number};
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);
@@ -965,6 +970,13 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.pieces.add(day, words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
+    } else if (isWord("another") && is(Tag::Noun, 1) && !is(Tag::Noun, 2) &&
+               isOneOf(words[at + 1].lemma, {"year", "month", "week", "hour", "day", "minute"})) {
+        phrase.pieces.add(u"さらに1", words[at].number)
+            .add(counterOf(words[at + 1].lemma), words[at + 1].number);
+        phrase.head = words[at + 1].lemma; // "for another year"
+        phrase.counted = true;
+        at += 2;
     } else if (const std::size_t span = spanAround()) { // 過去2年間
         static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {{"past", u"過去"},
                                                                                      {"last", u"過去"},
@@ -1324,7 +1336,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         ++at;
         return true;
     }
-    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1);
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
@@ -1853,7 +1865,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
         return true;
     }
-    if (phrase.counted && isNounNext) // "20 days of vacation"
+    const bool isPart = phrase.time && phrase.definite; // "the first three months of employment"
+    if (phrase.counted && isNounNext && !isPart)        // "20 days of vacation"
         return countWith(Pieces(phrase.pieces).add(u"の", of));
     return false;
 }
@@ -2455,9 +2468,10 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
             add(1, u"、", words[at].number);
             return true;
         }
-        const bool inRow = tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective ||
-                           tag == Tag::Number || tag == Tag::Fixed || tag == Tag::Pronoun ||
-                           isWord("of", i) || isWord(",", i);
+        const bool inRow =
+            tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective || tag == Tag::Number ||
+            tag == Tag::Fixed || tag == Tag::Pronoun || isWord("of", i) || isWord(",", i) ||
+            (tag == Tag::Verb && is(Tag::Pronoun, i - 1) && is(Tag::Noun, i - 2)); // "the type you use"
         if (!inRow)
             return false;
     }

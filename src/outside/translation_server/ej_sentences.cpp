@@ -150,7 +150,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (read.also != NoWord && !alsoThis(read) && !isOurs)
         return u"も";
     const bool isAsked = read.question && subject.head.starts_with("wh");
-    const bool isNews = subject.indefinite && read.group.verb && !read.negative &&
+    const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
     return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
 }

@@ -426,7 +426,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.passive = false;
         group.modal.clear();
     }
-    if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before") {
+    if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before" &&
+        !group.perfect) {
         group.passive = false;
         read.object = {};
     }

@@ -451,8 +451,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     // "not yet reached" denies it, whatever "not yet" means.
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
     const bool isPair =
-        isOneOf(choice.entry.headword, {"wear and tear", "terms and conditions",
-                                        "indemnify and hold harmless", "health and safety"}) ||
+        isOneOf(choice.entry.headword,
+                {"wear and tear", "terms and conditions", "indemnify and hold harmless", "health and safety",
+                 "research and development"}) ||
         choice.entry.headword.ends_with(" and hold") || choice.entry.headword.ends_with(" in and out") ||
         choice.entry.headword.ends_with(" on or off") || choice.entry.headword.ends_with(" on and off");
     const bool hasOwner =
