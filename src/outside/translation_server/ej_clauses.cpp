@@ -1093,7 +1093,8 @@ Clause Grammar::saidBy(const Clause& speaker)
     if (!said.subject || !said.subject->pronoun || !speaker.subject)
         return said;
     const std::string &inner = said.subject->head, &outer = speaker.subject->head;
-    const bool isSame = speaker.subject->pronoun ? inner == outer : isOneOf(inner, {"it", "he", "she"});
+    const bool isSame =
+        speaker.subject->pronoun ? inner == outer : isOneOf(inner, {"it", "he", "she", "they"});
     if (isSame)
         said.subject.reset();
     return said;
@@ -1427,7 +1428,10 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"任意の");
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
-    const bool isSubject = is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
+    const bool isYou =
+        isWord("you") && (is(Tag::Verb, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || is(Tag::Be, 1));
+    const bool isSubject = isYou || // "By using this site you accept …"
+                           (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&

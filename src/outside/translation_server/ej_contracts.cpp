@@ -404,7 +404,8 @@ bool Grammar::readApposition(Draft& draft)
 bool Grammar::namesAction(const std::string& noun) const
 {
     const auto word = std::ranges::find(words, noun, &EnglishWord::lemma);
-    return word != words.end() && !word->choices.empty() && word->choices.front().entry.grammar == "vs";
+    return isOneOf(noun, {"offer", "statement", "proposal"}) ||
+           (word != words.end() && !word->choices.empty() && word->choices.front().entry.grammar == "vs");
 }
 
 // "Nothing in this clause limits …": この条項のいかなる規定も

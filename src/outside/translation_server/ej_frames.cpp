@@ -132,6 +132,7 @@ constexpr NounRow nounParticles[] = {
     {"notice payment obligation commitment service", "to", u"への"},
     {"expert specialist graduate", "in", u"の"},
     {"risk threat", "to", u"への"},
+    {"increase decrease rise growth gain improvement decline drop", "over", u"からの"},
     {"interest fee", "on", u"に対する"},
     {"dependence reliance", "on", u"への"},
     {"refund", "for", u"に対する"},

@@ -185,6 +185,7 @@ private:
     NounPhrase simpleNoun();
     // Each reads what it is for, if that comes next; then the phrase is complete.
     bool readDate(NounPhrase&);
+    bool isRowOfDays(std::size_t ahead) const;
     std::size_t spanAround() const; // "the past two years": how many words before its last one
     bool readTimePhrase(NounPhrase&);
     bool readClock(NounPhrase&, const EnglishWord& number);

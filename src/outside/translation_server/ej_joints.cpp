@@ -65,8 +65,9 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
     const bool isHelped =
         group.begun && (!group.verb || group.verb != &words[0]) && (!group.modal.empty() || group.negative);
-    if (!isHelped)
-        return group.verb && group.verb->form == EnglishForm::Base;
+    if (!isHelped) // "that they have read it and understand it"
+        return (group.verb && group.verb->form == EnglishForm::Base) ||
+               (group.perfect && read.subject && isOneOf(read.subject->head, {"they", "we", "you", "i"}));
     VerbGroup helpers;
     helpers.modal = group.modal;
     helpers.begun = true;

@@ -647,7 +647,8 @@ bool Grammar::isModifier(std::size_t ahead) const
             continue;
         case Tag::Noun:
         case Tag::Fixed:
-            return i > ahead && !isDayWord(word->lemma); // "was published last month"
+            return i > ahead && !isDayWord(word->lemma) && // "was published last month"
+                   !isRowOfDays(i);
         default:
             return false;
         }
@@ -691,8 +692,18 @@ Text Grammar::thisDay(std::size_t ahead) const
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
+// "Monday through Friday"
+bool Grammar::isRowOfDays(std::size_t ahead) const
+{
+    return is(Tag::Noun, ahead) && words[at + ahead].lemma.ends_with("day") &&
+           (isWord("through", ahead + 1) || isWord("to", ahead + 1)) && is(Tag::Noun, ahead + 2) &&
+           words[at + ahead + 2].lemma.ends_with("day");
+}
+
 bool Grammar::isDay(std::size_t ahead) const
 {
+    if (isRowOfDays(ahead))
+        return true;
     const bool isAgo = is(Tag::Number, ahead) && peek(ahead + 1) && isTime(peek(ahead + 1)->lemma) &&
                        isWord("ago", ahead + 2);
     return (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();
@@ -977,6 +988,11 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.head = words[at + 1].lemma; // "for another year"
         phrase.counted = true;
         at += 2;
+    } else if (isRowOfDays(0)) {
+        phrase.pieces.add(nounText(words[at])).add(u"から", words[at + 1].number);
+        phrase.pieces.add(nounText(words[at + 2])).add(u"まで", words[at + 1].number);
+        phrase.head = words[at + 2].lemma;
+        at += 3;
     } else if (const std::size_t span = spanAround()) { // 過去2年間
         static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {{"past", u"過去"},
                                                                                      {"last", u"過去"},
@@ -1762,8 +1778,11 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
             head = u"数"; // not 番号
         const bool isMoney =
             peek(1) && isOneOf(words[std::min(at + 2, end - 1)].lemma,
-                               {"money", "invoice", "payment", "claim", "loss", "damage", "fee", "price",
-                                "rent", "dollar", "order", "contract", "compensation"});
+                               {"money",        "invoice", "payment", "claim",   "loss",      "damage",
+                                "fee",          "price",   "rent",    "dollar",  "order",     "contract",
+                                "compensation", "fine",    "premium", "pension", "dividend",  "penalty",
+                                "bonus",        "loan",    "deposit", "tax",     "salary",    "interest",
+                                "grant",        "refund",  "damages", "credit",  "commission"});
         if (phrase.head == "amount" && !isMoney &&
             !isOneOf(words[std::min(at + 1, end - 1)].lemma, {"money", "$"}))
             head = u"量";          // not 金額
@@ -2092,7 +2111,8 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         modifier.list.back().word == word.number) {
         const bool isIts = modifier.list.front().text == u"その" && modifier.list.size() == 2 &&
                            particle.starts_with(u'の'); // "the reasons for it"
-        modifier.list.back().text = particle.substr(isIts ? 1 : 0);
+        const bool isAction = particle == u"の" && modifier.list.back().text == u"ための";
+        modifier.list.back().text = isAction ? Text() : Text(particle.substr(isIts ? 1 : 0)); // 提出する期限
     }
     return modifier;
 }
@@ -2157,6 +2177,15 @@ bool Grammar::placesWhere() const
     return false;
 }
 
+// "anyone" with more about them: 人
+static void namePeople(NounPhrase& phrase)
+{
+    if (!phrase.pieces.empty())
+        phrase.pieces.list.back().text = phrase.head.starts_with("every") ? u"すべての人" : u"人";
+    phrase.pronoun = false;
+    phrase.person = true;
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     if (saysMoreAboutVerb(phrase))
@@ -2167,12 +2196,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         ++at;
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
         Pieces clause = relativeClause();
-        if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"})) {
-            if (!phrase.pieces.empty()) // "anyone who …"
-                phrase.pieces.list.back().text = phrase.head.starts_with("every") ? u"すべての人" : u"人";
-            phrase.pronoun = false;
-            phrase.person = true;
-        }
+        if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"}))
+            namePeople(phrase); // "anyone who …"
         putBefore(phrase, std::move(clause));
         return true;
     }
@@ -2332,6 +2357,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         putBefore(phrase, finish(missing, Ending::Attributive));
         return true;
     }
+    const bool isAnybody = phrase.pronoun &&
+                           isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"}) &&
+                           (is(Tag::Ing) || is(Tag::Participle)) && !isModifier(0);
+    if (isAnybody) // "anyone wishing to use it"
+        namePeople(phrase);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
     if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))

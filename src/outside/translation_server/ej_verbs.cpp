@@ -644,6 +644,12 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
         return word.lemma == "to" && word.tag == Tag::Preposition;
     });
+    if (verb == "take" && has("seriously") && !read.object.empty()) { // "takes your privacy very seriously"
+        std::erase_if(read.adverbials, [](const Pieces& piece) {
+            return piece.text().find(u"深刻に") != Text::npos || piece.text().find(u"真剣に") != Text::npos;
+        });
+        read.say(Predicate::of(u"重視する", "vs").progressive());
+    }
     if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
     if (verb == "hold" && has("against") && !read.object.empty())

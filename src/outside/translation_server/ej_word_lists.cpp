@@ -69,7 +69,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "on delivery": when it happens.
     {Words::Event,
      "delivery arrival receipt request completion expiry expiration termination signature departure "
-     "shipment installation purchase renewal conclusion approval"},
+     "shipment installation purchase renewal conclusion approval signing death resignation cancellation "
+     "withdrawal acceptance payment presentation"},
     // "surprised to hear it": what was heard comes first.
     {Words::Emotion, "surprised sorry happy glad pleased sad disappointed shocked relieved delighted amazed "
                      "excited proud upset concerned"},
@@ -91,7 +92,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "was given a key": what is given stays the object.
     {Words::Giving,
      "give send pay pay_for offer grant show teach award tell assign lend hand issue charge allow promise "
-     "allocate deny refuse ask sell bring"},
+     "allocate deny refuse ask sell bring fine"},
     // "may not be sold": it is forbidden.
     {Words::Forbidden,
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
@@ -130,7 +131,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "guarantor insurer partner "
      "shareholder department staff team division board committee bank insured executive court franchisor "
      "franchisee operator participant applicant bidder issuer holder authority government sponsor host "
-     "subcontractor trustee directors trainee intern guest passenger visitor member student resident"},
+     "subcontractor trustee directors trainee intern guest passenger visitor member student resident user "
+     "subscriber"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone who "

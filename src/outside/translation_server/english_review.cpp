@@ -794,18 +794,6 @@ void findFirstVerbs(Words& words)
     }
 }
 
-// "If the goods delivered do not fit": what was delivered, nobody delivers.
-void findReducedClauses(Words& words)
-{
-    for (std::size_t i = 1; i + 1 < words.size(); ++i)
-        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
-            words[i - 1].tag == Tag::Noun &&
-            (words[i + 1].tag == Tag::Do || words[i + 1].tag == Tag::Modal || words[i + 1].tag == Tag::Be)) {
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
-        }
-}
-
 // "flights longer than six hours": no way to fly.
 void findComparedQualities(Words& words, const Lexicon& lexicon)
 {
@@ -982,7 +970,6 @@ void findPairs(Words& words)
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     findFirstVerbs(words);
-    findReducedClauses(words);
     findComparedQualities(words, lexicon);
     findLosses(words, lexicon);
     joinLegalese(words, lexicon);

@@ -161,7 +161,8 @@ Table makeClosedClasses()
         "by_the_time "
         "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when "
         "only_while only_after except_when except_if except_as except_where "
-        "for_as_long_as only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that "
+        "in_such_a_way_that for_as_long_as only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that "
+        "on_condition_that "
         "in_the_event_that "
         "as_far_as insofar_as to_the_extent_that",
         Tag::Subordinator);
