@@ -38,9 +38,9 @@ Clause Grammar::clause(bool withSubject)
         }
         subjectIsIt = read.subject && read.subject->head == "it";
         if (read.subject)
-            actor = read.subject->pronoun                                          ? read.subject->head
-                    : read.subject->person && words[at - 1].form == EnglishForm::S ? "staff"
-                                                                                   : "";
+            actor = read.subject->pronoun                                       ? read.subject->head
+                    : read.subject->person && earlier(1).form == EnglishForm::S ? "staff"
+                                                                                : "";
         readVerb(read);
         subjectIsIt = outerIsIt;
         actor = outerActor;
@@ -99,7 +99,7 @@ Pieces Grammar::readAdverb(Clause& read)
         if (how == std::end(exceeding))
             return readAdverb(read);
         ++at;
-        return how->second.empty() ? Pieces() : Pieces(Text(how->second), words[at - 1].number);
+        return how->second.empty() ? Pieces() : Pieces(Text(how->second), earlier(1).number);
     }
     if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
         return Pieces(u"最も", word.number).add(readAdverb(read));
@@ -295,7 +295,7 @@ void Grammar::readSubject(Clause& read)
         read.complement = std::move(noun.pieces);
     } else if (asksWhich && beginsWithHelper() && beginsNoun(1)) { // "What time does it start"
         if (noun.head == "time")
-            read.times.push_back(Pieces(u"何時", words[at - 1].number).add(u"に"));
+            read.times.push_back(Pieces(u"何時", earlier(1).number).add(u"に"));
         else
             read.object = std::move(noun.pieces);
     } else {
@@ -345,7 +345,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return Pieces(plain.substr(0, plain.size() - 2), done.verbWord)
                 .add(u"の", joint.number); // "head of purchasing"
         const bool wasBefore =
-            &joint != words.data() && isOneOf((&joint)[-1].lemma, {"record", "memory", "experience"});
+            &joint != words.data() && isOneOf(beside(joint, -1).lemma, {"record", "memory", "experience"});
         return finish(done, wasBefore ? Ending::Past : Ending::Attributive).add({}, joint.number);
     }
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
@@ -376,7 +376,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (text.starts_with(u"過去") || text.starts_with(u"今後")) // "during the past two years"
         if (isOneOf(lemma, {"in", "over", "during", "within", "for"}) && noun.time && noun.counted)
             return lemma == "for" ? u"" : lemma == "over" ? u"で" : lemma == "within" ? u"以内に" : u"に";
-    if (lemma == "for" && isOneOf((&joint)[1].lemma, {"each", "every"})) // "for each week"
+    if (lemma == "for" && isOneOf(beside(joint, 1).lemma, {"each", "every"})) // "for each week"
         return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
         return u"時に"; // 配達時に
@@ -407,7 +407,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
         return u"に";
     if (lemma == "by" && verb && !noun.person && !isAmong(Words::Party, noun.head) &&
-        (&joint)[1].tag == Tag::Determiner &&
+        beside(joint, 1).tag == Tag::Determiner &&
         isOneOf(verb->lemma, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                            // "lift it by the handle"
     if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
@@ -419,7 +419,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"を超えて";
     if (lemma == "with" && noun.head.ends_with("waste")) // "thrown away with household waste"
         return u"と一緒に";
-    if (lemma == "after" && isOneOf((&joint)[1].lemma, {"each", "every"}) &&
+    if (lemma == "after" && isOneOf(beside(joint, 1).lemma, {"each", "every"}) &&
         !noun.time) { // "after every use"
         return u"のたびに";
     }
@@ -431,7 +431,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "by" && noun.counted && noun.time && !text.ends_with(u'時')) // "late by two days"
         return {};
     if (lemma == "by") {
-        const bool isBare = words[at - 1].tag == Tag::Noun && (&joint)[1].tag != Tag::Determiner;
+        const bool isBare = earlier(1).tag == Tag::Noun && beside(joint, 1).tag != Tag::Determiner;
         if (isBare && isAmong(Words::Transport, noun.head))
             return u"で"; // "by train"
         if (text.ends_with(u'%') || text.ends_with(u"%超") || text.ends_with(u"%以上") ||
@@ -564,7 +564,7 @@ static Pieces placed(Pieces thing, const Text& particle, int word)
 
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
-    const bool isPercentage = at > 0 && words[at - 1].surface.ends_with(u'%');
+    const bool isPercentage = at > 0 && earlier(1).surface.ends_with(u'%');
     if (isWord("per") && !hasWording("per", use, style)) // "the price per unit"
         if (Pieces rate = readRate(!isPercentage); !rate.empty())
             return rate.add(use == OfNoun && !isPercentage ? u"の" : u"");
@@ -612,8 +612,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
          (!isModifier(0) ||
           isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
           (word.lemma == "in" &&
-           isOneOf((&word)[-1].lemma, {"progress", "interest", "success", "experience", "role", "involve",
-                                       "succeed", "participate", "difficulty"})) ||
+           isOneOf(beside(word, -1).lemma, {"progress", "interest", "success", "experience", "role",
+                                            "involve", "succeed", "participate", "difficulty"})) ||
           (word.lemma == "from" && verb && frameOf(verb->lemma, "from")))))
         return actionPhrase(word, use, verb);
     if (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2) && use == OfVerb) {
@@ -706,7 +706,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return noun.pieces.add(state, words[at++].number);
     if (word.lemma == "with" && isWord("in") && isWord("place", 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
         at += 2; // "with the turntable in place"
-        return noun.pieces.add(u"を取り付けた状態で", words[at - 1].number);
+        return noun.pieces.add(u"を取り付けた状態で", earlier(1).number);
     }
     const Text particle = particleFor(word, use, noun, verb);
     Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
@@ -867,7 +867,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
     } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
         const bool isDone = text.ends_with(u'た');
-        const bool isLess = at > 1 && words[at - 2].lemma == "less"; // "makes it less bright"
+        const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
         const Text less = state.kindOf() == Predicate::Kind::Adjective ? u"なく" : u"でなく";
         read.complement = {isDone   ? text + u"状態に"
                            : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +
@@ -1243,8 +1243,8 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         return true;
     }
     const bool isAsked = verb.tag == Tag::Have && is(Tag::Verb) && words[at].form == EnglishForm::Base &&
-                         (words[at - 1].isPerson || isAmong(Words::Person, words[at - 1].lemma) ||
-                          isAmong(Words::Party, words[at - 1].lemma));
+                         (earlier(1).isPerson || isAmong(Words::Person, earlier(1).lemma) ||
+                          isAmong(Words::Party, earlier(1).lemma));
     if (isAsked) { // "have an electrician check the circuit"
         const int asked = words[at].number;
         Clause action = clause(false);
@@ -1273,9 +1273,9 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = done.number;
         return true;
     }
-    const bool isOffer = read.imperative && isOneOf(words[at - 1].lemma, {"me", "us"}); // "let me help"
+    const bool isOffer = read.imperative && isOneOf(earlier(1).lemma, {"me", "us"}); // "let me help"
     if (verb.lemma == "let" && is(Tag::Verb) && !isOffer) {
-        const bool thing = !words[at - 1].isPerson && !isAmong(Words::Person, words[at - 1].lemma);
+        const bool thing = !earlier(1).isPerson && !isAmong(Words::Person, earlier(1).lemma);
         Clause action = clause(false);
         if (isToReader && letsReader(read, action))
             return true;
@@ -1466,14 +1466,14 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     const bool isByItself =
         isOneOf(noun.head, {"itself", "themselves"}) && read.subject && !read.subject->person;
     if (isByItself) { // "switches itself off"
-        read.adverbials.push_back({u"自動的に", words[at - 1].number});
+        read.adverbials.push_back({u"自動的に", earlier(1).number});
     } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
     } else if (isReceiver) {     // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
-        read.adverbials.push_back({u"何も", words[at - 1].number});
+        read.adverbials.push_back({u"何も", earlier(1).number});
     } else if (verb.tag == Tag::Have && noun.time && noun.counted &&
                !read.hasGap) { // "you have 30 days to pay"
         read.adverbials.push_back(noun.pieces);

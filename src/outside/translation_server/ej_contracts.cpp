@@ -80,12 +80,12 @@ bool Grammar::countsLoosely(NounPhrase& phrase)
     if (at < 2 || !beginsNoun(1))
         return false;
     const std::string before =
-        phrase.head == "number" ? words[at - 2].lemma : phrase.head.substr(0, phrase.head.find(' '));
-    const bool isIndefinite = words[at - 2].lemma == "a" || (at > 2 && words[at - 3].lemma == "a");
+        phrase.head == "number" ? earlier(2).lemma : phrase.head.substr(0, phrase.head.find(' '));
+    const bool isIndefinite = earlier(2).lemma == "a" || (at > 2 && earlier(3).lemma == "a");
     const Text amount(isIndefinite ? valueFor(amounts, before) : u"");
     if (amount.empty())
         return false;
-    const int number = words[at - 1].number;
+    const int number = earlier(1).number;
     ++at;
     phrase = simpleNoun();
     phrase.pieces = Pieces(amount, number).add(phrase.pieces);
@@ -271,7 +271,7 @@ void Grammar::sayNewAmount(Clause& read, const VerbGroup& group) const
 bool Grammar::addYearBefore(NounPhrase& phrase)
 {
     const bool isSpan = (isWord("a") || isWord("one")) && peek(2) && !counterOf(words[at + 1].lemma).empty();
-    if (!isSpan || phrase.empty() || words[at - 1].tag != Tag::Number ||
+    if (!isSpan || phrase.empty() || earlier(1).tag != Tag::Number ||
         !(words[at + 2].surface == u"earlier" || words[at + 2].surface == u"ago" ||
           words[at + 2].surface == u"before"))
         return false;

@@ -163,7 +163,7 @@ void Grammar::readCopula(Clause& read)
     } else if (!readPlace(read)) {
         const bool isEnd = atClauseEnd() && read.subject && !read.hasGap && read.adverbials.empty();
         if (isEnd) // "but the gloves are not": そうではない
-            read.complement = {u"そう", words[at - 1].number};
+            read.complement = {u"そう", earlier(1).number};
         read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(false);
     }
     readBehindCopula(read, excess);
@@ -172,7 +172,7 @@ void Grammar::readCopula(Clause& read)
 // "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
-    const std::string before = read.verbWord != NoWord ? words[at - 1].lemma : std::string();
+    const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
     if (read.subject && read.subject->head == "it" &&
         isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
         read.subject.reset();
@@ -263,7 +263,7 @@ bool Grammar::readPlace(Clause& read)
         read.complement = std::move(complement);
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     };
-    if (isWord("to") && beginsNoun(1) && words[at - 1].form == EnglishForm::Participle) {
+    if (isWord("to") && beginsNoun(1) && earlier(1).form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
     } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
@@ -309,7 +309,7 @@ bool Grammar::readPlace(Clause& read)
                read.subject->person && is(Tag::Number, 1) && !is(Tag::Noun, 2)) { // "If you are under 18"
         const bool isUnder = isWord("under");
         at += 2;
-        copula(plainNumber(words[at - 1]).add(isUnder ? u"歳未満" : u"歳以上", words[at - 2].number));
+        copula(plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
@@ -446,7 +446,7 @@ bool Grammar::readCondition(Clause& read)
     }
     if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
         at += 2;
-        read.verbWord = words[at - 1].number;
+        read.verbWord = earlier(1).number;
         read.predicate = Predicate::of(u"連絡する", "vs");
         return true;
     }
@@ -572,7 +572,7 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
     }
-    if (isWord("that") && at > 1 && words[at - 2].lemma == "so") { // "so hot that it can burn you"
+    if (isWord("that") && at > 1 && earlier(2).lemma == "so") { // "so hot that it can burn you"
         const int that = words[at++].number;
         const Pieces reason = finish(read, Ending::Attributive).add(u"ので、", that);
         read = clause();
@@ -711,7 +711,7 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         return false;
     }
     const bool isAction = is(Tag::Verb);
-    const Clause action = clause(words[at - 1].lemma == "that");
+    const Clause action = clause(earlier(1).lemma == "that");
     const bool isEmpty = !read.subject || read.subject->head == "it";
     static constexpr std::pair<std::string_view, std::u16string_view> manners[] = {
         {"easy", u"やす"}, {"simple", u"やす"}, {"hard", u"にく"}, {"difficult", u"にく"}};

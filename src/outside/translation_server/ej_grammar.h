@@ -144,6 +144,24 @@ private:
     {
         return at + ahead < end ? &words[at + ahead] : nullptr;
     }
+    // The word at this place; an empty one beyond the ends of the sentence.
+    const EnglishWord& wordAt(std::ptrdiff_t index) const
+    {
+        static const EnglishWord none = [] {
+            EnglishWord mark;
+            mark.tag = Tag::Punctuation;
+            return mark;
+        }();
+        return index >= 0 && index < std::ssize(words) ? words[static_cast<std::size_t>(index)] : none;
+    }
+    const EnglishWord& beside(const EnglishWord& word, std::ptrdiff_t distance) const
+    {
+        return wordAt(&word - words.data() + distance);
+    }
+    const EnglishWord& earlier(std::size_t count) const // before the next word
+    {
+        return wordAt(static_cast<std::ptrdiff_t>(at) - static_cast<std::ptrdiff_t>(count));
+    }
     bool is(Tag tag, std::size_t ahead = 0) const { return at + ahead < end && words[at + ahead].tag == tag; }
     bool isWord(std::string_view lemma, std::size_t ahead = 0) const
     {
@@ -309,7 +327,7 @@ private:
     bool makesPossible(Clause&, const Clause& action) const;
     bool isOrder(const EnglishWord& verb) const // "Ensure that …", but not "to ensure that"
     {
-        return &verb == words.data() || (&verb)[-1].tag != Tag::To;
+        return &verb == words.data() || beside(verb, -1).tag != Tag::To;
     }
     bool assure(Clause&, Clause state);
     void sayNewAmount(Clause&, const VerbGroup&) const;

@@ -424,11 +424,11 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return {platform::fromUtf8(std::to_string(month)) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
-    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, (&word)[1].lemma);
+    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople())
         return {u"それら", word.number};
-    if (word.lemma == "others" && &word != words.data() && (&word)[-1].lemma != "the" &&
+    if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
         !hasWording("others", 0, style))
         return {u"他の人", word.number}; // "share it with others"
     if (word.tag == Tag::Pronoun)
@@ -445,7 +445,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return other.tag == Tag::Noun && other.surface[0] >= u'A' && other.surface[0] <= u'Z';
     };
     const bool isInName = choice->entry.wordClass != WordClass::Verb && &word != words.data() &&
-                          &word != &words.back() && (isCapital((&word)[1]) || isCapital((&word)[-1]));
+                          &word != &words.back() &&
+                          (isCapital(beside(word, 1)) || isCapital(beside(word, -1)));
     if (word.isLabel && !isInName && text.size() > 1 && text.ends_with(u'の')) // 「太字」
         text.pop_back();
     const bool isSpelled = isInCapitals(platform::toUtf8(word.surface)) && choice->dictionary == 1 &&
@@ -478,19 +479,21 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     const Choice* choice = choiceOf(word);
     if (word.lemma == "less" || word.lemma == "fewer")
         return {u"より少ない", word.number};
-    if (word.lemma == "very" && &word != &words.back() && (&word)[1].lemma.find(' ') != std::string::npos)
+    if (word.lemma == "very" && &word != &words.back() &&
+        beside(word, 1).lemma.find(' ') != std::string::npos)
         return {u"とても", word.number}; // "very cold weather"
     if (!choice)
         return {word.surface + u"の", word.number};
-    const bool isPlace = word.surface == u"lower" && &word != words.data() && (&word)[-1].lemma == "the" &&
-                         choice->dictionary == 1;
+    const bool isPlace = word.surface == u"lower" && &word != words.data() &&
+                         beside(word, -1).lemma == "the" && choice->dictionary == 1;
     if (isPlace) // "the lower sensor"
         return {u"下の", word.number};
     if (word.lemma == "different" && choice->dictionary == 1 && &word != words.data() &&
-        isOneOf((&word)[-1].lemma, {"a", "an"}))
+        isOneOf(beside(word, -1).lemma, {"a", "an"}))
         return {u"別の", word.number}; // "a different camera"
-    const bool isSecondHalf = word.lemma == "other" && &word != words.data() && (&word)[-1].lemma == "the" &&
-                              isOneOf((&word)[1].lemma, {"end", "side", "half", "hand", "foot"});
+    const bool isSecondHalf = word.lemma == "other" && &word != words.data() &&
+                              beside(word, -1).lemma == "the" &&
+                              isOneOf(beside(word, 1).lemma, {"end", "side", "half", "hand", "foot"});
     if (isSecondHalf) // "the other end"
         return {u"もう一方の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
@@ -539,9 +542,9 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return {};
     if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)
         return {u"はるかに", word.number}; // "much lower"
-    const bool isAmount = word.lemma == "more" && &word != words.data() && (&word)[-1].tag == Tag::Verb &&
-                          next < words.size() && words[next].tag == Tag::Preposition &&
-                          words[next].lemma != "than";
+    const bool isAmount = word.lemma == "more" && &word != words.data() &&
+                          beside(word, -1).tag == Tag::Verb && next < words.size() &&
+                          words[next].tag == Tag::Preposition && words[next].lemma != "than";
     if (isAmount) // "invest more in research"
         return {u"より多く", word.number};
     if (word.lemma == "more" || word.lemma == "less")
@@ -811,7 +814,7 @@ NounPhrase Grammar::simpleNoun()
     const bool isLength = peek(1) && isTime(words[at + 1].lemma); // "more than a week"
     if (!amount.text.empty() && !isLength)
         readDeterminers(phrase); // "more than a hundred"
-    if (at > 0 && (!amountText(words[at - 1].lemma).empty() || words[at - 1].lemma == "than") &&
+    if (at > 0 && (!amountText(earlier(1).lemma).empty() || earlier(1).lemma == "than") &&
         readTimePhrase(phrase)) {
         if (amount.text == u"超")
             amount.text = u"以上";
@@ -896,7 +899,7 @@ bool Grammar::readDate(NounPhrase& phrase)
         month = day + 2;
         next = month + 1;
     } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
-               the && isAlone && at > 0 && words[at - 1].tag == Tag::Preposition && dayAt(day) &&
+               the && isAlone && at > 0 && earlier(1).tag == Tag::Preposition && dayAt(day) &&
                ordinalOf(words[at + 1].lemma)) { // "by the tenth"
         month = day;
         next = the + 1;
@@ -950,7 +953,7 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.time = isTime(phrase.head);
         return true;
     }
-    const EnglishWord* before = at > 0 ? &words[at - 1] : nullptr;
+    const EnglishWord* before = at > 0 ? &earlier(1) : nullptr;
     const bool isSome = before && isOneOf(before->lemma, {"within", "for", "after"}) && is(Tag::Noun) &&
                         (words[at].form == EnglishForm::S || words[at].lemma == "seconds") &&
                         !is(Tag::Noun, 1) && isTime(words[at].lemma) && !counterOf(words[at].lemma).empty();
@@ -1094,9 +1097,8 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
     }
     // "a cool, dry place"
-    while (at > 0 && (words[at - 1].tag == Tag::Determiner || words[at - 1].lemma == ",") &&
-           is(Tag::Adjective) && isWord(",", 1) &&
-           ((is(Tag::Adjective, 2) && isModifier(2)) || is(Tag::Noun, 2))) {
+    while (at > 0 && (earlier(1).tag == Tag::Determiner || earlier(1).lemma == ",") && is(Tag::Adjective) &&
+           isWord(",", 1) && ((is(Tag::Adjective, 2) && isModifier(2)) || is(Tag::Noun, 2))) {
         phrase.pieces.add(adjectiveText(words[at]));
         at += 2;
     }
@@ -1157,14 +1159,14 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
 bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
 {
     while (isModifier(0)) {
-        if (isWord("least") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].tag == Tag::Determiner) {
+        if (isWord("least") && is(Tag::Adjective, 1) && at > 0 && earlier(1).tag == Tag::Determiner) {
             phrase.pieces
                 .add(u"最も", words[at].number) // "the least profitable"
                 .add(stateOf(words[at + 1]).negative().attributive(), words[at + 1].number);
             at += 2;
             continue;
         }
-        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && words[at - 1].tag == Tag::Determiner) {
+        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && earlier(1).tag == Tag::Determiner) {
             phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
             ++at;
             continue;
@@ -1225,7 +1227,7 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             phrase.head = words[at++].lemma;
             return phrase.time = true;
         }
-        const bool isThing = countsNoun && isWord("foot") && at > 1 && words[at - 2].tag == Tag::Determiner;
+        const bool isThing = countsNoun && isWord("foot") && at > 1 && earlier(2).tag == Tag::Determiner;
         if (countsNoun && !isThing && !unitOf(words[at]).empty()) {
             if (readMeasure(phrase, word, amount))
                 return true;
@@ -1273,7 +1275,7 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
 {
     const bool isFew =
         several.lemma == "few" && at > 1 &&
-        (words[at - 2].tag == Tag::Determiner || isOneOf(words[at - 2].lemma, {"first", "last", "next"}));
+        (earlier(2).tag == Tag::Determiner || isOneOf(earlier(2).lemma, {"first", "last", "next"}));
     const bool isCounted = (several.lemma == "several" || isFew) && is(Tag::Noun);
     const bool isLetter = isCounted && nounText(words[at]).text() == u"文字"; // "the first few letters"
     const Text counter = isLetter ? Text(u"文字") : isCounted ? counterOf(words[at].lemma) : Text();
@@ -1357,7 +1359,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
     else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
-             words[at - 3].tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
+             earlier(3).tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
         const EnglishWord& joint = words[at++];
         const bool isBefore = joint.lemma == "before";
         const bool wasTrue = std::exchange(comesTrue, true);
@@ -1371,11 +1373,11 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
                             .add(isBefore ? u"前に" : u"後に", joint.number);
         return true;
     } else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
-               beginsNoun(1) && (words[at - 3].tag != Tag::Preposition || words[at - 3].lemma == "up to") &&
-               (amountText(words[at - 3].lemma).empty() || words[at - 3].lemma == "up to") &&
-               words[at - 3].lemma != "wait" && words[at - 3].lemma != "take") {
+               beginsNoun(1) && (earlier(3).tag != Tag::Preposition || earlier(3).lemma == "up to") &&
+               (amountText(earlier(3).lemma).empty() || earlier(3).lemma == "up to") &&
+               earlier(3).lemma != "wait" && earlier(3).lemma != "take") {
         const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
-        const bool isLimit = at > 3 && words[at - 4].lemma == "up to"; // 配達の24時間前まで
+        const bool isLimit = at > 3 && earlier(4).lemma == "up to"; // 配達の24時間前まで
         if (isLimit)
             leaveOut(phrase.pieces, u"最大");
         phrase.pieces = nounPhrase(true)
@@ -1412,7 +1414,7 @@ void Grammar::readNouns(NounPhrase& phrase)
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];
-        const bool isClock = word.tag == Tag::Number && at > 0 && words[at - 1].tag == Tag::Preposition &&
+        const bool isClock = word.tag == Tag::Number && at > 0 && earlier(1).tag == Tag::Preposition &&
                              !clockTime(word.surface).empty();
         Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
         if (first && phrase.ofReader && isHonored(at))
@@ -1457,13 +1459,13 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
                                             (name.size() == 1 || name.ends_with(u'さ')) &&
                                             name[0] >= 0x4E00 && name[0] < 0xA000)
         before.add(u"の"); // 洗濯機の扉
-    else if (isOneOf(words[at - 1].lemma,
+    else if (isOneOf(earlier(1).lemma,
                      {"glass", "metal", "plastic", "rubber", "leather", "steel", "aluminum"}))
         before.add(u"の"); // ガラスのふた
     else if (isPlainAscii(last) && isPlainAscii(first))
         before.add(u" ");
     else if (isKatakana(last.back()) && isKatakana(first.front()) &&
-             (last.size() + first.size() > 12 || (isName(words[at - 1]) && isName(words[at]))))
+             (last.size() + first.size() > 12 || (isName(earlier(1)) && isName(words[at]))))
         before.add(katakanaJoint(style));
 }
 
@@ -1497,24 +1499,24 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const int month = monthOf(word.lemma); month > 0 && isUsual)
         return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
-    if (word.lemma == "right" && at > 1 && words[at - 1].lemma == "the" &&
-        words[at - 2].tag == Tag::Preposition && !is(Tag::To, 1) && !isWord("of", 1) && isUsual)
+    if (word.lemma == "right" && at > 1 && earlier(1).lemma == "the" && earlier(2).tag == Tag::Preposition &&
+        !is(Tag::To, 1) && !isWord("of", 1) && isUsual)
         return {u"右", word.number}; // "to the right"
-    if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && words[at - 1].lemma == "the")
+    if (word.lemma == "second" && word.form == EnglishForm::Base && at > 0 && earlier(1).lemma == "the")
         return {u"2番目のもの", word.number}; // "the second"; seconds are counted
     if (word.lemma == "sales" && isUsual && is(Tag::Noun, 1))
         return {u"販売", word.number}; // not 売上高
     if (word.lemma == "receipt" && isUsual && word.form == EnglishForm::S)
         return {u"領収書", word.number}; // not 受領
-    if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(words[at - 1].lemma))
+    if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
-    if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && words[at - 1].tag == Tag::Verb)
+    if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && earlier(1).tag == Tag::Verb)
         return {u"1つ", word.number}; // "return one to us"
-    if (word.lemma == "one" && at > 0 && words[at - 1].tag == Tag::Noun && !phrase.pieces.empty() &&
+    if (word.lemma == "one" && at > 0 && earlier(1).tag == Tag::Noun && !phrase.pieces.empty() &&
         !phrase.pieces.text().ends_with(u'の'))
         return {u"のもの", word.number}; // "the default one"
     if (word.lemma == "one" &&
-        (!phrase.pieces.empty() || (at > 0 && words[at - 1].lemma == "the"))) // "that one"
+        (!phrase.pieces.empty() || (at > 0 && earlier(1).lemma == "the"))) // "that one"
         return {u"もの", word.number};
     return nounText(word);
 }
@@ -1578,7 +1580,7 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
         only = words[at++].number; // "for clean water only"
     if (isOneOf(peek() ? words[at].lemma : std::string(), {"itself", "themselves"}) && !phrase.pronoun &&
-        words[at - 1].tag == Tag::Noun) // "the device itself"
+        earlier(1).tag == Tag::Noun) // "the device itself"
         phrase.pieces.add(u"自体", words[at++].number);
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);
@@ -1609,9 +1611,9 @@ bool Grammar::endsWithGap() const
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
     if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
-        at > 0 && words[at - 1].tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
+        at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
         return true; // "on the day the lease begins"
-    if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || words[at - 1].tag != Tag::Noun)
+    if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
         return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) &&
@@ -1685,7 +1687,7 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
     const bool isThisDay =
         is(Tag::Adverb) && (words[at].lemma.starts_with("this ") || isDayWord(words[at].lemma));
     if (!((isDay() && beginsNoun()) || isThisDay) || phrase.pronoun || phrase.empty() ||
-        words[at - 1].tag != Tag::Noun)
+        earlier(1).tag != Tag::Noun)
         return false;
     if (isOneOf(phrase.head, {"period", "quarter", "season"}))
         return true;
@@ -1859,7 +1861,7 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         ++at; // "the State of New York"
         const Text kind = phrase.head == "city" ? u"市" : u"州";
         const Text name = simpleNoun().pieces.text();
-        phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, words[at - 1].number);
+        phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, earlier(1).number);
         return true;
     }
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
@@ -1876,8 +1878,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
         return countWith({many, of});
-    if (words[at - 1].tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
-        !words[at - 1].surface.ends_with(u'%')) {
+    if (earlier(1).tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
+        !earlier(1).surface.ends_with(u'%')) {
         ++at; // "45 of the 60 lamps": 60個のランプのうち45
         Pieces part = std::exchange(phrase.pieces, {});
         const NounPhrase whole = nounPhrase(true);
@@ -2048,7 +2050,7 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isDemanded = verb && isOneOf(verb->lemma, {"require", "expect", "request", "demand", "offer"});
     const bool isOfEvent = word.lemma == "within" && is(Tag::Number, 1) &&
                            isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
-                           (isDemanded || words[at - 2].tag == Tag::Preposition);
+                           (isDemanded || earlier(2).tag == Tag::Preposition);
     const bool isAwaited = verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
     const bool isNoted = verb && verb->lemma == "note" && word.lemma == "from";
     if (isInDocument || isOfEvent || isAwaited || isNoted)
@@ -2072,7 +2074,7 @@ std::string Grammar::headBehind(std::size_t ahead) const
 // "in the box at the bottom of the page", "with the button on the key": the second place says which thing.
 bool Grammar::isInPlace() const
 {
-    if (words[at - 1].tag != Tag::Noun || isAmong(Words::Event, words[at - 1].lemma))
+    if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
         return false;
     std::size_t i = at - 1;
     while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
@@ -2091,11 +2093,11 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     if (phrase.person && namesAge &&
         isOneOf(word.lemma, {"under", "over"})) { // "persons under the age of 16"
         at += 5;
-        return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
+        return plainNumber(earlier(1)).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     if (phrase.person && isOneOf(word.lemma, {"under", "over"}) && is(Tag::Number, 1) && !is(Tag::Noun, 2)) {
         at += 2; // "children under eight"
-        return plainNumber(words[at - 1]).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
+        return plainNumber(earlier(1)).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
     const std::string outer = std::exchange(headAround, phrase.head);
@@ -2120,8 +2122,7 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
 // "a way to save", "something to drink", "failure to follow the rules"
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
-    const bool isThisOne =
-        at > 1 && isOneOf(words[at - 2].lemma, {"this", "these"}); // "Use this option to …"
+    const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
@@ -2172,8 +2173,8 @@ bool Grammar::placesWhere() const
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if (words[i].tag == Tag::Verb)
             return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
-                   !isOneOf(words[at - 1].lemma, {"place", "room", "area", "position", "location", "hole",
-                                                  "spot", "corner", "point"});
+                   !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
+                                               "spot", "corner", "point"});
     return false;
 }
 
@@ -2330,7 +2331,7 @@ bool Grammar::hasActionBefore() const
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
     // "detergents containing chlorine": no row of modifiers goes on behind the noun.
-    const bool isAction = is(Tag::Ing) && at > 0 && words[at - 1].tag == Tag::Noun && is(Tag::Noun, 1);
+    const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) || is(Tag::Adverb, 1) ||
                        is(Tag::Subordinator, 1);
     if (const EnglishWord* kept = lastVerb();
@@ -2513,7 +2514,7 @@ Pieces Grammar::relativeClause()
 {
     Pieces pieces;
     while (true) {
-        const bool isPlace = words[at].lemma == "where" || (at > 0 && words[at - 1].tag == Tag::Preposition);
+        const bool isPlace = words[at].lemma == "where" || (at > 0 && earlier(1).tag == Tag::Preposition);
         ++at; // "the direction in which you walk"
         const bool hasSubject = beginsNoun() && !is(Tag::Verb);
         hasGap = hasSubject && !isPlace;

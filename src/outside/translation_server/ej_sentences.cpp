@@ -580,7 +580,7 @@ void Grammar::close(Draft& draft, Ending ending) const
 void Grammar::addCondition(Draft& draft)
 {
     if (draft.open && draft.open->predicate && isOneOf(words[at].lemma, {"while", "whereas"}) && at > 0 &&
-        words[at - 1].lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
+        earlier(1).lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
         close(draft, Ending::Plain);
         draft.text.add(u"が、", words[at++].number);
         readClause(draft);
@@ -747,7 +747,7 @@ Pieces Grammar::sentence()
     while (const EnglishWord* word = peek()) {
         if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
             continue;
-        if (at > 0 && !draft.open && words[at - 1].lemma == "," && readLetterAct(draft.text))
+        if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
             continue;
         if (!draft.open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
             const int sure = words[at + 1].number; // "Be sure to turn it off"

@@ -342,8 +342,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     readRest(read, &verb, group.passive);
     group.modal = read.group.modal;
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
-        isOneOf(words[at - 1].lemma, {"me", "us"})) { // "let me help you": 助けさせてください
-        inCommand = false;                            // "let me check and call you"
+        isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
+        inCommand = false;                         // "let me check and call you"
         read = clause(false);
         if (read.predicate)
             read.predicate = read.predicate->causative();
@@ -638,7 +638,7 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     }
     const bool isThing =
         read.subject && !read.subject->person && !read.subject->pronoun && !read.subject->empty();
-    if (verb == "work" && group.verb[1].lemma == "with" && !group.passive &&
+    if (verb == "work" && beside(*group.verb, 1).lemma == "with" && !group.passive &&
         read.object.empty()) // "works with tablets"
         read.say(isThing ? Predicate::of(u"使える", "v1") : Predicate::of(u"作業する", "vs"));
     const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
