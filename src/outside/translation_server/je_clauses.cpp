@@ -373,7 +373,7 @@ English Grammar::sharedVerbs(Clause& with)
             isHelped = true;
         }
         const bool isToAvoid = with.form == ClauseForm::Finite && with.shown.negative && at > 1 &&
-                               (words[at - 1].base == "よう" || words[at - 2].base == "よう");
+                               (earlier(1).base == "よう" || earlier(2).base == "よう");
         if (isToAvoid) { // 座って遊ばないよう: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
             isHelped = true;

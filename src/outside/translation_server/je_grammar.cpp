@@ -165,7 +165,7 @@ void Grammar::readAdverb()
         adverbs.push_back(textOf(word));
     } else {
         saysYet = isYet(word);
-        const bool hasDegree = at > 1 && words[at - 2].part == Part::Adverb && !modifier.empty();
+        const bool hasDegree = at > 1 && earlier(2).part == Part::Adverb && !modifier.empty();
         English way = saysYet ? English(u"yet", word.number) : textOf(word);
         adverbs.push_back(hasDegree ? std::exchange(modifier, {}).say(way) : way); // 特に注意して
     }

@@ -89,6 +89,11 @@ public:
     Pieces sentence();
 
 private:
+    const JapaneseWord& earlier(std::size_t count) const // an empty word before the sentence's first
+    {
+        static const JapaneseWord none;
+        return at >= count ? words[at - count] : none;
+    }
     const JapaneseWord* peek(std::size_t ahead = 0) const
     {
         return at + ahead < words.size() ? &words[at + ahead] : nullptr;

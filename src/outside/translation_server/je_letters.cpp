@@ -114,7 +114,7 @@ bool Grammar::readRegret(const JapaneseWord& predicate)
     const JapaneseWord* regret = predicate.ending.joint == "て" ? wordBehind(ahead, much) : nullptr;
     if (!regret || !isRegret(*regret))
         return false;
-    const bool isSlow = predicate.base == "なる" && at > 1 && words[at - 2].base == "遅い";
+    const bool isSlow = predicate.base == "なる" && at > 1 && earlier(2).base == "遅い";
     const auto late = std::ranges::find(arguments, "が", &Nominal::particle);
     if (isSlow)
         adverbs.clear();

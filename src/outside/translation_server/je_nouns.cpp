@@ -642,7 +642,7 @@ bool Grammar::readLabel(Nominal& noun)
     if (!inside.empty())
         if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
             letter = static_cast<char16_t>(letter - 32);
-    if (at > 0 && !noun.core.empty() && bracketsOf(words[at - 1]) == nullptr && isBracket(words[at - 1]))
+    if (at > 0 && !noun.core.empty() && bracketsOf(earlier(1)) == nullptr && isBracket(earlier(1)))
         noun.core.say(u","); // 「弱」「強」から選ぶ
     noun.core.say(Text(brackets.english), words[at].number)
         .say(inside)
@@ -899,7 +899,7 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         makeGeneral(noun);
         noun.core.say(next != words.end() && next->ending.negative ? u"or the like" : u"and so on",
                       word.number);
-        if (words[at - 1].base == "の")
+        if (earlier(1).base == "の")
             --at;
         return Progress::Ends;
     }
@@ -914,7 +914,7 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         return Progress::GoesOn;
     }
     if (readTime(noun)) {
-        if (words[at - 1].predicate) { // 始業は午前九時とし
+        if (earlier(1).predicate) { // 始業は午前九時とし
             noun.head = &words[--at];
             arguments.push_back(std::move(noun));
             readPredicate();
@@ -1164,7 +1164,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         return Progress::Ends;
     }
     if (unit.base == "周年") { // 創立30周年
-        const bool isOwn = isOneOf(noun.core.pieces.text() == u"" ? "" : words[at - 3].base,
+        const bool isOwn = isOneOf(noun.core.pieces.text() == u"" ? "" : earlier(3).base,
                                    {"創立", "創業", "設立", "開業", "開店", "開設"});
         noun.core = (isOwn ? English(u"our") : English(u"the").say(noun.core))
                         .say(ordinal(digits), number.number)
@@ -1216,7 +1216,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;
     }
-    if (words[at - 1].predicate) { // 保証期間は1年間です
+    if (earlier(1).predicate) { // 保証期間は1年間です
         noun.head = &words[--at];
         arguments.push_back(std::move(noun));
         readPredicate();
@@ -1279,7 +1279,7 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     if (known && countBefore(noun, *known, isOne(digits)))
         return Progress::IsTaken;
     const bool isDuration =
-        words[at - 1].base == "間" ||
+        earlier(1).base == "間" ||
         isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
     const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
     if (isDuration && !hasRemark) // 三十分間何も操作しない
@@ -1341,7 +1341,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
-    if (at > 1 && noun.bare && isBracket(words[at - 2]) && !word.suffix)
+    if (at > 1 && noun.bare && isBracket(earlier(2)) && !word.suffix)
         noun.bare = false; // 「戻る」ボタン
     noun.head = &word;
     noun.time = noun.time || word.time;
@@ -1375,7 +1375,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         ownEvent(noun, isEvent); // 検収完了後
     const bool isCounted = !noun.core.empty() && !word.suffix && !word.counter && peek() &&
                            peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
-                           words[at - 2].part == Part::Number && !(at > 2 && words[at - 3].base == "第") &&
+                           earlier(2).part == Part::Number && !(at > 2 && earlier(3).base == "第") &&
                            !isOne(noun.core.pieces.text()); // 15都市
     const bool isMost = isOneOf(word.base, {"最大", "最長", "最高"}) && noun.core.empty() && peek() &&
                         peek()->part == Part::Number;
@@ -1588,12 +1588,12 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     } else if (isRate) { // 月額三千円
         measureTail = English(Text(rate), word.number);
         noun.head = nullptr;
-    } else if (!isFirst && at > 1 && words[at - 2].name && !words[at - 2].placeName &&
+    } else if (!isFirst && at > 1 && earlier(2).name && !earlier(2).placeName &&
                !titleOf(word.base).empty()) { // 田中部長
         noun.core = English(Text(titleOf(word.base)), word.number).say(noun.core);
         noun.bare = true;
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
-        const JapaneseWord& before = words[at - 2];
+        const JapaneseWord& before = earlier(2);
         const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
         if (isPerson)
             noun.core = English(u"Mr.", word.number).say(noun.core);
@@ -1895,7 +1895,7 @@ bool Grammar::readOwner(Nominal& noun)
         noun.bare = true;
         noun.plural = noun.determined = false;
         at += one + 1;
-        if (!words[at - 1].predicate) {
+        if (!earlier(1).predicate) {
             readRole(noun);
             return true;
         }
@@ -2120,7 +2120,7 @@ bool Grammar::readOwner(Nominal& noun)
     if (!describes) {
         const std::u16string_view part = partNamed(noun.head->base);
         const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
-        const bool isMenu = noun.head->base.ends_with("メニュー") || words[at - 2].base.ends_with("メニュー");
+        const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
         details = English(isInside || isMenu ? u"in"
                           : !part.empty()    ? u"on"
                           : isOnOwner(noun)  ? u"on"
@@ -2285,7 +2285,7 @@ void Grammar::readRole(Nominal& noun)
         noun.particle = isView ? "にとって" : "は";                             // 弊社では
     }
     const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
-                        (words[at - 1].base == "も" || words[at - 1].base == "でも"); // 経験がある人でも
+                        (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
         noun.core = English(u"even", noun.head->number).say(whole(noun));
         noun.before = noun.behind = {};
@@ -2294,7 +2294,7 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
         noun.before = English(u"even").say(noun.before);
-    noun.isTopic = at > particle && words[at - 1].base == "は";
+    noun.isTopic = at > particle && earlier(1).base == "は";
     if (noun.relation.empty())
         noun.particleWord = particleWord;
     if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
@@ -2321,8 +2321,7 @@ void Grammar::readRole(Nominal& noun)
         noun.particle.clear();
     }
     readFocus(noun);
-    if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" &&
-        words[at - 1].base == "も") // 誰にも
+    if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" && earlier(1).base == "も") // 誰にも
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
     if (noun.isRepeated)
         noun.particle.clear();

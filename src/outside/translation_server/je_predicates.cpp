@@ -554,7 +554,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         return true;
     }
     const std::string particle = readParticle(word);
-    const bool isEven = isOneOf(words[at - 1].base, {"も", "でも"}) && // 切れた場合でも
+    const bool isEven = isOneOf(earlier(1).base, {"も", "でも"}) && // 切れた場合でも
                         isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
     const Ending& ending = predicate.ending;
     const bool isResponse =
