@@ -161,7 +161,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             join(list, i - 1, 2);
             list[i - 1].base = Text(u"聞かせる");
             list[i - 1].detail = std::string("自立");
-            --i;
+            if (--i == 0)
+                continue;
         }
         if (list[i - 1].surface == u"問題" && list[i].surface.starts_with(u"あり") && list[i].is("動詞")) {
             Morpheme subject = part(list[i], 0, 0, "助詞"); // 品質には問題ありません
@@ -211,7 +212,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             join(list, i - 1, 2);
             list[i - 1].base = base;
             list[i - 1].form = form;
-            --i;
+            if (--i == 0)
+                continue;
         }
         const bool isCare = list[i - 1].surface == u"よう" && list[i - 1].is("名詞") &&
                             (list[i].surface == u"気" || list[i].surface == u"注意");
@@ -234,7 +236,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i - 1].base = Text(u"結論付ける");
             list[i - 1].wordClass = std::string("動詞");
             list[i - 1].detail = std::string("自立");
-            --i;
+            if (--i == 0)
+                continue;
         }
         if (list[i].surface == u"の" && list[i - 1].surface == u"一方") { // 一方の当事者
             list[i - 1].wordClass = std::string("名詞");
