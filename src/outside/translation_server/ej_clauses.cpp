@@ -112,6 +112,10 @@ Pieces Grammar::readAdverb(Clause& read)
         return adverbText(word).add(readAdverb(read));
     if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
         return Pieces(u"もっと", word.number).add(readAdverb(read));
+    if (isWord("enough") && isWord("that", 1) && beginsNoun(2)) { // "tightly enough that it does not move"
+        at += 2;
+        return finish(clause(), Ending::Attributive).add(u"ように").add(adverbText(word));
+    }
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || !word.fixed.empty())
         return adverbText(word);
@@ -442,12 +446,12 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "with") {
         if (verb && isOneOf(verb->lemma, {"check", "confirm"}) && isAmong(Words::Party, noun.head))
-            return u"に"; // "check with the legal department"
-        const bool isMeans =
-            !noun.person && // "connect it with a cable", "work with the machine"
-            (isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
-                     {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip", "bolt"}) ||
-             (verb && verb->lemma == "work"));
+            return u"に";                    // "check with the legal department"
+        const bool isMeans = !noun.person && // "connect it with a cable", "work with the machine"
+                             (isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
+                                      {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
+                                       "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}) ||
+                              (verb && verb->lemma == "work"));
         if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, verb->lemma)))
             return u"と";
         if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -814,6 +818,11 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
+    if (verb.lemma == "leave" && !read.object.empty() && isWord("unattended")) {
+        read.verbWord = words[at++].number; // "leave it unattended"
+        read.say(Predicate::of(u"放置する", "vs"));
+        return true;
+    }
     if (!read.object.empty() && isWord("dry") && !isModifier(0) &&
         isOneOf(verb.lemma, {"wipe", "pat", "rub"})) {
         read.verbWord = words[at++].number; // "wipe it dry"
@@ -1108,7 +1117,9 @@ bool Grammar::isDoneByOthers() const
         ++i;
     const bool isOwn = peek() && (isOneOf(words[at].lemma, {"the", "it", "them"}) ||
                                   !possessive(words[at].lemma, style).empty());
-    return is(Tag::Participle, i) && isOwn && (!is(Tag::Preposition, i + 1) || isWord("by", i + 1));
+    return is(Tag::Participle, i) && isOwn &&
+           (!is(Tag::Preposition, i + 1) || isWord("by", i + 1) || isWord("before", i + 1) ||
+            isWord("after", i + 1));
 }
 
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
@@ -1634,6 +1645,15 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) && isWord("as", 2) &&
+        isWord("possible", 3)) { // "as low as possible": できるだけ低く
+        const EnglishWord& quality = words[at + 1];
+        const Pieces how = quality.tag == Tag::Adverb ? adverbText(quality)
+                                                      : Pieces(stateOf(quality).stemForm(), quality.number);
+        read.complement = Pieces(u"できるだけ", words[at].number).add(how);
+        at += 4;
+        return true;
+    }
     if (verb && isWord("as") && is(Tag::Preposition) && is(Tag::Adjective, 1) && !isModifier(1)) {
         const int as = words[at++].number; // "treat it as confidential"
         Text quality = adjectiveText(words[at]).text();

@@ -116,6 +116,7 @@ constexpr NounRow nounParticles[] = {
      "from", u"からの"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
     {"difference distance gap", "between", u"の間の"},
+    {"distance", "to", u"までの"},
     {"relationship relation connection agreement contract comparison choice "
      "understanding",
      "between", u"の"},

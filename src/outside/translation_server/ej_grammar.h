@@ -232,6 +232,7 @@ private:
     bool addAge(NounPhrase&);
     bool addRate(NounPhrase&);
     bool addLimit(NounPhrase&);
+    bool addBothUses(NounPhrase&);
     bool isPutThere() const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
     bool isDayOfNoun(const NounPhrase&) const;

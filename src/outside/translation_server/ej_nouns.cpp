@@ -1189,6 +1189,10 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             phrase.pieces.add(u"少量の", word.number);
             continue;
         }
+        if (word.lemma == "own" && phrase.pieces.text() == u"その") { // "has its own editor"
+            phrase.pieces = {u"独自の", word.number};
+            continue;
+        }
         if (word.lemma == "too" && (isWord("much") || isWord("many"))) { // "too much noise"
             phrase.pieces.add(u"多すぎる", words[at++].number);
             continue;
@@ -1359,7 +1363,8 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
         phrase.pieces.add(when, words[at++].number);
     else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
-             earlier(3).tag != Tag::Preposition && beginsNoun(1)) { // "three months before it expires"
+             earlier(3).tag != Tag::Preposition && earlier(4).lemma != "for" &&
+             beginsNoun(1)) { // "three months before it expires"
         const EnglishWord& joint = words[at++];
         const bool isBefore = joint.lemma == "before";
         const bool wasTrue = std::exchange(comesTrue, true);
@@ -1645,8 +1650,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
             continue;
         }
-        if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addLimit(phrase) ||
-            addAge(phrase))
+        if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addBothUses(phrase) ||
+            addLimit(phrase) || addAge(phrase))
             continue;
         if (word->tag == Tag::Preposition && belongsToVerb(phrase))
             return;
@@ -1731,6 +1736,31 @@ bool Grammar::addRate(NounPhrase& phrase)
                       ? simpleNoun().pieces
                       : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
     putBefore(phrase, rate.add(u"あたり", per));
+    return true;
+}
+
+// "two settings, one for small rooms and one for large rooms": 小さい部屋用と大きい部屋用の2つの設定
+bool Grammar::addBothUses(NounPhrase& phrase)
+{
+    const std::size_t start = isWord(",") && isWord("one", 1) ? 2 : 0;
+    std::size_t next = start + 1;
+    while (peek(next) && !is(Tag::Punctuation, next) && !is(Tag::Coordinator, next))
+        ++next;
+    const bool isPair = !phrase.empty() && isWord("for", start) && beginsNoun(start + 1) &&
+                        isWord("and", next) && isWord("one", next + 1) && isWord("for", next + 2) &&
+                        beginsNoun(next + 3);
+    if (!isPair)
+        return false;
+    at += start + 1;
+    Pieces uses = simpleNoun().pieces.add(u"用");
+    if (!isWord("and"))
+        return false;
+    const int joint = words[at].number;
+    at += 3;
+    uses.add(u"と", joint).add(simpleNoun().pieces).add(u"用の");
+    if (!start)
+        leaveOut(phrase.pieces, u"1つの"); // "one input for a guitar and one for a microphone"
+    putBefore(phrase, uses);
     return true;
 }
 
@@ -1941,6 +1971,14 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
                               "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
                               "draw",  "support", "treat", "touch",   "push",   "pull"}))
         return true;
+    const auto isTool = [](const EnglishWord& other) {
+        return isOneOf(other.lemma, {"key", "button", "mouse", "dial", "knob", "remote", "slider", "finger"});
+    };
+    const auto next = words.begin() + static_cast<std::ptrdiff_t>(at);
+    if (const EnglishWord* done = lastVerb(); // "choose a folder with enough free space"
+        word.lemma == "with" && done && isOneOf(done->lemma, {"choose", "select", "buy", "need"}) &&
+        !phrase.pronoun && std::none_of(next, std::min(next + 5, words.end()), isTool))
+        return false;
     if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
     if (word.lemma == "within" &&

@@ -218,7 +218,8 @@ Pieces Grammar::growth(Ending ending)
     const bool isAmount = isOneOf(quality.lemma, {"more", "less"});
     const Predicate state =
         isAmount ? Predicate(quality.lemma == "more" ? u"多" : u"少な", Predicate::Kind::Adjective)
-                 : qualityOf(quality);
+        : quality.lemma == "close" ? Predicate(u"近", Predicate::Kind::Adjective)
+                                   : qualityOf(quality);
     const bool isLast = ending == Ending::Final;
     if (isAmount && is(Tag::Noun) && !is(Tag::Noun, 1)) { // "the more noise it makes"
         Pieces thing = simpleNoun().pieces;

@@ -13,14 +13,15 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝",   u"応募", u"適用され", u"連絡",   u"電話",   u"触れ",     u"気付", u"同意",
-        u"参加",     u"出席",   u"依存", u"従",       u"達",     u"影響",   u"答え",     u"乗",   u"反対",
-        u"似",       u"勝",     u"住",   u"着く",     u"合う",   u"移転",   u"入る",     u"到着", u"準拠",
-        u"返信",     u"対応",   u"一致", u"注意",     u"違反",   u"合格",   u"適す",     u"耐え", u"属",
-        u"対処",     u"直面",   u"遭遇", u"相談",     u"反応",   u"応じ",   u"応答",     u"貢献", u"頼る",
-        u"帰属",     u"就任",   u"署名", u"折り返し", u"満足",   u"こすれ", u"アクセス", u"通報", u"付き添",
-        u"寄りかか", u"取り組", u"接触", u"近づ",     u"間に合", u"つかま", u"付属",     u"加入", u"参入",
-        u"記入",     u"届",     u"加わ"};
+        u"会",       u"感謝", u"応募",     u"適用され",   u"連絡", u"電話",   u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",     u"依存",       u"従",   u"達",     u"影響",     u"答え",
+        u"乗",       u"反対", u"似",       u"勝",         u"住",   u"着く",   u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",     u"返信",       u"対応", u"一致",   u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",     u"属",         u"対処", u"直面",   u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",     u"貢献",       u"頼る", u"帰属",   u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ",   u"アクセス",   u"通報", u"付き添", u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合",   u"つかま",     u"付属", u"加入",   u"参入",     u"記入",
+        u"届",       u"加わ", u"ログイン", u"サインイン", u"潜"};
     return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
@@ -675,8 +676,10 @@ void Grammar::readJoint(Draft& draft)
     }
     if (hadVerb && draft.open->imperative && word.lemma == "but" && kind == EnglishKind::Normal &&
         !style.imperativeAsStatement) { // "Please come in, but take off your shoes"
-        ending = Ending::Final;
-        joint = u"。ただし、";
+        const bool isInstead = draft.open->negative && is(Tag::Verb, 1); // "do not return it but call us"
+        ending = isInstead ? Ending::Plain : Ending::Final;
+        joint = isInstead ? u"で、" : u"。ただし、";
+        draft.open->imperative = !isInstead;
         draft.hasSubject = false;
     }
     const bool isThreat =

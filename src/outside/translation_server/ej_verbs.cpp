@@ -603,6 +603,9 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.isGiven = true;
         read.say(Predicate::of(u"付属する", "vs"));
     }
+    if (verb == "fit" && read.object.empty() && !group.passive &&
+        isOneOf(group.verb[1].lemma, {"in", "into"}))
+        read.say(Predicate::of(u"入る", "v5r"));                   // "fits in the tray"
     if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
         read.say(Predicate::of(u"鳴らす", "v5s"));
     const auto alone = ending(u"一人で");

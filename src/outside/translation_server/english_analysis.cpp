@@ -408,7 +408,7 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     // "carries up to thirty" does not carry anything up.
     const std::size_t next = first + count;
     if (tokens[next - 1].lower == "up" && next + 1 < tokens.size() && tokens[next].lower == "to" &&
-        isNumber(tokens[next + 1].lower) &&
+        (isNumber(tokens[next + 1].lower) || isOneOf(tokens[next + 1].lower, {"a", "an"})) &&
         !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
         return false;
     // "dropped by a third", "rose by 8 percent": nobody drops by.
@@ -1052,9 +1052,16 @@ bool speaksAgainstNoun(const Pair& pair)
         i + 1 < slots.size() &&
         (slots[i + 1].candidates.front().tag == Tag::Determiner || pair.lemma(i + 1) == ",");
     const bool isOften = // "test the alarm monthly"
-        previous.tag == Tag::Noun && isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly"}) &&
-        pair.canBe(Tag::Adverb);
-    return isOther || isHelped || isKindly || goesOn || isPurpose || isOften ||
+        previous.tag == Tag::Noun &&
+        isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
+        (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
+    const bool isHere = // "Click here if …"
+        i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
+    const bool isDeed = // "press the button to focus, then …"
+        previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
+        isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan"}) &&
+        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}));
+    return isOther || isDeed || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
@@ -1073,7 +1080,19 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isUsualNoun = std::ranges::any_of(slots[i].candidates, [&](const Candidate& other) {
         return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
     });
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) ||
+    // "Protect the lens from fingerprints, dust and scratches"
+    const bool isLastThing = i > 3 && pair.follow(Tag::Coordinator, Tag::Verb) &&
+                             next.form == EnglishForm::S && pair.canBe(Tag::Noun) &&
+                             pair.lemma(i - 3) == "," && slots[0].candidates.front().tag == Tag::Verb;
+    const bool isAsThing = // "is saved as a PDF in the folder you selected"
+        next.tag == Tag::Subordinator && next.lemma == "as" && i + 1 < slots.size() &&
+        isOneOf(pair.lemma(i + 1), {"a", "an"}) &&
+        isOneOf(previous.lemma, {"save", "use", "serve", "export", "send", "open", "store"});
+    const bool isGiven = // "give them access to your files"
+        next.tag == Tag::Verb && next.lemma == "access" && previous.tag == Tag::Pronoun && i > 1 &&
+        pair.lemma(i - 2) == "give";
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isLastThing || isAsThing ||
+           isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||

@@ -544,6 +544,12 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Never leave children alone in the vehicle.",
         "The new model is less powerful.",
         "Wipe the plate dry.",
+        "The heater has two settings, one for small rooms and one for large rooms.",
+        "Do not return the furniture to the store but call our hotline.",
+        "Place heavy items as low as possible.",
+        "Never leave a hot iron unattended.",
+        "Wear the watch tightly enough that it does not move.",
+        "The program has its own editor.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -608,6 +614,12 @@ Windows 10以降を必要とする。
 決して子供だけを車両に残さないでください。
 新しいモデルはあまり強力ではない。
 皿を拭いて乾かしてください。
+ヒーターには小さい部屋用と大きい部屋用の2つの設定がある。
+家具を店に返さないで、私たちのホットラインに電話してください。
+重い品物をできるだけ低く置いてください。
+決して熱いアイロンを放置しないでください。
+移動しないようにしっかりと腕時計を着てください。
+プログラムには独自のエディターがある。
 )");
 }
 
