@@ -51,6 +51,7 @@ protected:
 
     void Show(const Choices& choices, std::shared_ptr<mavo::TmMemorySettings> memories);
     Choices GetChoices() const;
+    void ShowFileName(const platform::Path& path) const { file.setPath(path); }
 
     virtual mavo::TmExchangeJob& Job() = 0;
     virtual void Start(const Choices& choices) = 0; // throws when it cannot

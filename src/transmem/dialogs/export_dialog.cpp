@@ -10,9 +10,15 @@ namespace mavo {
 
 namespace {
 
-platform::Path withEnding(platform::Path file, TmExportFileFormat format)
+// What the user means by a name that he has typed: beside the last export, and with the format's ending.
+platform::Path fullName(platform::Path file, const platform::Path& last, TmExportFileFormat format)
 {
-    if (!file.empty() && TmExportFileFormatFromExtension(file) == TmExportFileFormat::Unknown)
+    std::error_code ignored;
+    if (file.empty())
+        return file;
+    if (file.is_relative())
+        file = (is_directory(last, ignored) ? last : last.parent_path()) / file;
+    if (!is_directory(file, ignored) && TmExportFileFormatFromExtension(file) == TmExportFileFormat::Unknown)
         file += format == TmExportFileFormat::Tsv   ? ".tsv"
                 : format == TmExportFileFormat::Csv ? ".csv"
                                                     : ".tmx";
@@ -92,10 +98,12 @@ private:
     void Start(const Choices& typed) override
     {
         Choices choices = typed;
-        choices.file = withEnding(choices.file, TmExportFileFormat(choices.format));
+        choices.file =
+            fullName(choices.file, setting.ExportDstFileName.Get(), TmExportFileFormat(choices.format));
         if (!MayReplace(choices.file))
             return;
         replaceable = choices.file;
+        ShowFileName(choices.file);
         auto param = std::make_shared<TmExportParam>();
         param->SrcFileName = choices.usedMemory();
         param->DstFileName = choices.file;

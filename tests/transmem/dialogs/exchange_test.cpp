@@ -249,6 +249,14 @@ TEST_F(ExchangeTest, ATypedExportNameGetsItsEndingAndReplacesNothingUnasked)
         EXPECT_THAT(run(dialog), testing::ElementsAre(u"1 件をエクスポートしました。"));
         EXPECT_TRUE(exists(path("顧客.2026.tmx")));
 
+        DlgSetItemText(&dialog, 1109, u"beside"_qs);
+        EXPECT_THAT(run(dialog), testing::ElementsAre(u"1 件をエクスポートしました。"));
+        EXPECT_TRUE(exists(path("beside.tmx")));
+        DlgSetItemText(&dialog, 1109, QString::fromStdString(path("").parent_path().string()));
+        EXPECT_THAT(run(dialog), testing::ElementsAre(testing::Truly([](const std::u16string& text) {
+                        return text.starts_with(u"エクスポート先にフォルダ");
+                    })));
+
         ASSERT_FALSE(platform::replaceFile(path("old.tmx"), "old"));
         DlgSetItemText(&dialog, 1109, QString::fromStdString(path("old").string()));
         user.answerBox(platform::BoxButton::No);
