@@ -63,7 +63,7 @@ public:
         Show({.file = setting.ImportSrcFileName.Get(),
               .memory = setting.ImportDstFileName.Get(),
               .memoryInUse = setting.ImportDstMemoryFileName.Get(),
-              .isInUse = setting.ImportType.Get() == TmImportDirection::MemoryInUse,
+              .isInUse = setting.ImportType.Get() == TmImportDirection::MemoryInUse || !hasNamedMemory(),
               .format = setting.ImportSrcFileFormatType.Get().Value(),
               .characterSet = setting.ImportSrcFileCharacterSetType.Get()},
              std::move(memories));
@@ -72,6 +72,13 @@ public:
 
 private:
     TmExchangeJob& Job() override { return importer; }
+
+    // Before the first import there is only the folder for one.
+    bool hasNamedMemory() const
+    {
+        std::error_code ignored;
+        return !is_directory(setting.ImportDstFileName.Get(), ignored);
+    }
 
     int FormatOf(const platform::Path& path) const override
     {

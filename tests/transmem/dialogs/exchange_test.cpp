@@ -33,6 +33,8 @@ protected:
     void import(std::function<void(Dialog&)> play)
     {
         user.answerDialog(171, [&](Dialog& dialog) {
+            EXPECT_TRUE(isEnabled(dialog, 1112)) << "a memory in use is proposed";
+            platform::control<QAbstractButton>(dialog, 1106)->click();
             play(dialog);
             return false; // closed at the end
         });
