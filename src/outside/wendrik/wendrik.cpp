@@ -52,6 +52,14 @@ struct Converted
     bool isFinal = true;        // as long as the file does not change
 };
 
+// Pages that were scanned would open as an empty document.
+Converted checked(const Path& source, std::u16string text)
+{
+    if (text.find_first_not_of(u" \t\r\n\f\u00A0\u3000") == text.npos)
+        return {{}, CmsgApi::LoadString(MessageId::DocumentWithoutText, {source})};
+    return {std::move(text), {}};
+}
+
 Converted convert(const Path& source, const std::function<bool()>& goesOn)
 {
     const std::u16string failure = CmsgApi::LoadString(MessageId::DocumentNotConverted, {source});
@@ -62,7 +70,7 @@ Converted convert(const Path& source, const std::function<bool()>& goesOn)
     if (content.starts_with("{\\rtf")) {
         if (const std::error_code error = platform::readFile(source, content, LargestText))
             return {{}, error == std::errc::file_too_large ? tooLarge : failure, false};
-        return {textOfRtf(content), {}};
+        return checked(source, textOfRtf(content));
     }
     const platform::TemporaryFolder folder;
     const auto converter = converterFor(source, content, folder.path());
@@ -78,7 +86,7 @@ Converted convert(const Path& source, const std::function<bool()>& goesOn)
         return {{}, tooLarge};
     if (*exitCode != 0 || unread)
         return {{}, failure};
-    return {platform::fromUtf8(content), {}};
+    return checked(source, platform::fromUtf8(content));
 }
 
 // The document that was converted last. It is looked at before it is opened.

@@ -103,6 +103,9 @@ TEST_F(Conversion, FailuresAreTexts)
     EXPECT_EQ(convert("PK damaged"), "no file");
     EXPECT_THAT(error, HasSubstr("変換できませんでした"));
 
+    EXPECT_EQ(convert("{\\rtf1 {\\pict 00}\\par }"), "no file");
+    EXPECT_THAT(error, HasSubstr("文字がありません"));
+
     const std::string path = std::getenv("PATH");
     setenv("PATH", "/nowhere", 1);
     convert("%PDF-1.1");
