@@ -825,12 +825,13 @@ void Grammar::dropLooseEnd(Clause& clause) const
 {
     const std::string_view verb = clause.verb;
     const std::size_t last = verb.rfind(' ');
-    const bool isLoose =
-        last != verb.npos && isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in"}) &&
-        !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
-        !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
-        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
-        !(clause.roles.subject && !isActor(*clause.roles.subject));
+    const bool isLoose = last != verb.npos &&
+                         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about"}) &&
+                         !clause.roles.object && !clause.shown.passive &&
+                         clause.form != ClauseForm::Relative && !clause.has("に") && !clause.has("と") &&
+                         !clause.has("から") && !clause.has("へ") && !clause.roles.topic &&
+                         (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
+                         !(clause.roles.subject && !isActor(*clause.roles.subject));
     if (isLoose && verb != "log in" && !isSeparable(verb) && !clause.wording &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
@@ -1292,7 +1293,8 @@ void Grammar::chooseVoice(Clause& clause)
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
                        "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
-    if (ending.orCan && ending.negative && isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える"}))
+    if (ending.orCan && ending.negative &&
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
     const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
     shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
@@ -1703,7 +1705,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
            clause.verb != "be" &&
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
-            isOneOf(clause.verb, {"dispose of", "refer to"})) &&
+            isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
            !clause.roles.topic && (!clause.wording || isSeparable(clause.verb));
 }
 

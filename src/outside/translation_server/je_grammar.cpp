@@ -191,6 +191,7 @@ bool Grammar::isYet(const JapaneseWord& adverb) const
 
 void Grammar::readInterjection()
 {
+    sayOpening();
     const JapaneseWord& word = words[at++];
     if (word.base == "ようこそ" && !arguments.empty() &&
         isOneOf(arguments.back().particle, {"へ", "に"})) { // 東京へようこそ

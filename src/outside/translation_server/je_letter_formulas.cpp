@@ -245,6 +245,8 @@ constexpr FormulaPattern formulas[] = {
     {u"(お二人の|)(末永い|末永く)(お幸せ|お二人のお幸せ|ご多幸)を(心より|)お祈り(いたします|申し上げます|"
      u"しております)",
      "we wish you every happiness"},
+    {u"(どうぞ|)(よい|良い|素敵な|楽しい)(週末|休日|連休)を(お過ごし|お迎え)(ください|くださいませ)",
+     "have a nice weekend"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

@@ -101,6 +101,8 @@ constexpr FormulaPattern formulas[] = {
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"おかげさまで", "thankfully"},
     {"お陰様で", "thankfully"},
+    {"ご丁寧に", "politely"},
+    {"安心して", "with peace of mind"},
     {"お手すきの際に", "when you have time"},
     {"お手すきの時に", "when you have time"},
     {"お手隙の際に", "when you have time"},

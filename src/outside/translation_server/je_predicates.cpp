@@ -318,6 +318,15 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 // 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
 bool Grammar::readFact(const JapaneseWord& predicate)
 {
+    const bool asksForAny = peek()->base == "こと" && (isParticle("は", 1) || isParticle("が", 1)) &&
+                            peek(2) && peek(2)->base == "ある" && peek(2)->ending.question &&
+                            !predicate.ending.past;
+    if (asksForAny) { // 準備しておくことはありますか
+        text.say(u"is there anything", peek()->number).say(clause(predicate, ClauseForm::Infinitive));
+        at += 3;
+        asksNow = peek() && peek()->base == "。";
+        return true;
+    }
     const JapaneseWord& noun = words[at++];
     const auto harmed = std::ranges::find(arguments, "が", &Nominal::particle);
     const bool isPrevented = isOneOf(noun.base, {"の", "こと"}) && isParticle("を") && peek(1) &&
@@ -1558,6 +1567,16 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                                                      !part.head->pronoun && !part.head->name;
                                 return part.particle == "が" || (part.particle == "は" && !isThing);
                             })); // 冷蔵庫は、壁から離して設置してください
+    const bool isMatter = text.empty() && predicate.part == Part::Noun &&
+                          isOneOf(ending.joint, {"が", "けど"}) && ending.polite && !ending.negative &&
+                          arguments.size() == 1 && adverbs.empty() && !arguments.front().behind.empty() &&
+                          !arguments.front().time;
+    if (isMatter) { // ご注文いただいた椅子ですが、
+        text.say(u"regarding", predicate.number).say(whole(arguments.front())).say(u",");
+        arguments.clear();
+        skipSymbol();
+        return;
+    }
     if (ending.notSo)
         text.say(u"it is not that", predicate.number);
     const bool isAddressed = !arguments.empty() && arguments.front().particle == "は" &&

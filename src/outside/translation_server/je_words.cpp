@@ -73,7 +73,13 @@ public:
             const bool isCounted =
                 i > 1 && words[i - 1].base == "の" &&
                 (words[i - 2].base == "以上" || words[i - 2].base == "人"); // 3万人以上の方
-            words[i].person = (words[i - 1].predicate || isCounted) && isOneOf(words[i].base, {"方", "方々"});
+            const bool isSide =
+                i > 1 && isOneOf(words[i - 2].base, {"右", "左", "上", "下", "前", "後ろ", "こちら", "あちら",
+                                                     "北", "南", "東", "西", "奥", "手前", "内側", "外側"});
+            const bool isOfKind = i > 1 && words[i - 1].base == "の" && words[i - 2].part == Part::Noun &&
+                                  !isSide && !words[i - 2].person; // 未経験の方
+            words[i].person =
+                (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
             const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
             words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
         }
@@ -2180,8 +2186,12 @@ private:
             words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
             (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||
              words[words.size() - 2].base.ends_with("課") || words[words.size() - 2].base.ends_with("店") ||
-             words[words.size() - 2].base.ends_with("担当"));
-        const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2);
+             words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+        const bool isOfRank =
+            isStaff && !words[words.size() - 2].name &&
+            (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+        const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
+                            (isOfRank && (isSurface("は", 1) || isSurface("が", 1))); // 工場長の大山は
         if (!isStaff || !isTold || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
             list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
             return false;
@@ -2448,7 +2458,13 @@ private:
         Text noun;
         for (std::size_t i = 0; i < count; ++i)
             noun += list[at + i].surface;
-        std::vector<Choice> actions = meanings(platform::toUtf8(noun), Part::Verb, {});
+        std::string action = platform::toUtf8(noun);
+        std::vector<Choice> actions = meanings(action, Part::Verb, {});
+        if (actions.empty() && noun.size() > 2 && noun[0] == u'お') // お過ごしください
+            for (const std::string& key :
+                 {verbOfStem(noun.substr(1)), platform::toUtf8(noun.substr(1) + u"る")})
+                if (actions.empty() && !(actions = meanings(key, Part::Verb, {})).empty())
+                    action = key;
         const bool isSame =
             !nouns.empty() && // the noun is the verb
             isOneOf(nouns.front().entry.translation,
@@ -2461,7 +2477,7 @@ private:
                 choice.entry.translation.insert(
                     0, choice.entry.translation.find("ed ") == std::string::npos ? "carry out " : "be ");
         const bool potential = behind->base == u"できる";
-        JapaneseWord& verb = add(Part::Verb, count + 1, platform::toUtf8(noun));
+        JapaneseWord& verb = add(Part::Verb, count + 1, action);
         verb.choices = actions.empty() ? std::move(nouns) : std::move(actions);
         const bool isPolite = noun.starts_with(u'お') ||
                               (verb.place.start > 0 && at > count + 1 && list[at - count - 2].is("接頭詞"));
