@@ -61,7 +61,10 @@ const Wording wordings[] = {
      {"番号", "注文番号", "電話番号", "名前", "お名前", "住所", "場所", "日時", "理由", "原因", "パスワード",
       "値段", "時間", "結果"},
      u"know"},
-    {"する", Object, {"手袋", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"}, u"wear"},
+    {"する",
+     Object,
+     {"手袋", "軍手", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"},
+     u"wear"},
     {"する", Subject, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
     {"持つ",
@@ -87,6 +90,8 @@ const Wording wordings[] = {
     {"行う", Subject, {"申請", "申し込み", "変更"}, u"make"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
+    {"切れる", Subject, {"糸", "ひも", "ベルト", "ロープ"}, u"break"},
+    {"切る", Object, {"水気", "水分"}, u"drain"},
     {"切れる", Subject, {"接続", "通信", "回線"}, u"be lost"},
     {"解除", Object, {"ロック", "ブレーキ"}, u"release"},
     {"倒す", Object, {"レバー", "スイッチ", "座席", "シート"}, u"tilt"},
@@ -101,6 +106,9 @@ const Wording wordings[] = {
     {"差す", Object, {"油", "オイル"}, u"apply"},
     {"かかる", Subject, {"ブレーキ"}, u"be applied"},
     {"かかる", Subject, {"電気代"}, u"increase"},
+    {"かかる", Subject, {"負担"}, u"be put"},
+    {"解除", Object, {"ロック"}, u"release"},
+    {"解除", Subject, {"ロック"}, u"release"},
     {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
     {"落ちる", Subject, {"ブレーカー"}, u"trip"},
     {"かける", Object, {"カバー", "毛布", "布", "シート", "布団"}, u"put on"},
@@ -1187,10 +1195,17 @@ void Grammar::findDoer(Clause& clause) const
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
         });
+        if (!clause.agent && ending.othersDo) {
+            clause.agent.emplace();
+            clause.agent->core.say(u"someone", predicate.number);
+            clause.agent->bare = true;
+        }
         if (clause.agent && clause.agent->particle == "だけで")
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent)
-            clause.wording = reworded(predicate, clause.form == ClauseForm::Imperative ? u"let" : u"make");
+            clause.wording = reworded(predicate, ending.othersDo                         ? u"have"
+                                                 : clause.form == ClauseForm::Imperative ? u"let"
+                                                                                         : u"make");
         makeCompensate(clause);
     }
     if (!subject)
@@ -1565,7 +1580,7 @@ bool Grammar::isExistence(const Clause& clause) const
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
            clause.predicate.base != "なる" && // 承認が来週になります
-           !clause.asksComplement && !subject.asks &&
+           !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() || // 電話番号に変更はありません
@@ -1703,10 +1718,11 @@ bool Grammar::takesNamedThing(const Clause& clause) const
     return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
-           clause.verb != "be" &&
+           clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) && // 届くように設定する
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
             isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
-           !clause.roles.topic && (!clause.wording || isSeparable(clause.verb));
+           !clause.roles.topic &&
+           (!clause.wording || isSeparable(clause.verb) || clause.predicate.ending.othersDo);
 }
 
 // Who is told, lent or given something, where English must name him
@@ -1868,7 +1884,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
         clause.ways.empty())
         said.say(u"too much", clause.predicate.number);
-    if (!clause.predicate.way.empty())
+    const bool isSaidTwice = std::ranges::any_of(clause.ways, [&](const English& way) { // もう一度…し直す
+        return way.pieces.text() == platform::fromUtf8(clause.predicate.way);
+    });
+    if (!clause.predicate.way.empty() && !isSaidTwice)
         said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
     const bool hasLimit = std::ranges::any_of(
         clause.ways, [](const English& way) { return way.pieces.text().starts_with(u"until "); });

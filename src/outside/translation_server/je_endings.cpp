@@ -599,6 +599,11 @@ EndingReader::Step EndingReader::readWish(Ending& ending)
     if (!isBase("いただく") && !isBase("頂く") && !isBase("もらう"))
         return Step::None;
     ++at;
+    if (list[at - 1].base == u"もらう" && // 誰かに支えてもらってください
+        ((isSurface("て") && isBase("くださる", 1)) || (isBase("ます") && isSurface("う", 1)))) {
+        ending.causative = ending.othersDo = true;
+        return Step::More;
+    }
     if (isBase("たい") && std::exchange(ending.causative, false)) { // 見学させていただきたい
         ending.offers = true;
         return Step::More;

@@ -290,6 +290,13 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].wordClass = std::string("名詞");
             list[i].detail = std::string("形容動詞語幹");
         }
+        if (list[i].surface == u"古く" && list[i].is("副詞") && i + 1 < list.size() &&
+            list[i + 1].base == u"なる") { // ゴムが古くなる
+            list[i].wordClass = std::string("形容詞");
+            list[i].detail = std::string("自立");
+            list[i].form = std::string("連用テ接続");
+            list[i].base = u"古い";
+        }
         const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
         if (list[i].surface == u"分の" && !isFraction) { // 十分の所
             const Morpheme whole = list[i];

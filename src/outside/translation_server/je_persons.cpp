@@ -119,7 +119,7 @@ const Words handwork = {"繰り返す", "塗る",    "入れる",   "開ける",
 bool isActor(const JapaneseWord& word)
 {
     return word.person || word.group || word.name ||
-           (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ"}));
+           (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ", "何"}));
 }
 
 // この装置は、信号を受信して処理します: it does so itself.
@@ -136,7 +136,7 @@ bool isMachine(std::string_view word)
 // 感電します: the reader of a manual, if he is not careful
 bool isHarmful(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base, {"感電", "巻き込む", "転倒", "転落", "be injured", "get burned"});
+    return isOneOf(verb.base, {"感電", "失明", "巻き込む", "転倒", "転落", "be injured", "get burned"});
 }
 
 bool isPlainStatement(const Ending& ending)
@@ -363,8 +363,13 @@ Text Grammar::reader() const
                           (subject + 1)->part == Part::Noun && !isActor(*(subject + 1)) &&
                           isOneOf(subject->base, {"が", "は"}) &&
                           !last->needsObject; // …すると、メッセージが出ます
-    const bool isOfThings = last->part != Part::Verb || isDoneByThings(*last) || ending.passive || hasThing ||
-                            (ending.byOthers && ending.fromOthers) ||
+    const bool isFound = ending.polite &&
+                         isOneOf(last->base, {"分かる", "わかる"}) && // 履歴を見れば分かります
+                         std::ranges::any_of(words, [](const JapaneseWord& word) {
+                             return isOneOf(word.ending.joint, {"と", "ば"});
+                         });
+    const bool isOfThings = isFound || last->part != Part::Verb || isDoneByThings(*last) || ending.passive ||
+                            hasThing || (ending.byOthers && ending.fromOthers) ||
                             std::ranges::any_of(words, [](const JapaneseWord& word) {
                                 return isOneOf(word.base, {"automatically", "自動的"});
                             });

@@ -610,7 +610,8 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         const bool isUntil = particle.starts_with("まで"); // 使う直前まで
         const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
         const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
-        if (isUnless)
+        const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
+        if (isUnless || isBefore)
             timeless.ending.negative = false;
         std::vector<Nominal> outer = setTopicAside(predicate);
         for (auto part = arguments.begin(); part != arguments.end();)
@@ -646,6 +647,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                  noun.number)
             .say(isSame     ? Text(u"as")
                  : isUnless ? Text(u"unless")
+                 : isBefore ? Text(u"before")
                  : isInCase ? Text(u"in case")
                             : Text(formal->second.english),
                  noun.number)
@@ -1176,8 +1178,10 @@ English Grammar::described(const JapaneseWord& predicate)
         arguments.clear();
         return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
     }
-    const bool isHome = isOneOf(predicate.base, {"ある", "いる"}) && owned != arguments.end() &&
-                        predicate.part == Part::Verb && !hasArgument("に") &&
+    const bool isComplete = isOneOf(predicate.base, {"ある", "いる"}) || !predicate.needsObject ||
+                            hasArgument("を"); // 空の見える場所, but 私が見つけた場所
+    const bool isHome = isComplete && owned != arguments.end() && predicate.part == Part::Verb &&
+                        !hasArgument("に") &&
                         isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域"});
     if (isHome) // ペットがいる家庭
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
@@ -1391,6 +1395,9 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     const bool advises = isOneOf(judgement.base, {"おすすめ", "お勧め"});
     JapaneseWord plain = deed;
     plain.ending.joint.clear();
+    for (Nominal& part : arguments) // 温度は、4度に設定するのがおすすめです
+        if (part.particle == "は" && !part.time && deed.needsObject && !hasArgument("を"))
+            part.particle = "を";
     English quality = advises ? English(u"recommended", judgement.number) : textOf(judgement);
     if (judgement.base == "安心") // 使うと安心です
         quality = English(u"safer", judgement.number);
@@ -1625,11 +1632,11 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         skipSymbol();
         return;
     }
-    if (joint == "and" && isInCondition()) {
+    if (isOneOf(joint, {"and", "or"}) && isInCondition()) {
         timed.ending.past = timed.ending.past && last && last->ending.past && !isItem();
         inner = clause(timed, ClauseForm::Finite);
         skipSymbol();
-        inner.say(readLink(), predicate.number);
+        inner.say(joint == "or" ? Text(u"or") : Text(readLink()), predicate.number); // 煙が出たり…したら
         return;
     }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to

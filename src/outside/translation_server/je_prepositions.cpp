@@ -84,6 +84,7 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"の後", "after"},
                                                                         {"の結果", "as a result of"},
                                                                         {"の中", "in"},
+                                                                        {"の方向", "toward"},
                                                                         {"の近く", "near"},
                                                                         {"の中から", "from among"},
                                                                         {"の隣", "next to"},
@@ -93,33 +94,28 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"の後ろ", "behind"}};
 
 // One is "on" or "at" these, and "in" all other places.
-const Words surfaces = {
-    "ground", "floor",  "road",  "shelf",   "surface",  "screen",   "website", "web site", "site",
-    "roof",   "wall",   "table", "desk",    "ceiling",  "platform", "network", "Internet", "internet",
-    "map",    "street", "line",  "label",   "top",      "stairs",   "side",    "stand",    "bench",
-    "bed",    "island", "ship",  "machine", "device",   "board",    "display", "panel",    "carpet",
-    "door",   "slope",  "beach", "page",    "keyboard", "computer", "server",  "trend"};
-const Words points = {"station",     "press conference",
-                      "meeting",     "airport",
-                      "bank",        "home",
-                      "university",  "school",
-                      "conference",  "party",
-                      "hotel",       "corner",
-                      "reception",   "counter",
-                      "entrance",    "exit",
-                      "exhibition",  "seminar",
-                      "end",         "beginning",
-                      "bottom",      "temperature",
-                      "speed",       "rate",
-                      "price",       "store",
-                      "shop",        "branch",
-                      "head office", "venue",
-                      "position",    "address",
-                      "time",        "restaurant",
-                      "workshop",    "head",
-                      "site office", "intersection",
-                      "stage",       "cost",
-                      "expense",     "risk"};
+const Words surfaces = {"ground",   "floor",   "road",     "shelf",      "surface", "screen",  "website",
+                        "web site", "site",    "roof",     "wall",       "table",   "desk",    "ceiling",
+                        "platform", "network", "Internet", "internet",   "map",     "street",  "line",
+                        "label",    "top",     "stairs",   "side",       "stand",   "bench",   "bed",
+                        "island",   "ship",    "machine",  "device",     "board",   "display", "panel",
+                        "carpet",   "door",    "stove",    "expressway", "highway", "lid",     "slope",
+                        "beach",    "page",    "keyboard", "computer",   "server",  "trend"};
+const Words points = {"station",    "dealer",      "press conference",
+                      "meeting",    "airport",     "bank",
+                      "home",       "university",  "school",
+                      "conference", "party",       "hotel",
+                      "corner",     "reception",   "counter",
+                      "entrance",   "exit",        "exhibition",
+                      "seminar",    "end",         "beginning",
+                      "bottom",     "temperature", "speed",
+                      "rate",       "price",       "store",
+                      "shop",       "branch",      "head office",
+                      "venue",      "position",    "address",
+                      "time",       "restaurant",  "workshop",
+                      "head",       "site office", "intersection",
+                      "stage",      "cost",        "expense",
+                      "risk"};
 const Words insides = {"room",         "company",  "folder",     "file",
                        "menu",         "box",      "dialog box", "window",
                        "list",         "country",  "world",      "city",
@@ -145,6 +141,7 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
+    {"be put", u"on"},       {"spill", u"on"},       {"be infected", u"with"},
     {"drop", u"into"},       {"point", u"at"},       {"get tangled", u"in"},
     {"mix", u"with"},        {"be mixed", u"with"},  {"replace", u"with"},
     {"fill", u"with"},       {"translate", u"into"}, {"convert", u"into"},
@@ -385,6 +382,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return {};
     if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
         return u"by";
+    if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
+        return u"in";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     if (noun.particle == "で" && isWater) // 水で洗う
         return u"with";

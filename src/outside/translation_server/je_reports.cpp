@@ -300,11 +300,14 @@ English Grammar::plenty(Clause& clause)
     if (!isMass && !subject.bare)
         makePlural(subject);
     const Ending& ending = clause.predicate.ending;
+    const Text excess = isMass ? u"too much" : u"too many"; // 通知が多すぎる
     English said = English(u"there")
                        .say(isMass ? (ending.past ? u"was" : u"is") : (ending.past ? u"were" : u"are"),
                             clause.predicate.number)
                        .say(ending.negative ? u"not" : u"")
-                       .say(isMuch ? (isMass ? u"a lot of" : u"many") : (isMass ? u"little" : u"few"),
+                       .say(isMuch && ending.excess ? excess
+                            : isMuch                ? Text(isMass ? u"a lot of" : u"many")
+                                                    : Text(isMass ? u"little" : u"few"),
                             clause.predicate.number)
                        .say(subject.before)
                        .say(subject.core)

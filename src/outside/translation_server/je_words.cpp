@@ -148,7 +148,13 @@ public:
                                                     "clear",
                                                     "restore",
                                                     "wind",
-                                                    "release"}));
+                                                    "release",
+                                                    "設定",
+                                                    "押し込む",
+                                                    "解凍",
+                                                    "除湿",
+                                                    "拭き取る",
+                                                    "ふき取る"}));
             static const std::unordered_set<std::string_view> moved = {
                 "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
                 "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
@@ -297,28 +303,15 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
-                                                      &Reader::readSign,
-                                                      &Reader::readFormula,
-                                                      &Reader::readClick,
-                                                      &Reader::readAdverbialPhrase,
-                                                      &Reader::readQuestion,
-                                                      &Reader::readResult,
-                                                      &Reader::readWell,
-                                                      &Reader::readPair,
-                                                      &Reader::readActionBefore,
-                                                      &Reader::readRequestedAction,
-                                                      &Reader::readDoneOrGoingOn,
-                                                      &Reader::readPoliteAction,
-                                                      &Reader::readWishedAction,
-                                                      &Reader::readOwnedThing,
-                                                      &Reader::readPoliteState,
-                                                      &Reader::readPolitePrefix,
-                                                      &Reader::readPrefix,
-                                                      &Reader::readApology,
-                                                      &Reader::readRelation,
-                                                      &Reader::readSpan,
-                                                      &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {
+            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
+            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
+            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
+            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
+            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
+            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
+            &Reader::readSpan,          &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -958,6 +951,9 @@ private:
             {u"お好きな", "preferred"},
             {u"水のかかる", "wet"},
             {u"水がかかる", "wet"},
+            {u"色の濃い", "dark-colored"},
+            {u"使い終わった", "used"},
+            {u"色の薄い", "light-colored"},
             {u"いらない", "unneeded"},
             {u"要らない", "unneeded"},
             {u"高温になっている", "hot"},
@@ -1398,6 +1394,8 @@ private:
                                                  "please note that", "for this reason", "in addition"});
             if (opens && !begins) // 指示に従って
                 continue;
+            if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
+                continue;                                                 // 4度前後に
             if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
                 continue;
             const bool isNoun =
@@ -1526,11 +1524,40 @@ private:
         return false;
     }
 
+    // 室内専用です, 女性専用です
+    bool readSoleUse()
+    {
+        static const std::unordered_map<std::string_view, std::string_view> uses = {
+            {"室内", "for indoor use only"},  {"屋内", "for indoor use only"},
+            {"屋外", "for outdoor use only"}, {"家庭", "for household use only"},
+            {"女性", "for women only"},       {"男性", "for men only"}};
+        std::size_t count = 1;
+        while (count < 4 && peek(count) && peek(count)->is("名詞") && !isSurface("専用", count))
+            ++count;
+        if (!list[at].is("名詞") || !isSurface("専用", count) ||
+            !(isBase("です", count + 1) || isBase("だ", count + 1)))
+            return false;
+        Text thing;
+        for (std::size_t i = 0; i < count; ++i)
+            thing += peek(i)->surface;
+        const std::string noun = platform::toUtf8(thing);
+        const std::vector<Choice> meant = meanings(noun, Part::Noun, {});
+        const auto use = uses.find(noun);
+        if ((use == uses.end() && meant.empty()) || !meanings(noun + "専用", Part::Noun, {}).empty())
+            return false;
+        const std::string english = use != uses.end()
+                                        ? std::string(use->second)
+                                        : "only for " + std::string(meant.front().entry.translation);
+        JapaneseWord& word = add(Part::Adjective, count + 1, noun + "専用");
+        word.choices = {ownChoice(english, WordClass::Adjective)};
+        readEnding(word);
+        return true;
+    }
+
     // カチッと音がするまで押し込む
     bool readClick()
     {
-        const std::size_t length =
-            lengthOf({u"カチッと音が", u"カチッという音が", u"カチッと音", u"カチっと音が"});
+        const std::size_t length = lengthOf({u"カチッと音が", u"カチッという音が", u"カチっと音が"});
         if (!length || !isBase("する", length))
             return false;
         JapaneseWord& word = add(Part::Verb, length + 1, "click");
@@ -1591,9 +1618,11 @@ private:
         const bool isPolite = last->base == u"ござる";           // 限りがございます
         if (particle->surface == u"と" && last->base != u"なる") // 有効とする is no 有効にする
             return false;
-        const Pair* pair = pairOf(noun, isPolite ? "ある" : platform::toUtf8(last->base));
+        const bool can = last->base == u"できる" && particle->surface == u"に"; // オフにできる
+        const Pair* pair = pairOf(noun, isPolite ? "ある" : can ? "する" : platform::toUtf8(last->base));
         const Text active = !pair && last->is("動詞") ? activeOf(last->base) : Text(); // 元に戻せる
-        const bool isAble = !active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr;
+        const bool isAble =
+            (pair && can) || (!active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr);
         if (!pair || (particle->surface == u"の" && pair->isVerb))
             return false;
         const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
@@ -1634,6 +1663,8 @@ private:
         word.ending.potential =
             isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
         readEnding(word);
+        if (pair->english == "answer the phone" && std::exchange(word.ending.passive, false))
+            word.ending.potential = true; // 電話に出られない
         joinIfOpen(word, form);
         return true;
     }
@@ -2007,7 +2038,10 @@ private:
         bool potential = false;
         if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
                                 choices.front().entry.translation == "be usable" ||
-                                choices.front().entry.translation == "usable")) {
+                                choices.front().entry.translation == "usable" ||
+                                (!words.empty() && words.back().base == "を" &&
+                                 isOneOf(platform::toUtf8(last.base), // メモを取れる
+                                         {"取れる", "撮れる", "切れる", "めくれる", "売れる", "折れる"})))) {
             if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
                 choices = std::move(meant);
                 potential = true;

@@ -1078,7 +1078,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"柔らかい布で拭いてください。", "Wipe it with a soft cloth."}}},
         {"what is good to do",
          {{"よく使う機能は、お気に入りに追加すると便利です。",
-           "It is convenient to add the frequently used function to favorites."},
+           "It is convenient to add a frequently used function to favorites."},
           {"ブラシは、毎月取り替えるのが理想的です。", "It is ideal to replace the brush every month."}}},
         {"one step after the other, and what a manual lists",
          {{"必ず火を消してから灯油を入れてください。", "Always put out the fire, and then add kerosene."},
