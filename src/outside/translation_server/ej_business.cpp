@@ -12,6 +12,15 @@ namespace translation::ej {
 std::optional<Text> Grammar::businessParticle(const std::string& joint, const NounPhrase& noun,
                                               const EnglishWord* verb) const
 {
+    if (joint == "at the end of" && noun.time && noun.head != "day" && noun.head != "week")
+        return u"末に"; // 年末に, 5月末に
+    if (joint == "for" && verb && verb->lemma == "allow")
+        return u"に";
+    const Text text = noun.pieces.text();
+    if (joint == "after" && noun.time && !noun.counted &&
+        (text.ends_with(u'時') || text.ends_with(u'分') || text.ends_with(u'日')) &&
+        text.find_first_of(u"0123456789") != Text::npos)
+        return u"以降に"; // "after 3 p.m."
     if (joint == "as of" && noun.time)
         return u"時点で";
     if (!verb)
@@ -47,6 +56,9 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
                isOneOf(read.subject->head, {"we", "office", "store", "shop", "restaurant", "museum", "bank",
                                             "showroom", "library", "cafeteria"})) {
         read.say(Predicate::of(u"休業する", "vs")); // "We will be closed on Monday"
+    } else if (verb == "follow" && group.modal == "will" && !group.passive && read.object.empty() &&
+               !read.hasGap) {
+        read.say(Predicate::of(u"後ほど届く", "v5k")); // "An invoice will follow"
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {
         read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"

@@ -572,6 +572,17 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     if (isWord("per") && !hasWording("per", use, style)) // "the price per unit"
         if (Pieces rate = readRate(!isPercentage); !rate.empty())
             return rate.add(use == OfNoun && !isPercentage ? u"の" : u"");
+    if (isWord("between") && is(Tag::Number, 1) && isWord("and", 2) && is(Tag::Number, 3) &&
+        (isWord("a.m.", 4) || isWord("p.m.", 4))) { // "between 9 and 11 a.m."
+        const Text half = isWord("a.m.", 4) ? u"午前" : u"午後";
+        const Pieces span = Pieces(half, words[at + 4].number)
+                                .add(plainNumber(words[at + 1]))
+                                .add(u"時から", words[at].number)
+                                .add(plainNumber(words[at + 3]))
+                                .add(use == OfNoun ? u"時までの" : u"時の間に");
+        at += 5;
+        return span;
+    }
     const EnglishWord& word = words[at++];
     if (word.lemma == "than" && is(Tag::Preposition)) // "higher than in May"
         ++at;
@@ -667,6 +678,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return noun.pieces.add(u"までの", word.number); // "payment by Friday"
     if (use == OfNoun && !isOwn && word.lemma == "before" && noun.pieces.text().ends_with(u'末'))
         return noun.pieces.add(u"までの", word.number);
+    if (use == OfNoun && !isOwn && word.lemma == "after" && noun.time && noun.head == "day" && !noun.counted)
+        return noun.pieces.add(u"以降の", word.number); // "orders received after May 1"
+    if (use == OfNoun && !isOwn && word.lemma == "for" && noun.counted && noun.head == "dollar")
+        return noun.pieces.add(u"の", word.number); // "a check for $250"
     if (use == OfNoun && !isOwn && word.lemma == "within" && noun.time)
         return noun.pieces.add(u"以内の", word.number);
     if (use == OfNoun && !isOwn && word.lemma == "for" && noun.time)
@@ -860,6 +875,11 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back(
             Pieces(stem.substr(0, stem.size() - 1), words[at + 1].number).add(how, too));
         at += 2;
+        return true;
+    }
+    if (read.group.passive && is(Tag::Participle) && isOneOf(verb.lemma, {"keep", "store"})) {
+        const EnglishWord& state = words[at++]; // "must be kept refrigerated"
+        read.adverbials.push_back({verbOf(state, true).passive().past() + u"状態で", state.number});
         return true;
     }
     Pieces degree; // "becomes extremely hot"
@@ -1598,6 +1618,12 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
     } else if (verb.lemma == "replace" && noun.person) {
         read.say(Predicate::of(u"後任となる", "v5r")); // "Who replaces Ms. Ito?"
+    } else if (verb.lemma == "allow" && noun.counted &&
+               (noun.time || noun.pieces.text().ends_with(u"営業日"))) {
+        read.say(Predicate::of(u"見込む", "v5m")); // "allow five days for delivery"
+    } else if (verb.lemma == "introduce" && noun.head.ends_with("self")) {
+        read.object = {};
+        read.say(Predicate::of(u"自己紹介する", "vs"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

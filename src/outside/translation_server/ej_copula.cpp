@@ -428,6 +428,12 @@ bool Grammar::readCondition(Clause& read)
         }
         at = start;
     }
+    if (isWord("due") && is(Tag::Adjective) && read.subject && !read.subject->person && !isModifier(0) &&
+        !(is(Tag::To, 1) || isWord("to", 1))) { // "Payment is due upon receipt"
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"期限となる", "v5r");
+        return true;
+    }
     if (isWord("willing") && is(Tag::To, 1) && is(Tag::Verb, 2)) { // "are willing to extend it"
         const int willing = words[at].number;
         at += 2;

@@ -81,6 +81,8 @@ constexpr Act acts[] = {
     {"i|we would? like|wish to draw your attention to", Rest::Thing, u"", u"にご注意ください"},
     {"thank|thanks you? again for", Rest::Thing, u"", u"に改めて感謝いたします"},
     {"how much will|would|do it cost to", Rest::Action, u"", u"のにいくらかかりますか"},
+    {"i|we be write to let you know about", Rest::Thing, u"", u"についてお知らせいたします"},
+    {"i|we be write on behalf of", Rest::Thing, u"", u"の代理としてご連絡いたします"},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
     {"many|thousand thanks for", Rest::Thing, u"", u"をありがとうございます"},

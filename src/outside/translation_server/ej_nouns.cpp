@@ -214,7 +214,8 @@ int monthOf(const std::string& lemma)
 
 bool isDayWord(const std::string& lemma)
 {
-    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("last ") ||
+    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("tomorrow ") ||
+           lemma.starts_with("yesterday ") || lemma.starts_with("last ") ||
            (lemma.starts_with("next ") && lemma != "next to");
 }
 
@@ -500,7 +501,7 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         return {u"最新の", word.number};
     const bool isCompared = // "more visitors than last year": より is said behind 昨年
         std::any_of(&word, words.data() + end,
-                    [](const EnglishWord& later) { return later.lemma == "than"; });
+                    [](const EnglishWord& later) { return later.lemma.starts_with("than"); });
     if (isCompared && word.lemma == "more")
         return {u"多くの", word.number};
     const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
@@ -536,8 +537,11 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         {"earlier", u"より早く"},   {"faster", u"より速く"},       {"longer", u"より長く"},
         {"too", u"あまりに"}};
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
-    if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty())
-        return {text, word.number};
+    if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty()) {
+        const bool isCompared = text.starts_with(u"より") && next < words.size() && // "longer than usual"
+                                words[next].lemma.starts_with("than");
+        return {isCompared ? text.substr(2) : text, word.number};
+    }
     if (word.lemma == "kindly")
         return {};
     if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)
@@ -621,7 +625,11 @@ bool Grammar::isModifier(std::size_t ahead) const
         return true;
     for (std::size_t i = ahead; const EnglishWord* word = peek(i); ++i) {
         if (i > ahead && words[at + i - 1].tag != Tag::Determiner && isDay(i))
-            return false; // "published next Tuesday"
+            return false;                                             // "published next Tuesday"
+        const bool isState = i > ahead && word->tag == Tag::Number && // "is available seven days a week"
+                             isOneOf(words[at + i - 1].lemma, {"available", "open", "valid", "closed"});
+        if (isState)
+            return false;
         if (i > ahead && word->surface == u"dated")
             return false; // "the one dated February 6"
         switch (word->tag) {
@@ -819,6 +827,16 @@ NounPhrase Grammar::simpleNoun()
         if (amount.text == u"超")
             amount.text = u"以上";
         phrase.pieces.add(amount.text, amount.word);
+        return phrase;
+    }
+    if (isWord("another") && is(Tag::Noun, 1) && isTime(words[at + 1].lemma) &&
+        !counterOf(words[at + 1].lemma).empty()) {
+        phrase.pieces
+            .add(u"さらに", words[at].number) // "for another year"
+            .add(u"1" + counterOf(words[at + 1].lemma), words[at + 1].number);
+        phrase.head = words[at + 1].lemma;
+        at += 2;
+        phrase.time = phrase.counted = true;
         return phrase;
     }
     readShare(phrase);
@@ -1513,6 +1531,8 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"販売", word.number}; // not 売上高
     if (word.lemma == "receipt" && isUsual && word.form == EnglishForm::S)
         return {u"領収書", word.number}; // not 受領
+    if (word.lemma == "those" && word.tag == Tag::Pronoun && is(Tag::Preposition, 1) && !isWord("of", 1))
+        return {u"もの", word.number}; // "lower than those in our stores"
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
     if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && earlier(1).tag == Tag::Verb)
@@ -1669,6 +1689,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
                    !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1) && !isPutThere()) {
             putBefore(phrase, {where, word->number}); // "the steps below"
             ++at;
+        } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
+                   isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
+            const int party = words[at].number; // "a table for six"
+            putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
+            at += 2;
         } else if (isDayOfNoun(phrase)) {
             Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
             putBefore(phrase, day.add(u"の"));
@@ -1913,6 +1938,8 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         ++at; // "45 of the 60 lamps": 60個のランプのうち45
         Pieces part = std::exchange(phrase.pieces, {});
         const NounPhrase whole = nounPhrase(true);
+        if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
+            part.list.back().text.back() = u'人';
         phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
         return true;
     }
@@ -2089,6 +2116,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isOfEvent = word.lemma == "within" && is(Tag::Number, 1) &&
                            isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
                            (isDemanded || earlier(2).tag == Tag::Preposition);
+    if (phrase.head == "those" && isOneOf(word.lemma, {"in", "on", "at", "from"}))
+        return true; // "lower than those in our stores"
     const bool isAwaited = verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
     const bool isNoted = verb && verb->lemma == "note" && word.lemma == "from";
     if (isInDocument || isOfEvent || isAwaited || isNoted)

@@ -52,14 +52,26 @@ bool Grammar::readEnclosure(Pieces& text)
 {
     const EnglishWord& first = words[at];
     if (first.lemma == "please" && isWord("find", 1) && beginsNoun(2) && end > 4 &&
-        isOneOf(words[end - 2].lemma, {"attach", "enclose", "attached", "enclosed"})) {
+        isOneOf(words[end - 2].lemma, {"attach", "enclose", "attached", "enclosed", "below"})) {
         const EnglishWord& how = words[end - 2]; // "Please find the corrected version attached."
         at += 2;
         const std::size_t outer = std::exchange(end, end - 2);
         text.add(nounPhrase(true).pieces).add(u"を");
         end = outer;
         at = end - 1;
-        text.add(how.lemma.starts_with("enclose") ? u"同封します" : u"添付します", how.number);
+        text.add(how.lemma == "below"               ? u"以下に示します"
+                 : how.lemma.starts_with("enclose") ? u"同封します"
+                                                    : u"添付します",
+                 how.number);
+        return true;
+    }
+    if (first.lemma == "please" && isWord("find", 1) && peek(2) &&
+        isOneOf(words[at + 2].lemma, {"enclosed", "attached", "enclose", "attach"}) && beginsNoun(3)) {
+        const EnglishWord& how = words[at + 2]; // "Please find enclosed a check"
+        at += 3;
+        text.add(nounPhrase(true).pieces)
+            .add(u"を")
+            .add(how.lemma.starts_with("enclose") ? u"同封します" : u"添付します", how.number);
         return true;
     }
     if (!isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}))

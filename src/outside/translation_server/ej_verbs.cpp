@@ -449,10 +449,12 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
     });
-    return isAmong(Words::Planned, verb) &&
-           (isLater || std::ranges::any_of(read.times, [](const Pieces& time) {
-                return !time.empty() && time.list.back().text == u"に";
-            }));
+    const auto isYearsEnd = [](const Pieces& piece) { return piece.text().ends_with(u"末に"); };
+    return isAmong(Words::Planned, verb) && (isLater || std::ranges::any_of(read.adverbials, isYearsEnd) ||
+                                             std::ranges::any_of(read.times, [](const Pieces& time) {
+                                                 return !time.empty() &&
+                                                        time.list.back().text.ends_with(u'に');
+                                             }));
 }
 
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const

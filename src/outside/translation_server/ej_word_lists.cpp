@@ -48,7 +48,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "spend save take set change enter need require receive get earn lose waste"},
+    {Words::TakingTimeAsObject,
+     "allow spend save take set change enter need require receive get earn lose waste"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"

@@ -452,8 +452,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
     const bool isPair =
         isOneOf(choice.entry.headword,
-                {"wear and tear", "terms and conditions", "indemnify and hold harmless", "health and safety",
-                 "research and development"}) ||
+                {"small and medium-sized", "wear and tear", "terms and conditions",
+                 "indemnify and hold harmless", "health and safety", "research and development"}) ||
         choice.entry.headword.ends_with(" and hold") || choice.entry.headword.ends_with(" in and out") ||
         choice.entry.headword.ends_with(" on or off") || choice.entry.headword.ends_with(" on and off");
     const bool hasOwner =
@@ -463,10 +463,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
     static constexpr std::string_view withArticle[] = {
-        "make a note",      "come to a ",  "take the time",      "take a message",
-        "take a look",      "have a look", "reach an agreement", "reach the conclusion",
-        "make any changes", "make a call", "take a photo",       "take a picture",
-        "take a break",     "make a copy", "make a backup",      "make a hole"};
+        "make a note",          "come to a ",       "take the time", "take a message", "take a look",
+        "make it to",           "remain the same",  "stay the same", "have a look",    "reach an agreement",
+        "reach the conclusion", "make any changes", "make a call",   "take a photo",   "take a picture",
+        "take a break",         "make a copy",      "make a backup", "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
@@ -477,7 +477,12 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return true;
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
                        tokens[first + count].lower == "for";
-    if (isOneOf(choice.entry.headword, {"in all", "at a time"}) && !atEnd) // "in all drawings"
+    if (choice.entry.headword.ends_with(" received") && !atEnd)
+        return false; // "orders received after May 1"
+    if (tokens[next - 1].lower == "between" && next < tokens.size() && isNumber(tokens[next].lower))
+        return false; // "come between 9 and 11"
+    if (isOneOf(choice.entry.headword, {"in all", "at a time", "any further", "any longer", "in the main"}) &&
+        !atEnd) // "in all drawings"
         return false;
     switch (choice.entry.wordClass) {
     case WordClass::Adverb:
@@ -517,10 +522,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             (tokens[first + count].lower == "up" || tokens[first + count].lower.ends_with("lly") ||
              isDeterminer(tokens[first + count].lower));
         // "If the paper jams,": the condition needs its verb.
-        const bool isCondition = first > 1 && first + count < tokens.size() &&
-                                 tokens[first + count].lower == "," &&
-                                 tokens[first + count - 1].lower.ends_with('s') &&
-                                 isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
+        const bool isCondition =
+            first > 1 && first + count < tokens.size() && tokens[first + count].lower == "," &&
+            tokens[first + count - 1].lower.ends_with('s') && tokens[first - 1].lower != "of" &&
+            isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
         const bool isHelped = // "cannot open files"
             first > 0 &&
             isOneOf(tokens[first - 1].lower, {"not", "can", "could", "will", "must", "should", "may"}) &&
@@ -657,8 +662,47 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
     return end - first;
 }
 
+std::size_t keepName(const std::vector<Token>& tokens, std::size_t first, std::size_t end, const Text& text,
+                     Slot& slot)
+{
+    const Range place{tokens[first].place.start, tokens[end - 1].place.end() - tokens[first].place.start};
+    const std::string written = platform::toUtf8(sub(text, place));
+    dictionary::Entry entry{written, WordClass::ProperNoun, written, "n", 0};
+    slot = {place,
+            {{Tag::Noun,
+              EnglishForm::Base,
+              asciiLower(sub(text, place)),
+              {{std::move(entry), BasicDictionary}},
+              0}}};
+    return end - first;
+}
+
+// Two or more capitals in a row, of which no dictionary has one: "Brightway Travel", but no heading.
+bool isUnknownName(const std::vector<Token>& tokens, std::size_t first, std::size_t end, const Text& text,
+                   const Lexicon& lexicon)
+{
+    const auto isKnown = [&](const Token& token) {
+        return !closedClasses(token.lower).empty() ||
+               std::ranges::any_of(readingsOf(token.lower), [&](const EnglishReading& reading) {
+                   return !lexicon.find(reading.lemma).empty();
+               });
+    };
+    const auto isSmall = [&](const Token& token) {
+        const char16_t letter = text[static_cast<std::size_t>(token.place.start)];
+        return letter >= u'a' && letter <= u'z';
+    };
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first),
+               last = tokens.begin() + static_cast<std::ptrdiff_t>(end);
+    const bool isName = end >= first + 2 && std::none_of(begin, last, [](const Token& token) {
+                            return !closedClasses(token.lower).empty() || token.lower.size() < 3;
+                        });
+    return isName && (first > 0 || !isKnown(*begin)) && !std::all_of(begin, last, isKnown) &&
+           std::ranges::count_if(tokens, isSmall) > 2;
+}
+
 // "Harbor Supplies Ltd." keeps its name; its length in tokens, or 0.
-std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, const Text& text, Slot& slot)
+std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                        const Lexicon& lexicon, Slot& slot)
 {
     const auto isCapital = [&](std::size_t i) {
         const char16_t letter =
@@ -672,24 +716,27 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
                         "s.a.",   "associates", "industries", "holdings", "logistics", "electronics",
                         "motors", "partners",   "hotel"});
     };
+    if (isDigit(static_cast<unsigned char>(tokens[first].lower[0])) && isCapital(first + 1)) {
+        std::size_t street = first + 1; // "14 Oak Street"
+        while (isCapital(street) && !isOneOf(tokens[street].lower, {"street", "lane", "road", "avenue",
+                                                                    "drive", "square", "boulevard"}))
+            ++street;
+        if (!isCapital(street))
+            return 0;
+        return keepName(tokens, first, street + 1, text, slot);
+    }
     std::size_t end = first;
     while (isCapital(end) ||
            (end > first && isCapital(end + 1) && isOneOf(tokens[end].lower, {"and", "&", "of"})))
         ++end;
+    const std::size_t run = end;
     while (end > first + 1 && !isForm(end - 1))
         --end;
+    if (end < first + 2 && isUnknownName(tokens, first, run, text, lexicon)) // "Brightway Travel"
+        end = run;
     if (end < first + 2)
         return 0;
-    const Range place{tokens[first].place.start, tokens[end - 1].place.end() - tokens[first].place.start};
-    const std::string written = platform::toUtf8(sub(text, place));
-    dictionary::Entry entry{written, WordClass::ProperNoun, written, "n", 0};
-    slot = {place,
-            {{Tag::Noun,
-              EnglishForm::Base,
-              asciiLower(sub(text, place)),
-              {{std::move(entry), BasicDictionary}},
-              0}}};
-    return end - first;
+    return keepName(tokens, first, end, text, slot);
 }
 
 bool canHead(Tag tag, int phraseCode)
@@ -813,7 +860,7 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         if (!count && tokens[i].isWord)
             count = titledName(tokens, i, text, slot);
         if (!count && tokens[i].isWord)
-            count = companyName(tokens, i, text, slot);
+            count = companyName(tokens, i, text, lexicon, slot);
         const std::size_t closed = !count && tokens[i].isWord ? longestClosed(tokens, i, slot) : 0;
         if (closed) { // "ahead of schedule" says more than "ahead of"
             Slot entry;
@@ -1061,9 +1108,14 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
         isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan"}) &&
         (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}));
-    return isOther || isDeed || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
-           (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&         // "disputes arising from it"
+    // "thank you for contacting us": an action, whatever a dictionary has
+    const bool isAction =
+        previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
+        i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
+        slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
+    return isAction || isOther || isDeed || isHelped || isKindly || goesOn || isPurpose || isOften ||
+           isHere || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&                   // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -1119,6 +1171,12 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            (pair.follow(Tag::To, Tag::Adverb) && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
             (slots[i + 1].candidates.front().tag == Tag::Determiner ||
              slots[i + 1].candidates.front().tag == Tag::Pronoun)) ||
+           // "shows that costs have risen": no verb before another
+           (next.tag == Tag::Verb && next.form == EnglishForm::S && i + 1 < slots.size() &&
+            previous.tag == Tag::Subordinator &&
+            (slots[i + 1].candidates.front().tag == Tag::Have ||
+             slots[i + 1].candidates.front().tag == Tag::Be ||
+             slots[i + 1].candidates.front().tag == Tag::Modal)) ||
            // "Cover the pot and let it rest"
            (pair.follow(Tag::Coordinator, Tag::Participle) && next.lemma == "let");
 }

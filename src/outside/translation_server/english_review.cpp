@@ -253,6 +253,8 @@ void findHalvesAndPlaces(Words& words, const Lexicon& lexicon)
             isOneOf(words[i + 1].lemma, {"a", "an"}))
             words[i].tag = Tag::Determiner;
         EnglishWord& next = words[i + 1];
+        if (words[i].tag == Tag::Be && next.lemma == "ill" && next.tag == Tag::Adverb)
+            becomes(next, Tag::Adjective, WordClass::Adjective, lexicon);
         const bool isLast = i + 2 == words.size() || words[i + 2].tag != Tag::Noun;
         if (words[i].tag == Tag::Adjective && next.surface == u"online" && next.tag == Tag::Adjective &&
             isLast)
