@@ -171,7 +171,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
             return {u"the"};
     // Plurals, names and what cannot be counted
     const bool isName = kind.empty() || (kind[0] >= 'A' && kind[0] <= 'Z');
-    if (head.find("ing the ") != head.npos) // "joining the company"
+    if (head.find("ing the ") < head.find(" of ") &&
+        head.find("ing the ") != head.npos) // "joining the company"
         return {};
     if (head == "Internet")
         return {u"the"};

@@ -88,6 +88,7 @@ const Wording wordings[] = {
     {"出る", Subject, {"バス", "電車", "列車", "船", "便"}, u"run"},
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
     {"行う", Subject, {"申請", "申し込み", "変更"}, u"make"},
+    {"出る", Subject, {"結論", "答え", "合意"}, u"be reached"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"糸", "ひも", "ベルト", "ロープ"}, u"break"},
@@ -872,6 +873,12 @@ void Grammar::chooseVerb(Clause& clause) const
         makePlural(*subject); // 希望する社員が増えています
     if (predicate.base == "話す" && clause.form == ClauseForm::Relative && !object && predicate.ending.offers)
         clause.sayWith(u"mention", "mention"); // お話しした件
+    const auto back =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"back"; });
+    if (predicate.base == "連絡" && back != clause.ways.end() && !object) { // 折り返しご連絡します
+        clause.ways.erase(back);
+        clause.sayWith(u"get back to", "contact");
+    }
     if (predicate.base == "急ぐ" && predicate.ending.negative && topic && !isActor(*topic))
         clause.sayWith(u"be urgent", "be urgent"); // この件は急ぎません
     if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
@@ -1257,9 +1264,12 @@ void Grammar::findDoer(Clause& clause) const
         object = std::exchange(told, std::nullopt);
         subject = clause.take("に");
     }
+    if (ending.honors && !object && !told && clause.hasPersonFor("に") && !predicate.needsObject &&
+        !ending.request)
+        subject = clause.take(isToPerson); // 多数の方にお集まりいただきました
     if (ending.honors && object && !told && clause.hasPersonFor("に") && predicate.needsObject &&
         !ending.request)
-        subject = clause.take("に"); // 送料はお客様にご負担いただきます
+        subject = clause.take(isToPerson); // 送料はお客様にご負担いただきます
     if ((ending.offers || ending.honors) &&
         !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
         !subject && !topic) // "担当者からご連絡いたします"
@@ -1740,15 +1750,18 @@ void Grammar::sayPerson(Clause& clause, English& said) const
         said.say(u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
     const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite"}) && !object &&
-                             !clause.shown.passive && !clause.has([](const Nominal& part) {
+                             !clause.shown.passive &&
+                             (verb == "invite" || !clause.has([](const Nominal& part) {
                                  return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
                                         part.head && !hasPreposition(lemmaOf(*part.head));
-                             });
+                             }));
     const bool isGerund = clause.form == ClauseForm::Gerund;
     const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
                            (clause.person == Person::First ||
                             predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
-    if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
+    if (needsPerson && ending.honors && !ending.request && isMine) // お招きいただき
+        said.say(u"us", predicate.number);
+    else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
         said.say((ending.offers || isOwnWord) && !ending.request && clause.form == ClauseForm::Finite ? u"you"
                  : ending.please || isGerund                                                          ? u"us"
                                                                                                       : u"me",

@@ -690,7 +690,7 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
             return Step::Last;
         }
         return Step::More;
-    } else if (isVerb && at == start && isSurface("次第")) {
+    } else if (isVerb && (at == start || list[at - 1].form == "連用形") && isSurface("次第")) {
         ending.joint = "次第";
         ++at;
         return Step::Last;

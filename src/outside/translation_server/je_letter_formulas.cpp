@@ -247,6 +247,9 @@ constexpr FormulaPattern formulas[] = {
      "we wish you every happiness"},
     {u"(どうぞ|)(よい|良い|素敵な|楽しい)(週末|休日|連休)を(お過ごし|お迎え)(ください|くださいませ)",
      "have a nice weekend"},
+    {u"(弊社|当社|こちら|私ども|私)の都合で(大変|誠に|)(恐縮|申し訳ありません|申し訳ございません|"
+     u"恐れ入ります)(ですが|ではございますが|が)(、|)",
+     "we are sorry for the inconvenience, but"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

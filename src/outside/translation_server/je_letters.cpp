@@ -109,9 +109,11 @@ void Grammar::sayLeft()
 // 遅れて申し訳ありません, お返事が遅くなり、失礼いたしました
 bool Grammar::readRegret(const JapaneseWord& predicate)
 {
-    std::size_t ahead = 0;
+    const bool isFact = predicate.ending.joint.empty() && peek() && peek()->base == "こと" &&
+                        (isComma(1) || isParticle("を", 1)); // 遅くなりましたこと、お詫び申し上げます
+    std::size_t ahead = isFact ? 2 : 0;
     English much;
-    const JapaneseWord* regret = predicate.ending.joint == "て" ? wordBehind(ahead, much) : nullptr;
+    const JapaneseWord* regret = isFact || predicate.ending.joint == "て" ? wordBehind(ahead, much) : nullptr;
     if (!regret || !isRegret(*regret))
         return false;
     const bool isSlow = predicate.base == "なる" && at > 1 && earlier(2).base == "遅い";
@@ -142,6 +144,22 @@ bool Grammar::readRegret(const JapaneseWord& predicate)
 // お話しできて光栄でした: "it was an honor to speak with you"
 bool Grammar::readFeeling(const JapaneseWord& predicate)
 {
+    const bool isFavour =
+        predicate.ending.joint == "て" && (predicate.ending.honors || predicate.ending.byOthers);
+    std::size_t next = 0;
+    English ignored;
+    const JapaneseWord* honored = isFavour ? wordBehind(next, ignored) : nullptr;
+    if (honored && honored->base == "感じる" &&
+        honored->ending.joint.empty()) { // お招きいただき、光栄に存じます
+        JapaneseWord done = predicate;
+        done.ending.joint.clear();
+        done.ending.past = done.ending.honors = true;
+        const std::string lemma = lemmaOf(*honored);
+        text.say(lemma.starts_with("be honored") ? u"I am honored that" : u"I am happy that", honored->number)
+            .say(clause(done, ClauseForm::Finite));
+        at += next + 1;
+        return true;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
         {"光栄", u"an honor"},     {"嬉しい", u"a pleasure"}, {"うれしい", u"a pleasure"},
         {"楽しい", u"a pleasure"}, {"幸せ", u"a pleasure"},   {"幸い", u"a pleasure"}};

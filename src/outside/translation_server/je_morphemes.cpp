@@ -33,6 +33,15 @@ void nameStatements(std::vector<Morpheme>& list)
             list[i].wordClass = std::string("助動詞");
             list[i].form = std::string("基本形");
         }
+    for (std::size_t i = 1; i + 4 < list.size(); ++i) // 17時までとなっております
+        if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
+            list[i + 1].surface == u"なっ" && list[i + 2].surface == u"て" &&
+            (list[i + 3].base == u"おる" || list[i + 3].base == u"いる") && list[i + 4].base == u"ます") {
+            join(list, i, 5);
+            list[i].base = Text(u"です");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+        }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
         if (list[i].surface == u"と" && list[i - 1].is("名詞") && list[i - 1].surface != u"こと" &&
             list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" && list[i + 3].surface == u"て" &&

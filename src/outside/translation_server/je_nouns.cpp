@@ -1834,7 +1834,8 @@ bool Grammar::readOwner(Nominal& noun)
                                isOneOf(peek(1)->base, {"皆様", "皆さま", "皆さん"}); // ご家族の皆様
     if (isWholeFamily || (noun.head->person && peek(1)->base == "方" && !beginsNoun(2))) { // 会員の方は
         at += 2;
-        readRole(noun);
+        if (!readOwner(noun)) // ご家族の皆様のご健康
+            readRole(noun);
         return true;
     }
     if (readTimeBefore(noun))
@@ -2351,7 +2352,7 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
         noun.particle = "まで"; // 十時から六時までに変更する
-    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "毎に"});
+    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "毎に", "のたびに", "の度に"});
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;

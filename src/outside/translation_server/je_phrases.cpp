@@ -887,6 +887,7 @@ constexpr Pair pairs[] = {
     {"励み", "なる", "be encouraging", true},
     {"後", "継ぐ", "take over", true},
     {"見舞い", "行く", "visit the sick", true},
+    {"保険", "かける", "insure", true},
     {"役", "立てる", "be of help", true},
     {"目", "かかる", "meet you", true},
     {"楽しみ", "する", "look forward to", true},

@@ -180,11 +180,12 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {
-    "notice",   "enter",    "meet",    "become",  "ask",    "call",    "contact",   "visit",   "attend",
-    "join",     "reach",    "marry",   "follow",  "touch",  "sign",    "answer",    "support", "miss",
-    "resemble", "inform",   "notify",  "consult", "exceed", "violate", "accompany", "affect",  "access",
-    "face",     "approach", "satisfy", "fulfill", "tell",   "climb",   "win",       "board",   "pass"};
+const Words direct = {"insure",  "notice",   "enter",   "meet",    "become",    "ask",      "call",
+                      "contact", "visit",    "attend",  "join",    "reach",     "marry",    "follow",
+                      "touch",   "sign",     "answer",  "support", "miss",      "resemble", "inform",
+                      "notify",  "consult",  "exceed",  "violate", "accompany", "affect",   "access",
+                      "face",    "approach", "satisfy", "fulfill", "tell",      "climb",    "win",
+                      "board",   "pass"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -400,6 +401,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (hasPreposition(head) ||
         (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
         return {};
+    if (noun.time && noun.particle == "に" && hasObject &&
+        isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
+        return u"to"; // 発行日を4月30日に直す
     if (noun.time)
         return timePreposition(noun, head);
     if (noun.particle == "で" && noun.head && noun.head->base == "こと") // 最新に保つことで
