@@ -213,6 +213,7 @@ const Wording wordings[] = {
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
     {"出す", Object, {"結論"}, u"reach"},
+    {"迎える", Object, {"ピーク", "最盛期"}, u"reach"},
     {"損傷", Subject, {}, u"be damaged"},
     {"破損", Subject, {}, u"be damaged"},
     {"遅延", Subject, {}, u"be delayed"},
@@ -416,7 +417,7 @@ English Grammar::sharedVerbs(Clause& with)
     }
     if (isHelped && with.form == ClauseForm::Finite)
         with.person = Person::Plural; // the verb alone
-    if (isHelped && with.form == ClauseForm::Finite && with.shown.passive)
+    if (isHelped && with.form == ClauseForm::Finite && (with.shown.passive || with.verb.starts_with("be ")))
         with.form = ClauseForm::Imperative; // "be offered"
     return said;
 }
@@ -503,6 +504,10 @@ void Grammar::giveRoles(Clause& clause)
         topic->particle.clear();
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
     }
+    if (isOneOf(clause.verb, {"notify", "inform"}))
+        for (Nominal& part : clause.parts)
+            if (isOneOf(part.particle, {"に対して", "に対し"})) // 乙に対して、書面で通知する
+                part.particle = "に";
     giveTopic(clause);
     if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
         subject = clause.take("に"); // 当社は、次の各号に該当する場合
@@ -627,9 +632,9 @@ void Grammar::giveTopic(Clause& clause) const
         object = std::exchange(topic, std::nullopt);
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
                          isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
-    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.shall &&
-                          !ending.passive && !ending.potential && !ending.need && !ending.must &&
-                          !ending.should && !ending.may;
+    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" &&
+                          clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
+                          !ending.need && !ending.must && !ending.should && !ending.may;
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
                               (isSinoAction(predicate) || !isOwnAction(predicate));
@@ -1593,7 +1598,10 @@ bool Grammar::isExistence(const Clause& clause) const
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
-             (clause.parts.empty() || // 電話番号に変更はありません
+             (clause.parts.empty() ||
+              std::ranges::all_of(clause.parts, // 本件について異議はない
+                                  [](const Nominal& part) { return part.particle == "について"; }) ||
+              // 電話番号に変更はありません
               (clause.predicate.ending.negative && subject.head &&
                (subject.head->action ||
                 isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い"}))))) ||

@@ -646,6 +646,11 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.negative = !ending.negative; // 提供することはありません
         at += isBase("ない", 2) ? 3 : 5;
         return Step::More;
+    } else if (isVerb && !ending.past && isSurface("こと") && isSurface("は", 1) && peek(2) &&
+               (peek(2)->is("副詞") || isSurface("一切", 2)) && (isBase("ない", 3) || isBase("ある", 3))) {
+        ending.negative = !ending.negative; // 販売することは一切ありません
+        at += isBase("ない", 3) ? 4 : 6;
+        return Step::More;
     } else if (isVerb && !ending.past && isSurface("しか") &&
                (isBase("ない", 1) || (isBase("ある", 1) && isBase("ます", 2) && isBase("ん", 3)))) {
         ending.must = true; // 頼むしかありません

@@ -175,6 +175,7 @@ private:
     void chooseReportVerb(Clause&) const;
     void denyThing(Clause&) const;
     bool hasOwnTopicLater() const;
+    bool isStepOfRule() const;
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
     bool readCircumstance(const JapaneseWord& predicate);

@@ -1350,7 +1350,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         noun.asks = noun.bare = true;
         noun.plural = word.base.starts_with("何") && lemmaOf(word).starts_with("how many");
     }
-    if (word.base == "勤続" && peek() && peek()->part == Part::Number) {
+    if (isOneOf(word.base, {"勤続", "在職"}) && peek() && peek()->part == Part::Number) {
         measureTail = English(u"of service", word.number);
         return Progress::IsTaken;
     }
@@ -1547,8 +1547,8 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
-    if (word.base == "本件" && isFirst && peek() && peek()->part == Part::Noun && !peek()->suffix &&
-        !word.predicate) { // 本件土地
+    if (word.base == "本件" && isFirst && peek() && peek()->part == Part::Noun &&
+        peek()->surface.size() > 1 && !word.predicate) { // 本件土地
         noun.before.say(u"this", word.number);
         noun.determined = true;
     } else if (known != pronouns.end() && !isUsersWord && isOwner && isFirst) { // 弊社製品

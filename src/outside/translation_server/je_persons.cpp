@@ -340,7 +340,9 @@ Text Grammar::reader() const
 {
     const JapaneseWord* last = lastPredicate();
     const bool isTitle = !words.empty() && words.back().part == Part::Noun && !words.back().predicate;
-    if (kind.subject == u"I" && (isTitle || isRules)) // 電池を交換するときのお願い, 休日に出勤した場合は
+    const bool isAssumed = last && last->ending.deemed; // 利用を継続した場合、承諾したものとみなします
+    if (kind.subject == u"I" &&
+        (isTitle || isRules || isAssumed)) // 電池を交換するときのお願い, 休日に出勤した場合は
         return u"you";
     if (kind.subject != u"I" || !last || last->ending.past)
         return kind.subject;
@@ -419,7 +421,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                           (predicate.base == "お知らせ" && clause.has("で")); // ブザーでお知らせします
     const bool isThing = isMeasured || (isSignal && ending.polite && !ending.past) ||
-                         isOneOf(predicate.base, {"cause", "take time", "cost money"}) ||
+                         isOneOf(predicate.base, {"cause", "take time", "cost money", "要する"}) ||
                          (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
@@ -445,7 +447,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isDeemedActor = ending.deemed && !lastActor.empty(); // 同意したものとみなします
     const Text supplied =
         isDeemedActor                                                 ? lastActor
-        : predicate.base == "影響"                                    ? Text(u"it")
+        : isOneOf(predicate.base, {"影響", "要する", "要す"})         ? Text(u"it")
         : clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
         : isResolved || (ending.deemed && isRules)                    ? Text(u"it")
         : !speaker.empty()                                            ? speaker
@@ -455,6 +457,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
                 !ending.potential && !ending.negative && !ending.passive && !ending.honors && last &&
                 (last->ending.request || isOneOf(last->base, {"くださる", "下さる"})) && isDefault
             ? kind.subject // 見積もりを出しますので、少しお待ちください
+        : ending.deemed && isDefault       ? Text(u"you")
         : isHumble(predicate) && isDefault ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)

@@ -352,6 +352,9 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         return true;
     }
     // "彼女は署名することを拒否した": she refuses
+    if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
+        noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
+        arguments.front().particle = "は";
     std::vector<Nominal> outer =
         setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
                       !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
@@ -751,6 +754,14 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 // 使うように設計する: "design it to be used"
 bool Grammar::readManner(const JapaneseWord& predicate)
 {
+    const bool isWritten = peek() && peek()->base == "よう" && peek(1) && // 切るよう明記されている
+                           isOneOf(peek(1)->base, {"明記", "記載", "指示", "要請", "依頼", "指導"});
+    if (isWritten) {
+        JapaneseWord told = predicate;
+        const int word = words[at++].number;
+        adverbs.push_back(English(u"", word).say(clause(told, ClauseForm::Infinitive)));
+        return true;
+    }
     const std::size_t comma =
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
@@ -1078,8 +1089,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
         isOneOf(verb.base, {"認める", "判断", "考える"});
     const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
-                                  isOneOf(verb.base, {"見込む", "予想", "考える", "見る", "みる", "推定",
-                                                      "推測", "期待", "想定", "思う"});
+                                  isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
+                                                      "推定", "推測", "期待", "想定", "思う"});
     const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought &&
                          (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
                           (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
@@ -1620,8 +1631,9 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     // 保証金は、賃料を差し引いて返還する: it is not the deposit that deducts
     const bool isDeducted =
         joint == "and" && !instructs && !arguments.empty() &&
-        isOneOf(predicate.base,
-                {"差し引く", "控除", "相殺", "確認", "精算", "聴く", "聞く", "審査", "協議"}) &&
+        (isOneOf(predicate.base,
+                 {"差し引く", "控除", "相殺", "確認", "精算", "聴く", "聞く", "審査", "協議"}) ||
+         isStepOfRule()) &&
         arguments.front().particle == "は" && !isAddressed && hasArgument("を") &&
         !(arguments.front().head && (arguments.front().head->group || arguments.front().head->pronoun)) &&
         last && last->needsObject;
@@ -1640,8 +1652,9 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         return;
     }
     // 余白は、定規を動かして変えます: it is the last verb that the margin belongs to
-    const bool isReadersStep = last && last->needsObject && reader() == u"you" && !arguments.empty() &&
-                               arguments.front().head && arguments.front().head->part == Part::Noun &&
+    const bool isReadersStep = predicate.part == Part::Verb && last && last->needsObject &&
+                               reader() == u"you" && !arguments.empty() && arguments.front().head &&
+                               arguments.front().head->part == Part::Noun &&
                                !isActing(*arguments.front().head) &&
                                (last->ending.potential || last->ending.need || last->ending.may);
     std::vector<Nominal> outer =

@@ -12,15 +12,15 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 const Words ruleWords = {
-    "甲",         "乙",       "丙",     "本契約",   "本規約",   "本規程",   "本規則",   "本条",   "前項",
-    "前条",       "当会社",   "従業員", "社員",     "監査役",   "株主総会", "買主",     "売主",   "借主",
-    "貸主",       "賃借人",   "賃貸人", "受領者",   "開示者",   "委託者",   "受託者",   "受注者", "発注者",
-    "本覚書",     "各号",     "規程",   "就業規則", "賃金",     "賞与",     "取締役会", "取締役", "当事者",
-    "相手方",     "条",       "労働者", "組合員",   "使用者",   "理事会",   "理事",     "総会",   "次の各号",
-    "保険契約者", "被保険者", "請負人", "注文者",   "権利",     "義務",     "規則",     "規約",   "議長",
-    "議案",       "代休",     "残業",   "上長",     "社用車",   "役員",     "旅費",     "会費",   "退職金",
-    "実費",       "欠勤",     "遅刻",   "雇用期間", "支払日",   "定年",     "欠席者",   "議事録", "両当事者",
-    "給与",       "損害賠償", "代金",   "納期",     "秘密情報", "敷金",     "賃料"};
+    "甲",         "乙",       "丙",       "本契約",   "本規約", "本規程",   "本規則",   "本条",   "前項",
+    "前条",       "当会社",   "従業員",   "社員",     "監査役", "株主総会", "買主",     "売主",   "借主",
+    "貸主",       "賃借人",   "賃貸人",   "受領者",   "開示者", "委託者",   "受託者",   "受注者", "発注者",
+    "本覚書",     "各号",     "規程",     "就業規則", "賃金",   "賞与",     "取締役会", "取締役", "当事者",
+    "相手方",     "条",       "労働者",   "組合員",   "使用者", "理事会",   "理事",     "総会",   "次の各号",
+    "保険契約者", "被保険者", "請負人",   "注文者",   "権利",   "義務",     "規則",     "規約",   "議長",
+    "議案",       "代休",     "残業",     "上長",     "社用車", "役員",     "旅費",     "会費",   "退職金",
+    "実費",       "欠勤",     "遅刻",     "雇用期間", "支払日", "定年",     "任期",     "欠席者", "議事録",
+    "両当事者",   "給与",     "損害賠償", "代金",     "納期",   "秘密情報", "敷金",     "賃料"};
 
 // 実施 is not what people tell of themselves, but 購入 is.
 const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
@@ -203,7 +203,9 @@ void Grammar::chooseReportVerb(Clause& clause) const
     if (predicate.base == "該当" && clause.has("に"))
         clause.sayWith(u"fall under", "fall under"); // 次の各号に該当する
     const Text thought = object ? object->core.pieces.text() : Text();
-    if (predicate.base == "認める" && thought.starts_with(u"that it is ") && !predicate.ending.passive)
+    if (predicate.base == "認める" &&
+        (thought.starts_with(u"that it is ") || thought.find(u"appropriate") != Text::npos) &&
+        !predicate.ending.passive)
         clause.sayWith(u"find", "find"); // 必要と認めた場合
     if (isOneOf(predicate.base, {"届け出る", "届出"}) && isRules && object && !clause.has("に"))
         clause.sayWith(u"report", "report"); // 新しい住所を届け出る
@@ -231,6 +233,12 @@ void Grammar::chooseReportVerb(Clause& clause) const
         part.particle.clear();
         clause.parts.push_back(std::move(part));
     }
+    if (predicate.base == "経過" && object && !subject) { // 期間を経過した後は
+        subject = std::exchange(object, std::nullopt);
+        clause.sayWith(u"pass", "pass");
+    }
+    if (isOneOf(predicate.base, {"要する", "要す"}) && object && object->head && object->head->counter)
+        clause.sayWith(u"take", "take"); // 三年を要する
     const auto isBasis = [](const Nominal& part) {
         return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
     };
@@ -266,6 +274,24 @@ bool Grammar::hasOwnTopicLater() const
     return false;
 }
 
+// 申請は、用紙に記入し、課長に提出する: it is the last verb that the application belongs to.
+bool Grammar::isStepOfRule() const
+{
+    const JapaneseWord* last = lastPredicate();
+    if (!isRules || !last || last->part != Part::Verb || arguments.empty() || !arguments.front().head ||
+        arguments.front().time || arguments.front().head->part != Part::Noun ||
+        isActing(*arguments.front().head))
+        return false;
+    bool hasObject = false;
+    for (std::size_t i = 0; peek(i) && peek(i) != last; ++i) {
+        if (isParticle("は", i) || isParticle("が", i) ||
+            (peek(i)->predicate && peek(i)->ending.joint != "て"))
+            return false;
+        hasObject = isParticle("を", i) || (hasObject && !peek(i)->predicate);
+    }
+    return !hasObject;
+}
+
 // 有意な差は見られなかった: "no significant difference was seen"
 void Grammar::denyThing(Clause& clause) const
 {
@@ -276,7 +302,12 @@ void Grammar::denyThing(Clause& clause) const
     if (!isMissed || clause.form != ClauseForm::Finite || !subject || !subject->head || subject->determined ||
         subject->bare || subject->head->part != Part::Noun || subject->head->name || subject->head->pronoun)
         return;
-    subject->before = English(u"no", clause.predicate.number).say(subject->before);
+    const auto almost =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"almost"; });
+    const bool isFew = almost != clause.ways.end(); // ほとんど見られなかった
+    if (isFew)
+        clause.ways.erase(almost);
+    subject->before = English(isFew ? u"almost no" : u"no", clause.predicate.number).say(subject->before);
     subject->determined = true;
     clause.shown.negative = false;
 }

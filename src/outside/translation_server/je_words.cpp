@@ -194,9 +194,9 @@ private:
     static bool namesPerson(std::string_view word)
     {
         static constexpr std::string_view endings[] = {
-            "子ども", "子供", "甲",   "乙",   "者",   "相手方", "ライセンシー", "ライセンサー", "テナント",
-            "株主",   "売主", "買主", "借主", "貸主", "人",     "役",           "員",           "客",
-            "師",     "士",   "社長", "部長", "課長", "会長",   "店長"};
+            "子ども",   "子供", "甲",   "乙",   "者",   "相手方", "団体", "ライセンシー", "ライセンサー",
+            "テナント", "株主", "売主", "買主", "借主", "貸主",   "人",   "役",           "員",
+            "客",       "師",   "士",   "社長", "部長", "課長",   "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
@@ -809,6 +809,14 @@ private:
             (isSurface("金") || isSurface("満")) && peek(1) && peek(1)->detail == "数"; // 金200万円, 満20歳
         if (isSum) {
             ++at;
+            return true;
+        }
+        if (const std::size_t failed = lengthOf({u"不合格と", u"不合格に"});
+            failed && isBase("なる", failed)) {
+            JapaneseWord& word = add(Part::Verb, failed + 1, "不合格"); // 検査に不合格となる
+            word.choices = {ownChoice("fail", WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
             return true;
         }
         if (readSourceOfThing())
@@ -1430,7 +1438,8 @@ private:
             words.size() > 1 &&
             (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
             words[words.size() - 2].part == Part::Noun;
-        if (belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
+        const bool isTimes = isSurface("倍") && !words.empty() && words.back().part == Part::Number; // 三倍に
+        if (isTimes || belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
             return false;
         if (const std::size_t near =
                 lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
@@ -2273,8 +2282,11 @@ private:
                              isSurface("について", count) || isSurface("により", count) ||
                              isSurface("によって", count) || isSurface("による", count) ||
                              isSurface("に関して", count);
-        const bool adjectival = last.detail == "形容動詞語幹" && (count == 1 || last.surface == u"的") &&
-                                !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
+        const bool adjectival =
+            last.detail == "形容動詞語幹" &&
+            (count == 1 || last.surface == u"的" || // 不適当
+             (!choices.empty() && choices.front().entry.wordClass == WordClass::AdjectivalNoun)) &&
+            !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
         if (isThing)
             std::ranges::stable_partition(
                 choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });

@@ -1044,7 +1044,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"賃料は月額10万円とする。", "The rent is 100,000 yen a month."}}},
         {"a choice between two deeds has one doer",
          {{"買主は、減額を請求するか、または契約を解除することができる。",
-           "The buyer can charge the reduction or he can terminate the contract."}}},
+           "The buyer can request a reduction or he can terminate the contract."}}},
         {"what is denied stays denied",
          {{"情報を第三者へ提供することはありません。", "We do not provide the information to a third party."},
           {"その条件ではお引き受けいたしかねます。", "I cannot accept in that condition."},
