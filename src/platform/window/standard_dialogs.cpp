@@ -380,9 +380,9 @@ bool FileDialog::isUsable(const Path& file)
     const bool isNew = acceptMode() == AcceptSave || !request.mustExist;
     if (std::filesystem::exists(isNew ? file.parent_path() : file, error))
         return acceptMode() != AcceptSave || !request.confirmOverwrite || askToReplace(file);
-    const MessageId message = isNew ? MessageId::FileNotSaved : MessageId::FileNotReadable;
-    showBox(this, {.text = QString::fromStdU16String(CmsgApi::LoadString(message, {file})),
-                   .icon = BoxIcon::Warning});
+    const std::u16string text = isNew ? CmsgApi::LoadString(MessageId::FolderMissing, {file.parent_path()})
+                                      : CmsgApi::LoadString(MessageId::FileNotReadable, {file});
+    showBox(this, {.text = QString::fromStdU16String(text), .icon = BoxIcon::Warning});
     return false;
 }
 

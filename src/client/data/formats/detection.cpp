@@ -94,8 +94,30 @@ Fit fitOfShiftJis(std::string_view text)
     return fit;
 }
 
+// The kanji of everyday texts whose EUC-JP bytes are half-width katakana in Shift-JIS. Names and words in
+// katakana hardly ever make two of them.
+constexpr std::u16string_view usualKanji =
+    u"人年十本長出三同政自行社見分議前民生連五発間対者党地市業四今新選立開米力学明実円関子動全目表経通外最"
+    u"言現調体化田八六下意法不性的要用制治度務強気小七成協都和以機平加思家話世領多県続進正安設保記院北指権"
+    u"心界支産百派点教済府原共得名予際査勝面委軍文反元重考判認海参組知案道信集在団別物側任使次半品論計官係"
+    u"感特示変打男各始直両朝革価式確村運終果西勢減広容必電歳住談能無再位置真流格有疑局少税検藤町校料裁工営"
+    u"職証土与急止供可構木聞身付施切由転食防車優夫研断何石足消境神番規術展態導鮮害配算幹独警宮席輸訪楽起店"
+    u"述残想率病農州声質念待族象労衛然張映限親額監環験追審商葉義伝働形景欧担好賞訴辺造英頭技仕姿味閣失移差"
+    u"衆個写評課極岡影命含福蔵量望松観察整段横型深製票況音申様港識呼達図絵紹契積納請払扱編討枠頁";
+
+bool isOfUsualKanji(std::string_view euc)
+{
+    constexpr std::size_t LookedAt = 4096;
+    const std::u16string text = platform::fromUtf8(
+        CdataMLang::ConvertString(CodePage::EucJp, CodePage::Utf8, euc.substr(0, LookedAt)).text);
+    const auto all = std::ranges::count_if(text, [](char16_t c) { return c >= 0x80; });
+    const auto usual =
+        std::ranges::count_if(text, [](char16_t c) { return usualKanji.find(c) != usualKanji.npos; });
+    return usual >= 2 && usual * 4 >= all * 3;
+}
+
 // The bytes of EUC-JP overlap with half-width katakana and some kanji of Shift-JIS. A text without hiragana,
-// full-width katakana and high bytes is taken for half-width katakana.
+// full-width katakana and high bytes is taken for half-width katakana, unless it makes everyday words.
 Fit fitOfEuc(std::string_view text)
 {
     Fit fit;
@@ -121,7 +143,7 @@ Fit fitOfEuc(std::string_view text)
         ++fit.certain;
         i += length - 1;
     }
-    if (!isBeyondKana && kana * 4 < fit.certain)
+    if (!isBeyondKana && kana * 4 < fit.certain && !isOfUsualKanji(text))
         std::swap(fit.certain, fit.doubtful);
     return fit;
 }

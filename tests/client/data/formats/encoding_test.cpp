@@ -110,6 +110,14 @@ TEST(Encoding, OfAPageIsWhatItSaysWhenItsBytesAllowIt)
         EXPECT_EQ(DetectCodePages(c.page)[0], c.codePage) << c.page.substr(0, 60);
 }
 
+TEST(Encoding, ShortTextsWhoseBytesAreAlsoHalfWidthKatakana)
+{
+    for (const char16_t* text : {u"見積", u"見本", u"確認\n品名 A\n", u"電話: 03-1234-5678", u"検討"})
+        EXPECT_EQ(DetectCodePages(encode(text, CodePage::EucJp))[0], CodePage::EucJp) << toUtf8(text);
+    for (const char16_t* text : {u"ﾔﾏﾀﾞ ﾊﾅｺ", u"ｶﾀｶﾅ", u"ｶﾌﾞｼｷｶﾞｲｼﾔ", u"ﾌｧｲﾙ\nﾍﾙﾌﾟ\n", u"ｲﾝｻﾂ"})
+        EXPECT_EQ(DetectCodePages(encode(text, CodePage::ShiftJis))[0], CodePage::ShiftJis) << toUtf8(text);
+}
+
 TEST(Encoding, ConvertsFilesWithTheirMarks)
 {
     TemporaryFolder folder;
