@@ -933,7 +933,12 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     } else {
         const bool isDone = text.ends_with(u'た'); // 濁って, not 濁ったに
         read.adverbials.push_back(
-            degree.add(isDone ? text.substr(0, text.size() - 1) + u"て" : state.stemForm(), word.number));
+            degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
+                           ? text.substr(0, text.size() - 2)
+                           : isDone           ? text.substr(0, text.size() - 1) + u"て"
+                             : state.isVerb() ? state.te() // 異なって見える
+                                              : state.stemForm(),
+                       word.number));
     }
     if (read.predicate)
         read.verbText = read.predicate->plain();
@@ -1584,6 +1589,9 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
         const Predicate action = Predicate::of(Text(light->verb), light->grammar);
         read.say(read.group.passive ? action.passive() : action);
+    } else if (verb.lemma == "hold" &&
+               isOneOf(noun.head.substr(noun.head.rfind(' ') + 1), {"button", "key"})) {
+        read.say(Predicate::of(u"押し続ける", "v1")); // "hold the button for three seconds"
     } else if (verb.lemma == "fit" && isThing && !read.hasGap && !read.group.passive &&
                !read.object.empty()) {
         read.objectTo(u"に"); // "fits all models"
@@ -1671,6 +1679,12 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (verb && isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
+        const int where = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+        return true;
+    }
     if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) && isWord("as", 2) &&
         isWord("possible", 3)) { // "as low as possible": できるだけ低く
         const EnglishWord& quality = words[at + 1];

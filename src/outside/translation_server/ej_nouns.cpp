@@ -1796,6 +1796,13 @@ bool Grammar::addLimit(NounPhrase& phrase)
         {"above", u"を超える"}, {"over", u"を超える"}, {"below", u"未満の"}, {"under", u"未満の"}};
     const Text limit(is(Tag::Number, 1) && is(Tag::Noun, 2) && peek() ? valueFor(limits, words[at].lemma)
                                                                       : u"");
+    const bool isRange = isWord("between") && is(Tag::Number, 1) && is(Tag::Noun, 2) &&
+                         words[at + 1].lemma.find('~') != std::string::npos;
+    if (isRange && !phrase.empty() && !phrase.pronoun && !phrase.counted && !phrase.time) {
+        ++at; // "children between 9 and 18 kg"
+        putBefore(phrase, simpleNoun().pieces.add(u"の"));
+        return true;
+    }
     const bool isMeasured =
         !phrase.empty() && !phrase.pronoun && !phrase.person && !phrase.counted && !phrase.time;
     if (limit.empty() || !isMeasured)

@@ -22,7 +22,8 @@ bool isDativeVerb(const Text& verb)
         u"折り返し", u"満足", u"こすれ",   u"アクセス",   u"通報", u"付き添", u"寄りかか", u"取り組",
         u"接触",     u"近づ", u"間に合",   u"つかま",     u"付属", u"加入",   u"参入",     u"記入",
         u"届",       u"加わ", u"ログイン", u"サインイン", u"潜"};
-    return std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
+    return !verb.starts_with(u"近づけ") &&
+           std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
@@ -36,7 +37,7 @@ std::u16string_view objectParticle(const Clause& read)
     if (verb.starts_with(u"代理を") || verb.starts_with(u"後任") || verb.starts_with(u"日程を") ||
         verb.starts_with(u"進捗を") || verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") ||
         verb.starts_with(u"ねじを") || verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") ||
-        verb.starts_with(u"ロックを") || verb.starts_with(u"被覆を"))
+        verb.starts_with(u"ロックを") || verb.starts_with(u"被覆を") || verb.starts_with(u"サイズを"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";

@@ -286,8 +286,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         at += 3;
         return true;
     }
-    if (const std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
+    if (std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
         !duty.empty()) {
+        if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
+            duty = "must"; // "should not be allowed to play"
         read.negative = read.negative != isWord("unable");
         group.modal = duty;
         read.helperWord = words[at].number;
@@ -602,12 +604,17 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         });
     };
     if (verb == "come with" && !group.passive && !read.object.empty()) { // "comes with a bag": 袋が付属する
-        read.isGiven = true;
+        read.isGiven = !read.lacksSubject; // but "the patch that comes with the tent": テントに付属する
+        if (read.lacksSubject)
+            read.objectTo(u"に");
         read.say(Predicate::of(u"付属する", "vs"));
     }
     if (verb == "fit" && read.object.empty() && !group.passive &&
         isOneOf(group.verb[1].lemma, {"in", "into"}))
-        read.say(Predicate::of(u"入る", "v5r"));                   // "fits in the tray"
+        read.say(Predicate::of(u"入る", "v5r")); // "fits in the tray"
+    if (verb == "cook" && read.object.empty() && !group.passive &&
+        (read.imperative || (read.subject && read.subject->person)))
+        read.say(Predicate::of(u"料理する", "vs"));                // "never cook inside the tent"
     if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
         read.say(Predicate::of(u"鳴らす", "v5s"));
     const auto alone = ending(u"一人で");

@@ -136,7 +136,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "subscriber"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
-     "employee member engineer translator i you he she we they me him us them someone anyone everyone who "
+     "employee member engineer translator i you he she we they me him us them someone anyone everyone nobody "
+     "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "resident tenant visitor guest participant inspector supervisor"},

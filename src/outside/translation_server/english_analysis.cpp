@@ -507,6 +507,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
+        if (choice.entry.headword.ends_with(" inside") || tokens[first].lower == "pointing")
+            return false; // "cook inside the tent", "with the blades pointing down"
         return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so" ||
                 choice.entry.headword.ends_with(" best")) &&
                !holds({Tag::Be}) && !tokens[first + count - 1].lower.ends_with("ly") &&
@@ -537,9 +539,12 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             isOneOf(tokens[first].lower,
                     {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run", "play", "start",
                      "export", "import", "control", "process", "load"});
+        const bool isDeed = // "a warning sounds when …"
+            first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) &&
+            tokens[first + count - 1].lower == "sounds";
         const bool endsWithParticle = // "hold the button down"
             isOneOf(tokens[first + count - 1].lower, {"down", "back", "away"});
-        return (!isVerb || isPair) && !isCondition && !endsWithParticle && !isHelped &&
+        return (!isVerb || isPair) && !isCondition && !endsWithParticle && !isHelped && !isDeed &&
                closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
@@ -1108,14 +1113,17 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
         isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan"}) &&
         (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}));
+    const bool sounds = // "a warning sounds when …": one thing does it
+        i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
+        next.lemma == "sound" && next.form == EnglishForm::S && pair.canBe(Tag::Verb);
     // "thank you for contacting us": an action, whatever a dictionary has
     const bool isAction =
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isDeed || isHelped || isKindly || goesOn || isPurpose || isOften ||
-           isHere || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&                   // "disputes arising from it"
+    return isAction || isOther || isDeed || sounds || isHelped || isKindly || goesOn || isPurpose ||
+           isOften || isHere || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&                              // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -1132,10 +1140,6 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isUsualNoun = std::ranges::any_of(slots[i].candidates, [&](const Candidate& other) {
         return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
     });
-    // "Protect the lens from fingerprints, dust and scratches"
-    const bool isLastThing = i > 3 && pair.follow(Tag::Coordinator, Tag::Verb) &&
-                             next.form == EnglishForm::S && pair.canBe(Tag::Noun) &&
-                             pair.lemma(i - 3) == "," && slots[0].candidates.front().tag == Tag::Verb;
     const bool isAsThing = // "is saved as a PDF in the folder you selected"
         next.tag == Tag::Subordinator && next.lemma == "as" && i + 1 < slots.size() &&
         isOneOf(pair.lemma(i + 1), {"a", "an"}) &&
@@ -1143,8 +1147,10 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isGiven = // "give them access to your files"
         next.tag == Tag::Verb && next.lemma == "access" && previous.tag == Tag::Pronoun && i > 1 &&
         pair.lemma(i - 2) == "give";
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isLastThing || isAsThing ||
-           isGiven ||
+    const bool isReduced = // "may look different when printed"
+        next.tag == Tag::Verb && isOneOf(previous.lemma, {"when", "unless", "if"}) &&
+        pair.canBe(Tag::Participle);
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||

@@ -559,6 +559,20 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"on", "off"}) && next.lemma == "," &&
                    words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
             becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+        } else if (word.tag == Tag::Number && word.lemma == "one" && words[i - 1].lemma == "the" &&
+                   isOneOf(next.lemma, {"you", "we"})) { // "the one you prefer"
+            word.lemma = "thing";
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+        } else if (word.lemma == "look like" && next.tag == Tag::Punctuation &&
+                   std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                               [](const EnglishWord& other) { return other.lemma == "what"; })) {
+            for (std::size_t other = 0; other < i; ++other) // "shows what the page will look like"
+                if (words[other].lemma == "what")
+                    words[other].lemma = "how";
+            word.lemma = "look";
+            word.choices = lexicon.find("look");
+            std::erase_if(word.choices,
+                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
         } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
                    next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
             becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
@@ -571,7 +585,9 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (word.tag == Tag::Verb && word.form == EnglishForm::S && i > 2 &&
                    next.tag == Tag::Punctuation && words[i - 1].tag == Tag::Coordinator &&
                    words[i - 2].tag == Tag::Noun &&
-                   words[i - 3].tag == Tag::Preposition) { // "protects it from dust and scratches"
+                   (words[i - 3].tag == Tag::Preposition ||
+                    (words[i - 3].lemma == "," && words[0].tag == Tag::Verb &&
+                     words[0].form == EnglishForm::Base))) { // "protects it from dust and scratches"
             const std::string noun = word.lemma;
             std::vector<Choice> choices = lexicon.find(noun);
             std::erase_if(choices,

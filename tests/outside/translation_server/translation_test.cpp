@@ -550,6 +550,12 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Never leave a hot iron unattended.",
         "Wear the watch tightly enough that it does not move.",
         "The program has its own editor.",
+        "Select the one you prefer.",
+        "Colors may look different when printed.",
+        "The drone returns to where it took off.",
+        "Children should not be allowed to play near the machine.",
+        "The preview shows what the page will look like.",
+        "A warning sounds when the door is open.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -620,6 +626,12 @@ Windows 10以降を必要とする。
 決して熱いアイロンを放置しないでください。
 移動しないようにしっかりと腕時計を着てください。
 プログラムには独自のエディターがある。
+好むものを選択してください。
+印刷されるとき、色は異なって見える場合がある。
+ドローンは離陸した場所に戻る。
+子供は機械の近くで遊んではならない。
+プレビューはページがどのように見えるかを示す。
+扉が開いていると、警告が鳴る。
 )");
 }
 
