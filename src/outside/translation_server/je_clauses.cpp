@@ -108,6 +108,9 @@ const Wording wordings[] = {
     {"かかる", Subject, {"ブレーキ"}, u"be applied"},
     {"かかる", Subject, {"電気代"}, u"increase"},
     {"かかる", Subject, {"負担"}, u"be put"},
+    {"こもる", Subject, {"音", "声"}, u"be muffled"},
+    {"入れる", Object, {"タイマー"}, u"set"},
+    {"かける", Object, {"ベルト", "ストラップ", "バッグ"}, u"hang"},
     {"解除", Object, {"ロック"}, u"release"},
     {"解除", Subject, {"ロック"}, u"release"},
     {"かかる", Subject, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"be on"},
@@ -1203,6 +1206,12 @@ void Grammar::findDoer(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
+    const std::optional<Nominal>& advised = subject ? subject : topic;
+    if (lemmaOf(predicate) == "recommend" && advised && !isActor(*advised) && !advised->time && object) {
+        clause.parts.push_back(*advised); // 照明器具は、点検を受けることをおすすめします
+        clause.parts.back().particle = "のために";
+        (subject ? subject : topic).reset();
+    }
     if (ending.causative && !ending.passive) {
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
@@ -1330,6 +1339,9 @@ void Grammar::chooseVoice(Clause& clause)
     shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
     shown.negative = ending.negative && !clause.saysNobody;
     const bool isKnowledge = isOneOf(predicate.base, {"分かる", "わかる"});
+    if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
+        clause.form != ClauseForm::Relative) // 明るく撮れる
+        clause.sayWith(u"shoot", "shoot");
     if (ending.easily && (predicate.needsObject || isKnowledge) && !object && subject && !isActor(*subject) &&
         clause.form == ClauseForm::Finite) { // 声が聞き取りにくい: it is hard to hear
         shown.easily = shown.negative = false;

@@ -306,6 +306,19 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].form = std::string("連用テ接続");
             list[i].base = u"古い";
         }
+        const bool isHung = list[i].surface == u"にかけて" && i > 1 && list[i - 2].surface == u"を" &&
+                            list[i - 1].detail == "一般"; // ベルトを肩にかけて, but 朝から夜にかけて
+        if (isHung) {
+            const Morpheme whole = list[i];
+            list[i] = part(whole, 0, 1, "助詞");
+            list[i].detail = std::string("格助詞");
+            Morpheme verb = part(whole, 1, 2, "動詞"), joint = part(whole, 3, 1, "助詞");
+            verb.base = Text(u"かける");
+            verb.detail = std::string("自立");
+            verb.form = std::string("連用形");
+            joint.detail = std::string("接続助詞");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+        }
         const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
         if (list[i].surface == u"分の" && !isFraction) { // 十分の所
             const Morpheme whole = list[i];

@@ -1687,12 +1687,14 @@ bool Grammar::readCause(Nominal& noun)
     const bool isState =
         noun.head->base.ends_with("専用") ||
         isOneOf(noun.head->base, {"不在", "満席", "満室", "未定", "品切れ", "在庫切れ", "多忙", "欠品"});
-    if (isState && !arguments.empty() && arguments.back().particle == "は" && !arguments.back().time)
-        arguments.back().particle = "が"; // このメールは送信専用のため、
+
     const bool isCondition =
         isParticle("の場合") || isParticle("の場合に") || isParticle("のとき") || isParticle("の時に");
     const JapaneseWord* because = isCondition ? peek() : peek(1);
     const bool isReason = isParticle("の") && because && because->base == "ため" && !because->predicate;
+    if (isState && (isReason || isCondition) && !arguments.empty() && arguments.back().particle == "は" &&
+        !arguments.back().time)
+        arguments.back().particle = "が"; // このメールは送信専用のため、
     if (!(isReason || isCondition) || arguments.empty() || arguments.back().particle != "が")
         return false;
     const Nominal who = std::move(arguments.back());

@@ -1189,6 +1189,13 @@ English Grammar::described(const JapaneseWord& predicate)
         arguments.clear();
         return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
     }
+    const bool isFilled = owned != arguments.end() && owned->head && arguments.size() == 1 &&
+                          adverbs.empty() && ending.past && predicate.base == "入る" && !owned->head->person;
+    if (isFilled) { // 水の入った花瓶
+        const Nominal contents = *owned;
+        arguments.clear();
+        return English(u"containing", predicate.number).say(whole(contents, true));
+    }
     const bool isComplete = isOneOf(predicate.base, {"ある", "いる"}) || !predicate.needsObject ||
                             hasArgument("を"); // 空の見える場所, but 私が見つけた場所
     const bool isHome = isComplete && owned != arguments.end() && predicate.part == Part::Verb &&

@@ -132,7 +132,7 @@ const Words insides = {"room",         "company",  "folder",     "file",
                        "direction",    "dialog",   "tank",       "drawer",
                        "process",      "place",    "pocket",     "memory",
                        "database",     "email",    "e-mail",     "letter",
-                       "contract"};
+                       "contract",     "shade"};
 const Words vehicles = {
     "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",

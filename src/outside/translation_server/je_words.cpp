@@ -153,6 +153,7 @@ public:
                                                     "押し込む",
                                                     "解凍",
                                                     "除湿",
+                                                    "充電",
                                                     "拭き取る",
                                                     "ふき取る"}));
             static const std::unordered_set<std::string_view> moved = {
@@ -398,6 +399,7 @@ private:
             {u"お近くの", "nearest"},
             {u"お好みの", "preferred"},
             {u"お使いの", "your"},
+            {u"お住まいの", "your"},
             {u"ご利用の", "your"},
             {u"お持ちの", "your"},
             {u"お手元の", "your"},
@@ -1403,7 +1405,9 @@ private:
             if (opens && !begins) // 指示に従って
                 continue;
             if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
-                continue;                                                 // 4度前後に
+                continue;                                              // 4度前後に
+            if (next && text.ends_with("く") && next->base == u"なる") // 軽くなる
+                continue;
             if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
                 continue;
             const bool isNoun =
@@ -1432,6 +1436,7 @@ private:
                                  !isSurface("に", 0); // 正しい順番に
         const bool belongsToNoun =
             before == "の" || (isDescribed && isSurface("に", 1)) ||
+            (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
             (isOneOf(before, {"に", "と"}) &&
              (isBase("合わせる") || isBase("続ける") || isSurface("注意"))); // 机の上に
         const bool isSecond =
@@ -1540,6 +1545,12 @@ private:
             {"室内", "for indoor use only"},  {"屋内", "for indoor use only"},
             {"屋外", "for outdoor use only"}, {"家庭", "for household use only"},
             {"女性", "for women only"},       {"男性", "for men only"}};
+        if (isSurface("完了") && (isBase("です", 1) || isBase("だ", 1))) { // 充電は完了です
+            JapaneseWord& state = add(Part::Adjective, 1, "完了");
+            state.choices = {ownChoice("complete", WordClass::Adjective)};
+            readEnding(state);
+            return true;
+        }
         std::size_t count = 1;
         while (count < 4 && peek(count) && peek(count)->is("名詞") && !isSurface("専用", count))
             ++count;
@@ -2047,10 +2058,10 @@ private:
         bool potential = false;
         if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
                                 choices.front().entry.translation == "be usable" ||
-                                choices.front().entry.translation == "usable" ||
+                                choices.front().entry.translation == "usable" || last.base == u"撮れる" ||
                                 (!words.empty() && words.back().base == "を" &&
                                  isOneOf(platform::toUtf8(last.base), // メモを取れる
-                                         {"取れる", "撮れる", "切れる", "めくれる", "売れる", "折れる"})))) {
+                                         {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
             if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
                 choices = std::move(meant);
                 potential = true;
@@ -2124,9 +2135,13 @@ private:
     bool hasActionBefore() const
     {
         for (std::size_t i = words.size(); i-- > 2;)
-            if (words[i - 1].part == Part::Particle && isOneOf(words[i - 1].base, {"は", "を"}))
-                return words[i - 2].action && words[i - 2].part == Part::Noun;
-            else if (isOneOf(words[i - 1].base, {"へ", "か"}))
+            if (words[i - 1].part == Part::Particle && isOneOf(words[i - 1].base, {"は", "を"})) {
+                const bool isAction = words[i - 2].action && words[i - 2].part == Part::Noun;
+                const bool isOfVerbBefore = words[i - 1].base == "を" && words.size() > i + 1 &&
+                                            words[words.size() - 2].ending.joint == "て";
+                if (isAction || !isOfVerbBefore) // 操作は、車を止めて行ってください
+                    return isAction;
+            } else if (isOneOf(words[i - 1].base, {"へ", "か"}))
                 return false;
         return false;
     }
