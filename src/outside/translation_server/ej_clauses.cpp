@@ -371,6 +371,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     const Text text = noun.pieces.text();
     if (std::optional<Text> particle = businessParticle(lemma, noun, verb))
         return *particle;
+    if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
+        return u"末に"; // "at the end of every month"
     if (verb && verb->lemma == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
         return u"で"; // "contractors working on the site"
     if (verb && verb->lemma == "work" && lemma == "on" && noun.head.ends_with("holiday"))
@@ -486,8 +488,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "of")
         return verb ? u"から" : u"の"; // "consists of"
     Text usual = preposition(lemma, use, style);
-    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") && lemma != "via" &&
-        !usual.ends_with(u"まで")) // "put it under the tap"
+    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") &&
+        !isOneOf(lemma, {"via", "with", "by"}) && !usual.ends_with(u"まで")) // "put it under the tap"
         usual.back() = u'に';
     return usual;
 }
@@ -1082,6 +1084,10 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
             read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
         read.adopt(action);
         read.say(action.predicate->causative());
+    } else if (verb && read.group.passive && isOneOf(verb->lemma, {"intend", "design"}) && !is(Tag::Be)) {
+        read.adverbials.push_back(finish(action, Ending::Nominal).add(u"を", number));
+        read.say(Predicate::of(u"目的とする", "vs-i").progressive()); // "is intended to protect them"
+        read.group.passive = false;
     } else if (verb && verb->lemma == "entitle" && hasObject && !read.group.passive) { // 請求する権利を与える
         read.objectTo(u"に");
         read.object = finish(action, Ending::Attributive).add(u"権利", number);

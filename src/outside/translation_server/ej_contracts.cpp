@@ -267,6 +267,18 @@ void Grammar::sayNewAmount(Clause& read, const VerbGroup& group) const
     read.say(Predicate::of(u"なる", "v5r"));
 }
 
+// "the period from January to March": 1月から3月までの期間
+bool Grammar::addSpan(NounPhrase& phrase)
+{
+    if (!isWord("from") || !beginsNoun(1) || !isOneOf(phrase.head, {"period", "term", "years", "months"}))
+        return false;
+    Clause span;
+    if (!readSpanOfTime(span))
+        return false;
+    phrase.pieces = span.complement.add(u"の").add(phrase.pieces);
+    return true;
+}
+
 // "298 million a year earlier": 1年前の2億9800万
 bool Grammar::addYearBefore(NounPhrase& phrase)
 {
@@ -288,6 +300,8 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
         read.say(Predicate::of(u"結論付ける", "v1"));
     else if (verb == "find" && read.subject && !read.subject->person && !read.subject->pronoun)
         read.say(Predicate::of(u"明らかにする", "vs-i")); // "The survey found that"
+    else if (verb == "hold")                              // courts do
+        read.say(Predicate::of(u"判断する", "vs"));
     else if (verb == "note")
         read.say(Predicate::of(u"指摘する", "vs"));
     else if (verb == "suggest" && read.subject && !read.subject->person && !read.subject->pronoun)

@@ -707,6 +707,15 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     // "It is easy to use": the action is what is easy.
     if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
         return false;
+    const bool isSure =
+        isWord("that") && isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
+    if (isSure && read.subject &&
+        read.subject->head != "it") { // "are convinced that it pays": と確信している
+        ++at;
+        read.adverbials.push_back(finish(clause(), Ending::Plain).add(u"と"));
+        read.say(Predicate::of(u"確信する", "vs").progressive());
+        return false;
+    }
     ++at;
     if (read.verbWord != NoWord && wordOf(read.verbWord).lemma == "ready") { // "is ready to be installed"
         Clause action = clause(false);

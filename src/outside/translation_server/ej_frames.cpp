@@ -50,7 +50,7 @@ constexpr FrameRow verbFrames[] = {
     {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
      "lend "
      "export "
-     "move expose",
+     "move expose assign",
      "to",
      {u"に", u""}},
     {"participate succeed invest engage result specialize", "in", {u"に", u""}},
@@ -134,6 +134,9 @@ constexpr NounRow nounParticles[] = {
     {"notice payment obligation commitment service", "to", u"への"},
     {"expert specialist graduate", "in", u"の"},
     {"risk threat", "to", u"への"},
+    {"representative delegate expert", "from", u"の"},
+    {"consultation discussion negotiation meeting talks cooperation", "with", u"との"},
+    {"cooperation competition", "between", u"の間の"},
     {"increase decrease rise growth gain improvement decline drop", "over", u"からの"},
     {"interest fee", "on", u"に対する"},
     {"dependence reliance", "on", u"への"},

@@ -333,6 +333,7 @@ private:
     bool assure(Clause&, Clause state);
     void sayNewAmount(Clause&, const VerbGroup&) const;
     bool addYearBefore(NounPhrase&);
+    bool addSpan(NounPhrase&);
     void saySenseWithThat(Clause&, const std::string& verb) const;
     bool isAllowed(const Clause&, const VerbGroup&) const;
     void leaveAnyOut(Clause&) const;

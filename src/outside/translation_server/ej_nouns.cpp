@@ -1397,7 +1397,7 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
         return true;
     } else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
                beginsNoun(1) && (earlier(3).tag != Tag::Preposition || earlier(3).lemma == "up to") &&
-               (amountText(earlier(3).lemma).empty() || earlier(3).lemma == "up to") &&
+               (amountText(earlier(3).lemma).empty() || isOneOf(earlier(3).lemma, {"up to", "at least"})) &&
                earlier(3).lemma != "wait" && earlier(3).lemma != "take") {
         const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
         const bool isLimit = at > 3 && earlier(4).lemma == "up to"; // 配達の24時間前まで
@@ -1670,8 +1670,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
             continue;
         }
-        if ((word->lemma == "of" && addOfPhrase(phrase)) || addRate(phrase) || addBothUses(phrase) ||
-            addLimit(phrase) || addAge(phrase))
+        if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
+            addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
             continue;
         if (word->tag == Tag::Preposition && belongsToVerb(phrase))
             return;

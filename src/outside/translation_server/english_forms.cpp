@@ -33,7 +33,7 @@ sink sank sunk|sit sat|slay slew slain|sleep slept|slide slid|sling slung|speak 
 spread spread|spring sprang sprung|stand stood|steal stole stolen|stick stuck|sting stung|stink stank stunk|strike struck|string strung
 strive strove striven|swear swore sworn|sweep swept|swim swam swum|swing swung|take took taken|teach taught
 swell swelled swollen|tear tore torn|tell told|think thought|throw threw thrown|thrust thrust|tread trod trodden
-undergo underwent undergone|undertake undertook undertaken|undo undid undone|upset upset|offset offset|reset reset|forecast forecast|wake woke woken|wear wore worn|weave wove woven
+undergo underwent undergone|undertake undertook undertaken|undo undid undone|upset upset|offset offset|resell resold|reset reset|forecast forecast|wake woke woken|wear wore worn|weave wove woven
 weep wept|win won|wind wound|withdraw withdrew withdrawn|wring wrung|write wrote written)";
 
 constexpr char irregularNouns[] = R"(

@@ -874,6 +874,14 @@ void findActions(Words& words, const Lexicon& lexicon)
             words[i].form = EnglishForm::Past;
         }
     }
+    const bool isOpening = words.size() > 3 && words[0].surface == u"Following" &&
+                           words[1].tag == Tag::Noun &&
+                           std::ranges::find(words, std::string(","), &EnglishWord::lemma) != words.end();
+    if (isOpening) { // "Following consultation with the staff, …"
+        words[0].tag = Tag::Preposition;
+        words[0].lemma = "following";
+        words[0].choices.clear();
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) // "rose following the acquisition"
         if (words[i].surface == u"following" && words[i].tag == Tag::Ing &&
             words[i + 1].tag == Tag::Determiner && words[i - 1].tag != Tag::Be &&

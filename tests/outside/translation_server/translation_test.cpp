@@ -481,6 +481,25 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
 }
 
 // Manuals tell the reader what to do: he is not named, and neither is what the sentence has named already.
+// What a user marks or a segment rule cuts out begins and ends anywhere.
+TEST(EnglishToJapanese, ReadsEveryPieceOfASentence)
+{
+    static constexpr std::string_view sentences[] = {
+        "Either party may, at its discretion, end it upon 60 days' notice before the end of every month.",
+        "Sales rose 8% to $5 million, up from 4 million a year earlier, driven by most of the new shops."};
+    for (const std::string_view sentence : sentences) {
+        std::vector<std::size_t> ends;
+        for (std::size_t end = 0; end != sentence.npos; end = sentence.find(' ', end + 1))
+            ends.push_back(end);
+        ends.push_back(sentence.size());
+        for (std::size_t first = 0; first < ends.size(); ++first)
+            for (std::size_t last = first + 2; last < ends.size(); ++last) {
+                const std::string piece(sentence.substr(ends[first], ends[last] - ends[first]));
+                EXPECT_NE(toJapanese(piece.c_str()), "") << piece;
+            }
+    }
+}
+
 TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
 {
     static constexpr const char* sentences[] = {
