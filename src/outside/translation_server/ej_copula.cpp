@@ -707,6 +707,14 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     // "It is easy to use": the action is what is easy.
     if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
         return false;
+    if (isWord("to") && earlier(1).lemma == "likely" && read.subject && read.subject->head != "it") {
+        const int likely = earlier(1).number; // "are likely to rise": 上昇する可能性が高い
+        ++at;
+        const Clause event = clause(false);
+        read.adverbials.push_back(finish(event, Ending::Attributive).add(u"可能性が", likely));
+        read.say(Predicate(u"高", Predicate::Kind::Adjective));
+        return false;
+    }
     const bool isSure =
         isWord("that") && isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
     if (isSure && read.subject &&

@@ -1535,6 +1535,10 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"もの", word.number}; // "lower than those in our stores"
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
+    const auto isSomebody = [](const EnglishWord& other) { return other.isPerson; };
+    if (word.lemma == "one" && phrase.pieces.empty() && (is(Tag::Modal, 1) || is(Tag::Be, 1)) &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at), isSomebody))
+        return {u"1人", word.number}; // "If they have no mediator, one will be appointed"
     if (word.lemma == "one" && phrase.pieces.empty() && at > 0 && earlier(1).tag == Tag::Verb)
         return {u"1つ", word.number}; // "return one to us"
     if (word.lemma == "one" && at > 0 && earlier(1).tag == Tag::Noun && !phrase.pieces.empty() &&
@@ -1838,7 +1842,10 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         Text& head = phrase.pieces.list.back().text;
         if (phrase.head.ends_with("number") && countsLoosely(phrase))
             return true;
-        if (phrase.head == "number" && is(Tag::Noun, 1) && words[at + 1].form == EnglishForm::S)
+        std::size_t counted = 1;
+        while (is(Tag::Adjective, counted) || is(Tag::Participle, counted))
+            ++counted;
+        if (phrase.head == "number" && is(Tag::Noun, counted) && words[at + counted].form == EnglishForm::S)
             head = u"数"; // not 番号
         const bool isMoney =
             peek(1) && isOneOf(words[std::min(at + 2, end - 1)].lemma,
