@@ -89,6 +89,8 @@ const Wording wordings[] = {
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
     {"行う", Subject, {"申請", "申し込み", "変更"}, u"make"},
     {"出る", Subject, {"結論", "答え", "合意"}, u"be reached"},
+    {"守る", Object, {"納期", "期限", "締め切り", "期日"}, u"meet"},
+    {"載る", Subject, {"記事", "写真", "広告", "名前"}, u"appear"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"糸", "ひも", "ベルト", "ロープ"}, u"break"},
@@ -678,7 +680,7 @@ void Grammar::readPolitePassive(Clause& clause) const
     const bool isOnesOwn =
         ending.passive && !object && !subject && !topic &&
         isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国", "出席", "欠席",
-                                 "参加", "来社", "来店", "結婚", "卒業", "退院", "入院"});
+                                 "参加", "来社", "来店", "get lost", "結婚", "卒業", "退院", "入院"});
     if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
@@ -887,13 +889,16 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.ways.erase(back);
         clause.sayWith(u"get back to", "contact");
     }
+    if (predicate.base == "破損" && object)
+        clause.sayWith(u"damage", "damage"); // 商品を破損してしまいました
     if (predicate.base == "急ぐ" && predicate.ending.negative && topic && !isActor(*topic))
         clause.sayWith(u"be urgent", "be urgent"); // この件は急ぎません
     if (predicate.base == "問う" && predicate.ending.negative && !predicate.ending.request)
         clause.sayWith(u"require", "require"); // 経験は問いません
     if (predicate.base == "お願い" && object && !predicate.ending.past && predicate.ending.polite &&
         !predicate.ending.request)
-        clause.sayWith(u"would like", "would like"); // もう50箱お願いします
+        clause.sayWith(predicate.ending.progressive ? u"ask for" : u"would like",
+                       predicate.ending.progressive ? "ask for" : "would like"); // もう50箱お願いします
     const bool isTold = predicate.base == "連絡" && object && !isPerson(*object) && !isActor(*object) &&
                         (predicate.ending.request || predicate.ending.byOthers);
     if (isTold) // 到着時刻をご連絡ください
@@ -1782,9 +1787,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (needsPerson && ending.honors && !ending.request && isMine) // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
-        said.say((ending.offers || isOwnWord) && !ending.request && clause.form == ClauseForm::Finite ? u"you"
-                 : ending.please || isGerund                                                          ? u"us"
-                                                                                                      : u"me",
+        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
+                 : ending.please || isGerund                                  ? u"us"
+                                                                              : u"me",
                  predicate.number);
     if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
         if (const std::optional<Nominal> asked = clause.take("に"))

@@ -149,7 +149,7 @@ void Grammar::readAdverb()
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
                !isOneOf(lemmaOf(word).substr(0, 3),
-                        {"by ", "in ", "on ", "wit", "alw", "usu", "yea", "mon"})) { // 少なくとも三回
+                        {"by ", "in ", "on ", "wit", "alw", "usu", "yea", "mon", "sep"})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&

@@ -250,6 +250,10 @@ constexpr FormulaPattern formulas[] = {
     {u"(弊社|当社|こちら|私ども|私)の都合で(大変|誠に|)(恐縮|申し訳ありません|申し訳ございません|"
      u"恐れ入ります)(ですが|ではございますが|が)(、|)",
      "we are sorry for the inconvenience, but"},
+    {u"(大変|)失礼(ですが|ではございますが|ですけれども)(、|)", "excuse me, but"},
+    {u"(お|)風邪(など|を|)(など|)(召され|ひかれ|お引きになり|お召しになり)ませんように(、お気をつけください|"
+     u")",
+     "please take care not to catch a cold"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

@@ -167,8 +167,8 @@ bool isPlainStatement(const Ending& ending)
 // 拝見する, 伺う: the writer does it, whoever reads
 bool isHumble(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base,
-                   {"拝見", "拝読", "拝受", "拝借", "拝聴", "拝察", "伺う", "参る", "承る", "存じる"}) &&
+    return isOneOf(verb.base, {"申し伝える", "拝見", "拝読", "拝受", "拝借", "拝聴", "拝察", "伺う", "参る",
+                               "承る", "存じる"}) &&
            !verb.ending.request;
 }
 
@@ -471,7 +471,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
                 !ending.potential && !ending.negative && !ending.passive && !ending.honors && last &&
                 (last->ending.request || isOneOf(last->base, {"くださる", "下さる"})) && isDefault
             ? kind.subject // 見積もりを出しますので、少しお待ちください
-        : ending.deemed && isDefault       ? Text(u"you")
+        : ending.deemed && isDefault ? Text(u"you")
+        : isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
+                (last->ending.offers || last->base == "申し伝える") && isDefault
+            ? Text(u"he") // 戻り次第、お電話いたします
         : isHumble(predicate) && isDefault ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)

@@ -101,6 +101,8 @@ constexpr FormulaPattern formulas[] = {
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"おかげさまで", "thankfully"},
     {"お陰様で", "thankfully"},
+    {"売り切れ次第", "when sold out"},
+    {"以前", "previously"},
     {"ご丁寧に", "politely"},
     {"安心して", "with peace of mind"},
     {"お手すきの際に", "when you have time"},
@@ -893,6 +895,8 @@ constexpr Pair pairs[] = {
     {"後", "継ぐ", "take over", true},
     {"見舞い", "行く", "visit the sick", true},
     {"保険", "かける", "insure", true},
+    {"参考", "する", "use it for reference", true},
+    {"道", "迷う", "get lost", true},
     {"役", "立てる", "be of help", true},
     {"目", "かかる", "meet you", true},
     {"楽しみ", "する", "look forward to", true},

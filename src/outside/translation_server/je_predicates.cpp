@@ -767,7 +767,7 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base,
                  {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求", "設定", "注意",
-                  "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える"}))
+                  "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える", "申し伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
@@ -782,6 +782,14 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive);
     const int word = peek()->number;
     at += 2;
+    if (isOneOf(peek()->base, {"伝える", "申し伝える"}) &&
+        (predicate.ending.offers || isOneOf(predicate.base, {"call", "contact"})) &&
+        !peek()->ending.request) {
+        text.say(u"I will tell him", peek()->number).say(clause(aim, ClauseForm::Infinitive));
+        arguments = std::move(outer); // お電話するように申し伝えます
+        ++at;
+        return true;
+    }
     if (isOneOf(peek()->base, {"する", "いたす", "致す"})) { // 閉めるようにしてください
         const Ending& end = peek()->ending;
         const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
@@ -1458,8 +1466,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isOpen =
         ending.joint == "たら" && !(last && last->ending.past && last->place != predicate.place);
+    const bool isSure =
+        ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
     if (isOpen)
-        joint = "if";
+        joint = isSure ? "when" : "if"; // 商品が届きましたら
     if (!standsBeforeClause(joint))
         return false;
     if (ending.joint == "と" && ending.negative)

@@ -1717,6 +1717,8 @@ private:
             const std::string aim = platform::toUtf8(peek(polite)->surface);
             if (std::vector<Choice> choices = meanings(aim, Part::Verb, {});
                 !choices.empty() && pairOf(aim, "行く") == nullptr) {
+                if (!words.empty() && words.back().base == "の")
+                    words.back().base = "を"; // 工場の見学に来ました
                 JapaneseWord& word = add(Part::Verb, polite + 1, aim);
                 word.choices = std::move(choices);
                 word.predicate = true;
@@ -2551,6 +2553,14 @@ private:
         verb.ending.potential =
             (verb.ending.potential || potential) && !(verb.ending.desire && verb.ending.polite);
         joinIfOpen(verb, list[at - 1].form);
+        const bool isAskedFor = verb.base == "お願い" && potential && verb.ending.question &&
+                                words.size() > 1 && words[words.size() - 2].base != "に";
+        if (isAskedFor) { // お名前をお願いできますか
+            verb.base = "くださる";
+            verb.choices = {ownChoice("give", WordClass::Verb)};
+            verb.ending.request = verb.ending.could = true;
+            verb.ending.question = verb.ending.potential = verb.ending.probably = false;
+        }
         mergeWish();
         return true;
     }
