@@ -39,6 +39,7 @@ Clause Grammar::clause(bool withSubject)
         subjectIsIt = read.subject && read.subject->head == "it";
         if (read.subject)
             actor = read.subject->pronoun                                       ? read.subject->head
+                    : !read.subject->person                                     ? "thing"
                     : read.subject->person && earlier(1).form == EnglishForm::S ? "staff"
                                                                                 : "";
         readVerb(read);
@@ -663,6 +664,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return nounPhrase(false).pieces.add(u"の前に", word.number).add(u"毎回", each);
     }
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
+    const auto pair = std::ranges::find(noun.pieces.list, Text(u"と"), &Piece::text);
+    if (word.lemma == "between" && noun.time && use != OfNoun && pair != noun.pieces.list.end()) {
+        pair->text = u"から"; // "between noon and 2 p.m."
+        return noun.pieces.add(u"の間に", word.number);
+    }
     if (word.lemma == "between" && isWord("and") && beginsNoun(1)) { // "between it and the wall"
         const int also = words[at++].number;
         if (noun.time) // "between 6 a.m. and 10 p.m."
@@ -1094,6 +1100,10 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     } else if (verb && isOneOf(verb->lemma, {"allow", "enable"}) && hasObject &&
                makesPossible(read, action)) {
         // The thing is how it can be done.
+    } else if (verb && verb->lemma == "afford" && !hasObject) { // "cannot afford to lose it": 失う余裕がない
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"余裕が", number));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        read.group.modal.clear();
     } else if (verb && isAmong(Words::ActionAsObject, verb->lemma) &&
                !(isOneOf(verb->lemma, {"enable", "choose"}) && read.imperative &&
                  hasObject)) { // "decided to go", "allows you to save"

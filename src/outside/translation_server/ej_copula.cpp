@@ -442,6 +442,17 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
         return true;
     }
+    std::size_t currency = 1;
+    while (is(Tag::Adjective, currency) || (is(Tag::Noun, currency) && is(Tag::Noun, currency + 1)))
+        ++currency;
+    if (isWord("in") && is(Tag::Noun, currency) &&
+        isOneOf(words[at + currency].lemma.substr(words[at + currency].lemma.rfind(' ') + 1),
+                {"dollar", "dollars", "euro", "yen", "pound"})) { // "prices are in euros"
+        const int in = words[at++].number;
+        read.complement = simpleNoun().pieces.add(u"建て", in);
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+        return true;
+    }
     if (isWord("in") && isWord("business", 1) &&
         (!peek(2) || !is(Tag::Preposition, 2) || isWord("for", 2) || isWord("since", 2))) {
         at += 2; // "have been in business since 1952"

@@ -53,7 +53,10 @@ bool Grammar::isHonored(std::size_t noun) const
 bool Grammar::ownsAsActor(const std::string& possessive) const
 {
     static constexpr std::pair<std::string_view, std::string_view> owners[] = {
-        {"my", "i"}, {"our", "we"}, {"your", "you"}, {"his", "he"}, {"her", "she"}, {"their", "staff"}};
+        {"my", "i"},    {"our", "we"},      {"your", "you"}, {"his", "he"},
+        {"her", "she"}, {"their", "staff"}, {"its", "thing"}};
+    if (isWord("own")) // "its own editor": 独自の
+        return false;
     return std::ranges::any_of(owners, [&](const auto& owner) {
         return owner.first == possessive && owner.second == actor &&
                !hasWording(std::string(owner.second), 0, style);

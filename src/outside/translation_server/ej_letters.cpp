@@ -83,6 +83,8 @@ constexpr Act acts[] = {
     {"how much will|would|do it cost to", Rest::Action, u"", u"のにいくらかかりますか"},
     {"i|we be write to let you know about", Rest::Thing, u"", u"についてお知らせいたします"},
     {"i|we be write on behalf of", Rest::Thing, u"", u"の代理としてご連絡いたします"},
+    {"many|thousand thanks for", Rest::Request, u"", u"いただき、ありがとうございます"},
+    {"i|we must|have to? inform|tell|advise you that", Rest::Statement, u"", u"ことをお知らせいたします"},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
     {"many|thousand thanks for", Rest::Thing, u"", u"をありがとうございます"},
@@ -163,13 +165,18 @@ bool Grammar::readLetterAct(Pieces& text)
 {
     const Act* act = nullptr;
     std::optional<std::size_t> rest;
+    const auto goesOn = [&](Rest kind, std::size_t next) {
+        return kind == Rest::Thing     ? beginsNoun(next)
+               : kind == Rest::Request ? is(Tag::Verb, next) || is(Tag::Ing, next) || is(Tag::Adverb, next)
+               : kind == Rest::Apology ? beginsNoun(next) && endsAsSubject(next)
+                                       : true;
+    };
     for (const Act& each : acts)
-        if ((rest = endOf(each.words, {words, at})) && *rest < end) {
+        if ((rest = endOf(each.words, {words, at})) && *rest < end && goesOn(each.rest, *rest - at)) {
             act = &each;
             break;
         }
-    if (!act || (act->rest == Rest::Thing && !beginsNoun(*rest - at)) ||
-        (act->rest == Rest::Apology && !(beginsNoun(*rest - at) && endsAsSubject(*rest - at))))
+    if (!act)
         return false;
     const auto saying = std::find_if(words.rend() - static_cast<std::ptrdiff_t>(*rest), words.rend(),
                                      [](const EnglishWord& word) {

@@ -1533,6 +1533,8 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
         return {u"領収書", word.number}; // not 受領
     if (word.lemma == "those" && word.tag == Tag::Pronoun && is(Tag::Preposition, 1) && !isWord("of", 1))
         return {u"もの", word.number}; // "lower than those in our stores"
+    if (const int years = is(Tag::Noun, 1) && isWord("anniversary", 1) ? ordinalOf(word.lemma) : 0; years)
+        return {platform::fromUtf8(std::to_string(years)) + u"周年", word.number};
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
     const auto isSomebody = [](const EnglishWord& other) { return other.isPerson; };

@@ -53,6 +53,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"ladies and gentlemen", u"皆様"},
     {u"if (i|we) can be of any (further |)(assistance|help|service)",
      u"他にお手伝いできることがございましたら"},
+    {u"(i|we) hope to hear from you( soon| shortly|)", u"お返事をお待ちしております"},
     {u"that works for me", u"それで結構です"},
     {u"(i |we |)hope to (see|welcome) you( again|)( soon|)", u"またのお越しをお待ちしております"},
     {u"as you (may |)(already |)(know|be aware)", u"ご存じのとおり"},

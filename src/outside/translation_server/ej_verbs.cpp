@@ -19,8 +19,11 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
     if (group.copula || (read.exists && !group.verb))
         readCopula(read);
-    else if (group.verb)
+    else if (group.verb) {
         readAction(read, group);
+        if (read.group.modal.empty())
+            group.modal.clear(); // what was said says it
+    }
     inCommand = wasInCommand;
     if (!read.predicate)
         return;
@@ -542,9 +545,14 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
-               std::ranges::any_of(words, [](const EnglishWord& word) {
-                   return word.lemma == "since" || word.lemma == "for";
-               })) { // "has led the team since 2016": 率いている
+               std::ranges::any_of(
+                   words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
+                       return word.lemma == "since" ||
+                              (word.lemma == "for" && &word != &words.back() &&
+                               ((&word)[1].tag == Tag::Number ||
+                                isOneOf((&word)[1].lemma,
+                                        {"many", "several", "more", "over", "almost", "nearly", "about"})));
+                   })) { // "has led the team since 2016": 率いている
         read.predicate = group.progressive ? read.predicate : read.predicate->progressive();
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {

@@ -463,10 +463,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                         return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
                     });
     static constexpr std::string_view withArticle[] = {
-        "make a note",          "come to a ",       "take the time", "take a message", "take a look",
-        "make it to",           "remain the same",  "stay the same", "have a look",    "reach an agreement",
-        "reach the conclusion", "make any changes", "make a call",   "take a photo",   "take a picture",
-        "take a break",         "make a copy",      "make a backup", "make a hole"};
+        "make a note",        "come to a ",           "take the time",    "take a message", "take a look",
+        "attach great",       "make it to",           "remain the same",  "stay the same",  "have a look",
+        "reach an agreement", "reach the conclusion", "make any changes", "make a call",    "take a photo",
+        "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
     if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||

@@ -457,6 +457,7 @@ void findPassives(Words& words, const Lexicon& lexicon)
                             words[be + 1].surface.ends_with(u"ed"); // "has been heated"
         const bool isHelped =
             isDuty || isDone ||
+            (words[i].tag == Tag::Be && words[be].surface == u"being") || // "is being serviced"
             (words[i].tag == Tag::Modal &&
              (isOneOf(words[i].lemma, {"can", "could", "must", "should", "shall", "may"}) ||
               (be + 1 < words.size() && (saysOver(words[be + 1]) || // "will be processed", not 処理済み

@@ -454,7 +454,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"The obligations set forth in Section 5 shall survive the termination of this Agreement.",
          "第5条で定められた義務は本契約の終了の後も存続する。"},
         {"Neither party may assign its rights without the consent of the other.",
-         "どちらの当事者も他方の同意なしにその権利を譲渡してはならない。"},
+         "どちらの当事者も他方の同意なしに権利を譲渡してはならない。"},
         {"Net sales totaled 56.3 billion yen, up 4.1% from the previous year.",
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
