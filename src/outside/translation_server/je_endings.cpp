@@ -137,7 +137,9 @@ bool EndingReader::readDuty(JapaneseWord& word)
     const bool isAdvised =
         isSurface("ば") || isSurface("たら") || (isSurface("と") && word.part == Part::Verb);
     if (const std::size_t advised = isAdvised ? 1 : 0)
-        if (const std::size_t consent = consentLength(advised)) // 誰に聞けばいいですか
+        if (const std::size_t consent = consentLength(advised); // 誰に聞けばいいですか
+            consent && !(peek(advised + consent) && peek(advised + consent)->is("名詞") &&
+                         peek(advised + consent)->detail == "一般")) // 合わせるとよい写真になる
             return ending.should = true, found(advised + consent);
     if (std::size_t omitted = lengthOf({u"なくても", u"なくて"})) {
         omitted += isSurface("も", omitted) ? 1 : 0;

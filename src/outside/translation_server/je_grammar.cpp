@@ -297,8 +297,8 @@ void Grammar::readAdjective()
         changesNext = peek(2)->base == "する";
         adverbs.push_back(textOf(word));
         at += 2;
-    } else if (!word.predicate && isParticle("に", 1)) { // 簡単に
-        adverbs.push_back(adverbOf(textOf(word)));
+    } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
+        adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に
         at += 2;
     } else {
         readPredicate();

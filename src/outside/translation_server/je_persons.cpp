@@ -204,7 +204,7 @@ bool isDoneByThings(const JapaneseWord& verb)
         return isOneOf(verb.base,
                        {"take effect", "be useful", "affect", "wrinkle", "be muted", "take time", "cause",
                         "get scratched", "be in focus", "be cooked", "be on", "be off", "be enabled",
-                        "be disabled", "be noticeable", "return to normal", "get wet", "click"});
+                        "be disabled", "be noticeable", "return to normal", "get wet", "click", "be level"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }

@@ -854,6 +854,8 @@ constexpr Pair pairs[] = {
     {"点検", "受ける", "have it inspected", true},
     {"電話", "出る", "answer the phone", true},
     {"節電", "なる", "save electricity", true},
+    {"水平", "なる", "be level", true},
+    {"煮物", "する", "simmer food", true},
     {"体調", "悪い", "feel unwell", true},
     {"気分", "悪い", "feel sick", true},
     {"揚げ物", "する", "deep-fry", true},

@@ -1197,6 +1197,13 @@ English Grammar::described(const JapaneseWord& predicate)
         arguments.clear();
         return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
     }
+    const auto spread = std::ranges::find(arguments, "を", &Nominal::particle);
+    if (predicate.base == "塗る" && ending.past && spread != arguments.end() && arguments.size() == 1 &&
+        !peek()->person && !peek()->group) { // バターを塗ったパン
+        const Nominal layer = *spread;
+        arguments.clear();
+        return English(u"spread with", predicate.number).say(whole(layer, true));
+    }
     const bool isFilled = owned != arguments.end() && owned->head && arguments.size() == 1 &&
                           adverbs.empty() && ending.past && predicate.base == "入る" && !owned->head->person;
     if (isFilled) { // 水の入った花瓶
@@ -1238,10 +1245,13 @@ English Grammar::described(const JapaneseWord& predicate)
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
             able->particle = "を"; // 英語が話せる方
     const bool isIntroduced = predicate.ending.honors && peek()->name;
+    JapaneseWord lasting = predicate;
+    if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
+        lasting.ending.past = false;                         // 用途に合った工具
     return English(isIntroduced                    ? u"whom" // ご紹介いただいた山本様
                    : isDescribedDoer() && isPerson ? u"who"
                                                    : u"that")
-        .say(clause(predicate, ClauseForm::Relative));
+        .say(clause(lasting, ClauseForm::Relative));
 }
 
 // 削除したファイル: "the deleted file", 濡れた手: "wet hands"; empty for what needs a clause.

@@ -65,6 +65,7 @@ constexpr Relation relations[] = {
     {"の手の届かない場所に", "out of the reach of"},
     {"の手が届かないところに", "out of the reach of"},
     {"の手が届かない場所に", "out of the reach of"},
+    {"の手が届かない所に", "out of the reach of"},
     {"を目安に", "about"},
     {"越しに", "through"},
     {"より下に", "below"},

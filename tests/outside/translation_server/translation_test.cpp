@@ -975,6 +975,11 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"conditions, states and what others are to do",
+         {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
+           "If smoke comes out or a strange smell occurs, stop the use immediately."},
+          {"水の入った花瓶を置かないでください。", "Do not put the vase containing water."},
+          {"業者に点検してもらってください。", "Have the vendor inspect it."}}},
         {"rules and reports name nobody who is not named",
          {{"振込手数料は甲の負担とする。", "The bank transfer fee shall be borne by Party A."},
           {"賃金は、毎月20日に締め切り、当月25日に支払う。",
