@@ -91,6 +91,7 @@ const Wording wordings[] = {
     {"出る", Subject, {"結論", "答え", "合意"}, u"be reached"},
     {"守る", Object, {"納期", "期限", "締め切り", "期日"}, u"meet"},
     {"載る", Subject, {"記事", "写真", "広告", "名前"}, u"appear"},
+    {"出る", Subject, {"見積もり", "見積り", "見積", "見積書"}, u"be ready"},
     {"押す", Object, {"印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"糸", "ひも", "ベルト", "ロープ"}, u"break"},
@@ -681,10 +682,10 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    const bool isOnesOwn =
-        ending.passive && !object && !subject && !topic &&
-        isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国", "出席", "欠席",
-                                 "参加", "来社", "来店", "get lost", "結婚", "卒業", "退院", "入院"});
+    const bool isOnesOwn = ending.passive && !object && !subject && !topic &&
+                           isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国",
+                                                    "出席", "欠席", "参加", "来社", "来店", "get lost",
+                                                    "suffer damage", "結婚", "卒業", "退院", "入院"});
     if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
@@ -2042,6 +2043,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));
+    else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
+        said.say(u"until", part.particleWord).say(asObject(part));
     else if (clause.shown.perfect && isStart(part))
         said.say(u"since", part.particleWord).say(whole(part));
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&

@@ -552,7 +552,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         return Step::Last;
     }
     if (isBase("ある") && word.part == Part::Verb) { // 予約してある
-        ending.passive = ending.perfect = true;
+        ending.passive = true;
         ++at;
         return Step::More;
     }

@@ -231,6 +231,8 @@ void Grammar::readInterjection()
         const English said = textOf(word);
         const Text formula = said.pieces.text();
         text.say(said);
+        if (formula == u"congratulations" && !arguments.empty()) // お孫さんのご誕生、おめでとうございます
+            text.say(u"on");
         if (!formula.ends_with(u",") && !formula.ends_with(u"but") &&
             !formula.ends_with(u"and")) // 弊社の手違いにより、ご迷惑をおかけしました
             sayLeft();

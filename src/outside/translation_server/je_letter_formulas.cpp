@@ -254,6 +254,9 @@ constexpr FormulaPattern formulas[] = {
     {u"(お|)風邪(など|を|)(など|)(召され|ひかれ|お引きになり|お召しになり)ませんように(、お気をつけください|"
      u")",
      "please take care not to catch a cold"},
+    {u"(心より|心から|謹んで|)(お見舞い|お見舞)(を|)申し上げます", "we extend our deepest sympathy"},
+    {u"(皆で|みんなで|家族で|家族みんなで|)(、|)(おいしく|美味しく)(いただき|頂戴し|頂戴いたし|頂き)ました",
+     "we enjoyed it very much"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

@@ -364,6 +364,15 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
             list[i].detail = std::string("非自立");
             list[i].form = std::string("連用形");
         }
+        const bool isAlso = i > 0 && i + 2 < list.size() && list[i].surface == u"で" &&
+                            list[i + 1].surface == u"も" && list[i + 2].base == u"ある" &&
+                            list[i - 1].is("名詞");
+        if (isAlso) { // 上司の責任でもあります
+            join(list, i, 3);
+            list[i].base = Text(u"です");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+        }
         const bool isTold = list[i].surface == u"お話" && i + 2 < list.size() &&
                             list[i + 1].surface == u"し" &&
                             list[i + 2].detail == "非自立"; // お話しください is no story

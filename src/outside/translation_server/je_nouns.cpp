@@ -89,6 +89,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
                                                                          {"前方", u"front"},
+                                                                         {"一番", u"number one"},
                                                                          {"代わり", u"replacement"},
                                                                          {"代替", u"alternative"},
                                                                          {"類似", u"similar"},
@@ -1984,7 +1985,7 @@ bool Grammar::readOwner(Nominal& noun)
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
                              {"some", "several", "many", "all", "both", "various", "other"});
         determinedNext =
-            (pluralNext && known->second != u"other") ||
+            noun.determined || (pluralNext && known->second != u"other") ||
             isOneOf(noun.head->base, {"今回", "年内", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
         return true;
     }

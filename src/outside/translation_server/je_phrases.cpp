@@ -899,6 +899,7 @@ constexpr Pair pairs[] = {
     {"保険", "かける", "insure", true},
     {"参考", "する", "use it for reference", true},
     {"道", "迷う", "get lost", true},
+    {"被害", "遭う", "suffer damage", true},
     {"役", "立てる", "be of help", true},
     {"目", "かかる", "meet you", true},
     {"楽しみ", "する", "look forward to", true},

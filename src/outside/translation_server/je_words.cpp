@@ -69,6 +69,17 @@ public:
             if (at == before)
                 ++at;
         }
+        for (JapaneseWord& word : words) {
+            Ending& ending = word.ending;
+            const bool isRefused = word.base == "遠慮" && (ending.honors || ending.byOthers) &&
+                                   ending.joint.empty() &&
+                                   !ending.potential; // 撮影はご遠慮いただいております
+            if (isRefused) {
+                ending.request = ending.please = true;
+                ending.honors = ending.byOthers = ending.fromOthers = ending.progressive = ending.humble =
+                    false;
+            }
+        }
         for (std::size_t i = 1; i < words.size(); ++i) {
             const bool isCounted =
                 i > 1 && words[i - 1].base == "の" &&

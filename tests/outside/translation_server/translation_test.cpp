@@ -960,7 +960,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"彼は遅刻したことがない。", "He has never been late."}}},
         {"whether", {{"答えが正しいかどうか確認してください。", "Confirm whether the answer is correct."}}},
         {"contracts",
-         {{"代金は月末までに支払うものとする。", "The price shall be paid by end of the month."}}},
+         {{"代金は月末までに支払うものとする。", "The price shall be paid by the end of the month."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
@@ -1160,6 +1160,16 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
         {"サンプルを2、3点お送りください。", "Please send me 2 or 3 samples."},
         {"御社の担当者様とお話しできて光栄でした。", "It was an honor to speak with your person in charge."},
         {"担当の鈴木は本日外出しております。", "Our representative Suzuki is out today."},
+        {"この書類に署名して、返送していただけますか。", "Could you sign this document, and return?"},
+        {"納期を1週間早めることは可能ですか。", "Is it possible to move up the delivery date by 1 week?"},
+        {"ご注文いただいた商品のうち、1点が欠品しております。",
+         "1 of the products that you ordered is out of stock."},
+        {"送料はお客様にご負担いただきます。", "The customer bears the shipping cost."},
+        {"お祝いの席にお招きいただき、光栄に存じます。",
+         "I am honored that you invited us to the celebration."},
+        {"撮影はご遠慮いただいております。", "Please refrain from shooting."},
+        {"ご期待に沿えず、申し訳ございません。", "I am sorry that I cannot meet your expectations."},
+        {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17 o'clock."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
     };
     for (const auto& [japanese, english] : cases)
