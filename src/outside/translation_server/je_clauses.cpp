@@ -112,6 +112,8 @@ const Wording wordings[] = {
     {"かかる", Subject, {"電気代"}, u"increase"},
     {"かかる", Subject, {"負担"}, u"be put"},
     {"こもる", Subject, {"音", "声"}, u"be muffled"},
+    {"打つ", Object, {"釘", "くぎ"}, u"drive in"},
+    {"束ねる", Object, {"髪", "髪の毛"}, u"tie back"},
     {"こもる", Subject, {"熱", "湿気"}, u"build up"},
     {"固まる", Subject, {"画面", "アプリ", "パソコン", "動作"}, u"freeze"},
     {"切れる", Subject, {"庫内灯", "蛍光灯", "ランプ"}, u"burn out"},
@@ -1619,6 +1621,7 @@ bool Grammar::isExistence(const Clause& clause) const
            clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
+            (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
               std::ranges::all_of(clause.parts, // 本件について異議はない
@@ -1758,7 +1761,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
     return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
-           clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) && // 届くように設定する
+           clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) &&
+           !(clause.verb == "touch" && clause.has("に")) && // 届くように設定する
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
             isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
            !clause.roles.topic &&

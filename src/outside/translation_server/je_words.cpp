@@ -973,6 +973,7 @@ private:
             {u"水のかかる", "wet"},
             {u"水がかかる", "wet"},
             {u"色の濃い", "dark-colored"},
+            {u"遠くの", "distant"},
             {u"足元の安定した", "stable"},
             {u"使い終わった", "used"},
             {u"色の薄い", "light-colored"},
