@@ -55,7 +55,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "the documents necessary for the visit"
     {Words::BehindNoun,
      "concerned necessary available suitable responsible required valid similar equal due relevant "
-     "specific intended capable typical appropriate subject full free independent"},
+     "attributable specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
     {Words::Pointing,
      "click tap press select choose check see read view show list find look_at highlight align vacuum change "

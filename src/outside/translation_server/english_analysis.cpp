@@ -605,6 +605,8 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
 // Closed classes of several words ("because of") are in no dictionary.
 std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, Slot& slot)
 {
+    if (!beginsClosedClass(tokens[first].lower))
+        return 0;
     std::string words = tokens[first].lower;
     std::size_t longest = 0;
     for (std::size_t count = 2; count <= MostWordsOfClosed && first + count <= tokens.size(); ++count) {

@@ -273,9 +273,7 @@ void addRegular(std::vector<EnglishReading>& found, std::string_view word, WordC
                 found.push_back(std::move(reading));
 }
 
-} // namespace
-
-std::vector<EnglishReading> readingsOf(std::string_view word)
+std::vector<EnglishReading> makeReadings(std::string_view word)
 {
     std::vector<EnglishReading> found;
     constexpr std::size_t Usual = 8; // more are rare
@@ -292,6 +290,20 @@ std::vector<EnglishReading> readingsOf(std::string_view word)
     for (const EnglishForm form : {EnglishForm::Comparative, EnglishForm::Superlative})
         addRegular(found, word, WordClass::Adjective, form);
     return found;
+}
+
+} // namespace
+
+std::vector<EnglishReading> readingsOf(std::string_view word)
+{
+    constexpr std::size_t MostKept = 20000;
+    thread_local std::unordered_map<std::string, std::vector<EnglishReading>> kept;
+    if (kept.size() > MostKept)
+        kept.clear();
+    const auto [known, isNew] = kept.try_emplace(std::string(word));
+    if (isNew)
+        known->second = makeReadings(word);
+    return known->second;
 }
 
 std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm form)

@@ -209,6 +209,12 @@ const std::unordered_set<std::string> alsoOpen = {"like",  "once", "near", "insi
                                                   "up",    "off",  "over", "own",     "other",   "same",
                                                   "many",  "much", "few",  "several", "more",    "most"};
 
+const Table& closedTable()
+{
+    static const Table table = makeClosedClasses();
+    return table;
+}
+
 } // namespace
 
 double followCost(TaggedForm previous, TaggedForm next)
@@ -244,10 +250,21 @@ double followCost(TaggedForm previous, TaggedForm next)
 
 const std::vector<ClosedClass>& closedClasses(const std::string& word)
 {
-    static const Table table = makeClosedClasses();
     static const std::vector<ClosedClass> none;
-    const auto found = table.find(word);
-    return found == table.end() ? none : found->second;
+    const auto found = closedTable().find(word);
+    return found == closedTable().end() ? none : found->second;
+}
+
+bool beginsClosedClass(const std::string& word)
+{
+    static const std::unordered_set<std::string> beginnings = [] {
+        std::unordered_set<std::string> found;
+        for (const auto& [words, classes] : closedTable())
+            if (const std::size_t blank = words.find(' '); blank != words.npos)
+                found.insert(words.substr(0, blank));
+        return found;
+    }();
+    return beginnings.contains(word);
 }
 
 bool isAlsoOpen(const std::string& word)

@@ -22,6 +22,8 @@ struct ClosedClass
     EnglishForm form;
 };
 const std::vector<ClosedClass>& closedClasses(const std::string& lowerWord);
+// Whether a closed class of several words ("because of") begins with this one.
+bool beginsClosedClass(const std::string& lowerWord);
 // Whether such a word can also be an ordinary one ("like", "can").
 bool isAlsoOpen(const std::string& lowerWord);
 

@@ -12,6 +12,13 @@ namespace translation {
 namespace {
 constexpr int BasicId = 1, DefinedWordsId = 1260;
 constexpr std::size_t MostCached = 50000;
+
+// A number for the two letters behind the blank before a word; others share numbers with letters.
+std::size_t beginningAt(std::string_view text, std::size_t blank)
+{
+    const auto letter = [&](std::size_t i) { return static_cast<std::size_t>(text[i]) & 0x1F; };
+    return letter(blank + 1) << 5 | letter(blank + 2);
+}
 } // namespace
 
 Lexicon::Lexicon(std::string basic, bool englishHeadwords)
@@ -59,14 +66,22 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(
     for (char& c : lexicon.sentence)
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c >= 'a' && c <= 'z' ? c : ' ';
     lexicon.sentence.insert(0, " ");
+    lexicon.beginnings.reset();
+    const std::string& words = lexicon.sentence;
+    for (std::size_t blank = 0; blank != words.npos && blank + 2 < words.size();
+         blank = words.find(' ', blank + 1))
+        lexicon.beginnings.set(beginningAt(words, blank));
 }
 
 void Lexicon::preferFitting(const std::vector<Context>& known, std::span<Choice> meanings) const
 {
+    const auto isThere = [&](const std::string& clue) {
+        const bool mayBe = !english || clue.size() < 3 || beginnings[beginningAt(clue, 0)];
+        return mayBe && sentence.find(clue) != sentence.npos;
+    };
     std::vector<std::pair<std::ptrdiff_t, const Context*>> fitting;
     for (const Context& context : known)
-        if (const auto clues = std::ranges::count_if(
-                context.clues, [&](const std::string& clue) { return sentence.find(clue) != sentence.npos; }))
+        if (const auto clues = std::ranges::count_if(context.clues, isThere))
             fitting.emplace_back(clues, &context);
     std::ranges::stable_sort(fitting, {}, &std::pair<std::ptrdiff_t, const Context*>::first); // the best last
     for (const auto& [clues, context] : fitting) {

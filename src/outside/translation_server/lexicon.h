@@ -5,6 +5,7 @@
 #include "outside/dictionary/dictionary_file.h"
 
 #include <array>
+#include <bitset>
 #include <list>
 #include <memory>
 #include <optional>
@@ -115,6 +116,7 @@ private:
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
     mutable std::string sentence; // of English only the words, each behind a blank
+    mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.
     mutable std::unordered_map<std::string, BasicWord> basicWords;
