@@ -1222,7 +1222,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool asks =
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
         (verb.lemma == "know" && read.negative);
-    const bool isQuestion = (asks && isWord("if")) || (isWord("whether") && read.object.empty());
+    const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
+                         (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
+    const bool isQuestion = (asks && isWord("if") && !isDoubt) || (isWord("whether") && read.object.empty());
     if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
         return false;
     const int number = words[at++].number;
@@ -1491,8 +1493,10 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
     }
-    while (is(Tag::Coordinator) && is(Tag::Question, 1) &&
-           is(Tag::To, 2)) { // "lists the errors and how to fix them"
+    while (is(Tag::Coordinator) &&
+           ((is(Tag::Question, 1) &&
+             (is(Tag::To, 2) || is(Tag::Adverb, 2))) ||   // "lists the errors and how to fix them"
+            (is(Tag::Adverb, 1) && beginsQuestion(1)))) { // "enter the name and how often you take it"
         const EnglishWord& joint = words[at++];
         noun.pieces.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
     }
@@ -1517,7 +1521,9 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
 
     const bool isByItself =
         isOneOf(noun.head, {"itself", "themselves"}) && read.subject && !read.subject->person;
-    if (isByItself) { // "switches itself off"
+    if (isByItself && isWord("automatically")) {
+        // That says it.
+    } else if (isByItself) { // "switches itself off"
         read.adverbials.push_back({u"自動的に", earlier(1).number});
     } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
@@ -1693,8 +1699,49 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     }
 }
 
+// "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを
+bool Grammar::readUses(Clause& read, const EnglishWord& verb)
+{
+    const auto isPurpose = [this](std::size_t ahead) {
+        return (is(Tag::To, ahead) && is(Tag::Verb, ahead + 1)) ||
+               (isWord("for", ahead) && is(Tag::Ing, ahead + 1));
+    };
+    if (verb.lemma != "use" || read.object.empty() || !isPurpose(0))
+        return false;
+    std::size_t joint = 1;
+    while (peek(joint) && !is(Tag::Punctuation, joint) && !is(Tag::Coordinator, joint))
+        ++joint;
+    std::size_t next = joint + 1;
+    while (is(Tag::Determiner, next) || is(Tag::Adjective, next) || is(Tag::Noun, next))
+        ++next;
+    if (!isWord("and", joint) || next == joint + 1 || !isPurpose(next))
+        return false;
+    const std::size_t middle = at + joint, other = at + next, last = end;
+    const auto purpose = [&](std::size_t until) {
+        end = until;
+        ++at;
+        const Pieces text = finish(clause(false), Ending::Attributive).add(u"には");
+        at = until;
+        end = last;
+        return text;
+    };
+    Pieces uses = purpose(middle).add(read.object).add(u"を、");
+    at = middle + 1;
+    end = other;
+    read.object = nounPhrase(false).pieces;
+    end = last;
+    at = other;
+    std::size_t stop = at;
+    while (stop < end && words[stop].tag != Tag::Punctuation)
+        ++stop;
+    read.adverbials.push_back(uses.add(purpose(stop)));
+    return true;
+}
+
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (verb && readUses(read, *verb))
+        return true;
     if (verb && isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
         const int where = words[at + 1].number;
         at += 2;
@@ -1756,8 +1803,11 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         at += 3;
         return true;
     }
-    if (verb && isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb->lemma, {"bring", "take", "carry"})) {
-        at += 2; // "bring it with you": 持って来る says it
+    if (verb && isWord("with") && is(Tag::Pronoun, 1) &&
+        isOneOf(verb->lemma, {"bring", "take", "carry", "keep"})) {
+        if (verb->lemma == "keep")
+            read.say(Predicate::of(u"持っておく", "v5k")); // "keep the ticket with you"
+        at += 2;                                           // "bring it with you": 持って来る says it
         return true;
     }
     if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 && peek(3) &&
@@ -1919,6 +1969,12 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
             const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
+        }
+        if (is(Tag::Coordinator) && isOneOf(words[at].lemma, {"and", "or"}) && is(Tag::Preposition, 1) &&
+            beginsNoun(2) && !isWord("about", 1)) { // "early in the morning or in the evening"
+            const EnglishWord& joint = words[at++];
+            how.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+                .add(prepositionPhrase(OfVerb, verb));
         }
         read.adverbials.push_back(std::move(how));
         return true;

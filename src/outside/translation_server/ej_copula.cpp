@@ -567,6 +567,10 @@ bool Grammar::readQuality(Clause& read, int excess)
     read.predicate = stateOf(adjective);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
+    if (isWord("enough") && (!peek(1) || is(Tag::Punctuation, 1)))
+        read.adverbials.push_back({u"十分に", words[at++].number}); // "is warm enough"
+    if (adjective.lemma == "free" && read.subject && read.subject->person && !likingAt())
+        read.say(Predicate::of(u"空く", "v5k").progressive()); // "when your colleagues are free"
     const bool isDone = adjective.lemma == "ready" && read.subject && !read.subject->pronoun &&
                         !read.subject->person && !is(Tag::To) && !read.subject->empty() && excess == NoWord;
     if (isDone) { // "when the food is ready": 食べ物の準備ができると

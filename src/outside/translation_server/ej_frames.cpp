@@ -122,7 +122,7 @@ constexpr NounRow nounParticles[] = {
      "understanding",
      "between", u"の"},
     {"use", "by", u"による"},
-    {"item point compartment slot port connector label arrow", "on", u"の"},
+    {"item point number compartment slot port connector label arrow", "on", u"の"},
     {"control authority power", "over", u"に対する"},
     {"right obligation liability duty notice payment claim remedy power responsibility commitment license "
      "benefit service dispute",

@@ -378,6 +378,7 @@ private:
     bool readTime(Clause&);
     bool readObject(Clause&, const EnglishWord& verb, bool passive);
     bool readPhrase(Clause&, const EnglishWord* verb);
+    bool readUses(Clause&, const EnglishWord& verb);
     bool readInfinitive(Clause&, const EnglishWord* verb);
     bool readThat(Clause&, const EnglishWord& verb);
     bool readActions(Clause&, bool passive);

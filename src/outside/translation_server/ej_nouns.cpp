@@ -829,7 +829,8 @@ NounPhrase Grammar::simpleNoun()
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
-    if (isWord("another") && is(Tag::Noun, 1) && isTime(words[at + 1].lemma) &&
+    const bool isOther = at > 0 && isOneOf(earlier(1).lemma, {"to", "on"}); // "move it to another day"
+    if (isWord("another") && is(Tag::Noun, 1) && isTime(words[at + 1].lemma) && !isOther &&
         !counterOf(words[at + 1].lemma).empty()) {
         phrase.pieces
             .add(u"さらに", words[at].number) // "for another year"
@@ -1003,6 +1004,7 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.head = words[at + 1].lemma;
         at += 2;
     } else if (isWord("another") && is(Tag::Noun, 1) && !is(Tag::Noun, 2) &&
+               !(at > 0 && isOneOf(earlier(1).lemma, {"to", "on"})) &&
                isOneOf(words[at + 1].lemma, {"year", "month", "week", "hour", "day", "minute"})) {
         phrase.pieces.add(u"さらに1", words[at].number)
             .add(counterOf(words[at + 1].lemma), words[at + 1].number);

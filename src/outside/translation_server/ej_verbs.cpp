@@ -622,7 +622,15 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"入る", "v5r")); // "fits in the tray"
     if (verb == "cook" && read.object.empty() && !group.passive &&
         (read.imperative || (read.subject && read.subject->person)))
-        read.say(Predicate::of(u"料理する", "vs"));                // "never cook inside the tent"
+        read.say(Predicate::of(u"料理する", "vs")); // "never cook inside the tent"
+    if (verb == "move" && read.object.empty() && group.progressive && read.subject && !read.subject->person)
+        read.say(Predicate::of(u"動く", "v5k").progressive()); // "while the belt is moving"
+    if (read.verbText == u"元に戻す" && ending(u"に") != read.adverbials.end())
+        read.say(Predicate::of(u"戻す", "v5s")); // "put them back in the case"
+    if (verb == "go" && group.verb[1].lemma == "on" && read.subject && read.subject->head.ends_with("light"))
+        read.say(Predicate::of(u"つく", "v5k")); // "the light goes on"
+    if (verb == "break" && group.passive && !group.hasAgent && isOneOf(group.modal, {"may", "might"}))
+        read.say(Predicate::of(u"壊れる", "v1").progressive());    // "the bulb may be broken"
     if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
         read.say(Predicate::of(u"鳴らす", "v5s"));
     const auto alone = ending(u"一人で");

@@ -1109,7 +1109,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Noun &&
         isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
         (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
-    const bool isHere = // "Click here if …"
+    const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
+    const bool isHere =                                                             // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
     const bool isDeed = // "press the button to focus, then …"
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
@@ -1123,9 +1124,10 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isDeed || sounds || isHelped || isKindly || goesOn || isPurpose ||
-           isOften || isHere || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&                              // "disputes arising from it"
+    return isAction || isOther || isDeed || sounds || isEnough || isHelped || isKindly || goesOn ||
+           isPurpose || isOften || isHere ||
+           (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -1152,7 +1154,15 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isReduced = // "may look different when printed"
         next.tag == Tag::Verb && isOneOf(previous.lemma, {"when", "unless", "if"}) &&
         pair.canBe(Tag::Participle);
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isReduced || isAsThing || isGiven ||
+    // "Let hot dishes cool", "rooms where paint or gas is stored", "the pen supplied."
+    const bool isLet = i == 0 && next.tag == Tag::Participle && next.lemma == "let";
+    const bool isPlaceOf = previous.lemma == "where" && next.tag == Tag::Verb && pair.canBe(Tag::Noun) &&
+                           next.form == EnglishForm::Base;
+    const bool isSupplied = pair.follow(Tag::Noun, Tag::Verb) && i + 2 == slots.size() && i > 2 &&
+                            isOneOf(next.lemma, {"supply", "provide", "include"}) &&
+                            pair.canBe(Tag::Participle);
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isLet || isPlaceOf || isSupplied ||
+           isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||

@@ -547,7 +547,9 @@ void findOthers(Words& words, const Lexicon& lexicon)
         } else if (isOneOf(word.surface == u"first" ? "first" : "", {"first"}) && word.tag == Tag::Adverb &&
                    words[i - 1].tag == Tag::Determiner) { // "only the first one"
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
-        } else if (word.surface == u"enough" && word.tag == Tag::Adverb && next.tag == Tag::Noun) {
+        } else if (word.surface == u"enough" && word.tag == Tag::Adverb &&
+                   (next.tag == Tag::Noun || (i > 1 && words[i - 2].tag == Tag::Be &&
+                                              words[i - 1].tag == Tag::Adverb && next.lemma == "."))) {
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon); // "enough time"
         } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
             word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"

@@ -575,6 +575,13 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Children should not be allowed to play near the machine.",
         "The preview shows what the page will look like.",
         "A warning sounds when the door is open.",
+        "Use the left key to go back and the right key to open the menu.",
+        "Ask an electrician if you are not sure.",
+        "The heater turns off as soon as the room is warm enough.",
+        "Do not use it in rooms where paint or gas is stored.",
+        "Put the phone back in its holder.",
+        "Drag the event to another day.",
+        "Draw with your finger or with the pen supplied.",
     };
     std::string all;
     for (const char* english : sentences)
@@ -651,6 +658,13 @@ Windows 10以降を必要とする。
 子供は機械の近くで遊んではならない。
 プレビューはページがどのように見えるかを示す。
 扉が開いていると、警告が鳴る。
+戻るには左のキーを、メニューを開くには右のキーを使用してください。
+確かではない場合、電気技術者に尋ねてください。
+部屋が十分に温かくなったらすぐに、ヒーターは消える。
+塗料またはガスが保管されている部屋で使用しないでください。
+電話をそのホルダーに戻してください。
+イベントを別の日にドラッグしてください。
+指または供給されたペンで描いてください。
 )");
 }
 
