@@ -29,6 +29,8 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
     if (joint == "for" && isPrice &&
         isOneOf(verb->lemma, {"sell", "buy", "purchase", "rent", "offer", "get"}))
         return u"で"; // "was sold for 12 million euros"
+    if (joint == "to" && verb->lemma == "come" && isPrice)
+        return u"と"; // "comes to $86"
     if (joint == "in" && verb->lemma == "come" &&
         isOneOf(noun.head, {"size", "color", "version", "flavor", "style", "model", "pack", "length"}))
         return u"が"; // "comes in three sizes"
@@ -59,6 +61,11 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
     } else if (verb == "follow" && group.modal == "will" && !group.passive && read.object.empty() &&
                !read.hasGap) {
         read.say(Predicate::of(u"後ほど届く", "v5k")); // "An invoice will follow"
+    } else if (verb == "come" && endsWith(u"と")) {
+        read.say(Predicate::of(u"なる", "v5r"));
+    } else if (verb == "say" && read.subject && !read.subject->person && !read.subject->pronoun &&
+               !group.passive) {
+        read.say(Predicate::of(u"記載する", "vs").progressive()); // "The contract does not say who pays"
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {
         read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"

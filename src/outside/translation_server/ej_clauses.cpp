@@ -665,6 +665,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
     const auto pair = std::ranges::find(noun.pieces.list, Text(u"と"), &Piece::text);
+    if (word.lemma == "between" && noun.counted && use != OfNoun && pair != noun.pieces.list.end()) {
+        pair->text = u"から"; // "costs between $200 and $250"
+        return noun.pieces.add({}, word.number);
+    }
+    const bool isWeekly =
+        isOneOf(word.lemma, {"by", "before", "until"}) && noun.time && isWord("every") && is(Tag::Noun, 1);
+    if (isWeekly) // "by noon every Friday"
+        noun.pieces = Pieces(simpleNoun().pieces).add(u"の").add(noun.pieces);
     if (word.lemma == "between" && noun.time && use != OfNoun && pair != noun.pieces.list.end()) {
         pair->text = u"から"; // "between noon and 2 p.m."
         return noun.pieces.add(u"の間に", word.number);
@@ -1654,6 +1662,8 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     } else if (verb.lemma == "introduce" && noun.head.ends_with("self")) {
         read.object = {};
         read.say(Predicate::of(u"自己紹介する", "vs"));
+    } else if (verb.lemma == "bring" && noun.person && !noun.pronoun) {
+        read.say(Predicate::of(u"連れて来る", "vk"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

@@ -29,6 +29,8 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "holiday", u"休暇中"},
                             {"in", "operation", u"稼働中"},
                             {"on", "call", u"待機中"},
+                            {"up to", "date", u"最新の状態"},
+                            {"out of", "action", u"使用不能"},
                             {"in", "meeting", u"会議中"},
                             {"on", "phone", u"電話中"},
                             {"under", "warranty", u"保証期間中"},
@@ -325,6 +327,16 @@ bool Grammar::readPlace(Clause& read)
         read.predicate = Predicate::of(u"一致する", "vs").progressive();
     } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
         const int number = words[at++].number;
+        const bool isBargain =
+            read.subject && isOneOf(read.subject->head, {"offer", "job offer", "agreement", "contract",
+                                                         "sale", "order", "appointment"});
+        if (isBargain &&
+            !isOneOf(words[at].lemma, {"change", "availability", "modification", "revision", "alteration"})) {
+            read.verbWord = number; // "The offer is subject to a medical examination"
+            read.adverbials.push_back(nounPhrase(true).pieces.add(u"を条件と"));
+            read.predicate = Predicate::of(u"する", "vs-i");
+            return true;
+        }
         if (isWord("availability")) {
             copula({u"在庫状況次第", words[at++].number});
             return true;
@@ -414,10 +426,17 @@ bool Grammar::readCondition(Clause& read)
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
     const std::size_t deadline = is(Tag::Preposition, 1) ? 2 : 1;
     if (isWord("due") && read.subject && !read.subject->person && peek(deadline) &&
-        (deadline == 1 || isOneOf(words[at + 1].lemma, {"on", "by", "in", "within", "at", "before"}))) {
+        (deadline == 1 ||
+         isOneOf(words[at + 1].lemma, {"on", "by", "in", "within", "at", "before", "until"}))) {
         const std::size_t start = at++;
         at += deadline - 1;
         NounPhrase date = beginsNoun() ? nounPhrase(false) : NounPhrase();
+        if (date.time && read.negative && words[start + 1].lemma == "until") { // "is not due until October"
+            read.negative = false;
+            read.complement = date.pieces.add(u"の予定", words[start].number);
+            read.predicate = Predicate({}, Predicate::Kind::Copula);
+            return true;
+        }
         if (date.time) { // "is due on Friday": 金曜日が期限である
             if (isDay())
                 date.pieces = nounPhrase(false).pieces.add(u"の").add(date.pieces);
@@ -487,6 +506,17 @@ bool Grammar::readCondition(Clause& read)
 // "good at cooking": 料理が得意; "as tall as he": 彼と同じくらい背が高い
 bool Grammar::readLiking(Clause& read)
 {
+    if (isWord("as") && is(Tag::Adjective, 1) && isWord("as expected", 2)) { // "twice as high as expected"
+        const bool isTwice = !read.adverbials.empty() && read.adverbials.back().text() == u"2回";
+        if (isTwice)
+            read.adverbials.pop_back();
+        const EnglishWord& quality = words[at + 1];
+        read.adverbials.push_back({isTwice ? u"予想の2倍" : u"予想と同じくらい", words[at + 2].number});
+        at += 3;
+        read.verbWord = quality.number;
+        read.predicate = qualityOf(quality);
+        return true;
+    }
     if (isWord("as") && is(Tag::Adjective, 1) && isWord("as", 2) && beginsNoun(3)) {
         const EnglishWord& adjective = words[at + 1];
         const int same = words[at].number;

@@ -66,12 +66,16 @@ bool Grammar::readEnclosure(Pieces& text)
         return true;
     }
     if (first.lemma == "please" && isWord("find", 1) && peek(2) &&
-        isOneOf(words[at + 2].lemma, {"enclosed", "attached", "enclose", "attach"}) && beginsNoun(3)) {
+        isOneOf(words[at + 2].lemma, {"enclosed", "attached", "enclose", "attach", "below"}) &&
+        beginsNoun(3)) {
         const EnglishWord& how = words[at + 2]; // "Please find enclosed a check"
         at += 3;
         text.add(nounPhrase(true).pieces)
             .add(u"を")
-            .add(how.lemma.starts_with("enclose") ? u"同封します" : u"添付します", how.number);
+            .add(how.lemma == "below"               ? u"以下に示します"
+                 : how.lemma.starts_with("enclose") ? u"同封します"
+                                                    : u"添付します",
+                 how.number);
         return true;
     }
     if (!isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}))

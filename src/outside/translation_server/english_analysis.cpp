@@ -473,6 +473,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
         return false;
+    if (choice.entry.headword == "running out") // "is running out": a verb
+        return false;
     if (choice.entry.headword == "day off")
         return true;
     const bool atEnd = first + count == tokens.size() || !tokens[first + count].isWord ||
@@ -718,10 +720,10 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
     };
     const auto isForm = [&](std::size_t i) {
         return isOneOf(tokens[i].lower,
-                       {"ltd",    "ltd.",       "inc",        "inc.",     "corp",      "corp.",
-                        "gmbh",   "llc",        "plc",        "co",       "co.",       "ag",
-                        "s.a.",   "associates", "industries", "holdings", "logistics", "electronics",
-                        "motors", "partners",   "hotel"});
+                       {"ltd",  "ltd.",       "inc",        "inc.",     "corp",      "corp.",
+                        "gmbh", "llc",        "plc",        "co",       "co.",       "ag",
+                        "s.a.", "associates", "industries", "holdings", "logistics", "electronics",
+                        "road", "lane",       "avenue",     "motors",   "partners",  "hotel"});
     };
     if (isDigit(static_cast<unsigned char>(tokens[first].lower[0])) && isCapital(first + 1)) {
         std::size_t street = first + 1; // "14 Oak Street"
