@@ -58,8 +58,8 @@ const Wording wordings[] = {
      u"turn off"},
     {"分かる",
      Object,
-     {"番号", "注文番号", "電話番号", "名前", "お名前", "住所", "場所", "日時", "理由", "原因", "パスワード",
-      "値段", "時間", "結果"},
+     {"予定", "日程", "番号", "注文番号", "電話番号", "名前", "お名前", "住所", "場所", "日時", "理由",
+      "原因", "パスワード", "値段", "時間", "結果"},
      u"know"},
     {"する",
      Object,
@@ -128,7 +128,7 @@ const Wording wordings[] = {
     {"かける", Object, {"エンジン"}, u"start"},
     {"いただく",
      Object,
-     {"送料", "手数料", "料金", "費用", "代金", "実費", "配送料", "キャンセル料", "追加料金"},
+     {"全額", "会費", "送料", "手数料", "料金", "費用", "代金", "実費", "配送料", "キャンセル料", "追加料金"},
      u"charge"},
     {"中止", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
     {"中止", Subject, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
@@ -592,6 +592,14 @@ void Grammar::giveTopic(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
         topic.reset();
     }
+    if (topic && !subject && object && !topic->time && !isActor(*topic) &&
+        clause.form == ClauseForm::Finite && isOneOf(predicate.base, {"予約", "いただく"}) &&
+        !ending.request) { // 昼食は、和食の店を予約しました
+        topic->particle = "のために";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+        if (ending.passive) // 店を予約してあります
+            subject = std::exchange(object, std::nullopt);
+    }
     const bool isStopped = isOneOf(predicate.base, {"中止", "廃止", "支給"}); // 部品は製造を中止しました
     if (topic && !subject && object && !topic->time && !isActor(*topic) &&
         (isStopped || isOneOf(predicate.base, {"支払う", "払う", "納める"}) ||
@@ -684,7 +692,7 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    const bool isOnesOwn = ending.passive && !object && !subject && !topic &&
+    const bool isOnesOwn = ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
                            isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国",
                                                     "出席", "欠席", "参加", "来社", "来店", "get lost",
                                                     "suffer damage", "結婚", "卒業", "退院", "入院"});
@@ -896,6 +904,8 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.ways.erase(back);
         clause.sayWith(u"get back to", "contact");
     }
+    if (predicate.base == "頑張る" && predicate.ending.together)
+        clause.sayWith(u"do our best", "do our best");
     if (predicate.base == "破損" && object)
         clause.sayWith(u"damage", "damage"); // 商品を破損してしまいました
     if (predicate.base == "急ぐ" && predicate.ending.negative && topic && !isActor(*topic))

@@ -257,6 +257,10 @@ constexpr FormulaPattern formulas[] = {
     {u"(心より|心から|謹んで|)(お見舞い|お見舞)(を|)申し上げます", "we extend our deepest sympathy"},
     {u"(皆で|みんなで|家族で|家族みんなで|)(、|)(おいしく|美味しく)(いただき|頂戴し|頂戴いたし|頂き)ました",
      "we enjoyed it very much"},
+    {u"(長い間|大変|長らく|大変長らく|)(、|)お待たせ(いたしまして|いたし|しまして|して|し)(、|)(大変|誠に|)"
+     u"申し訳(ございません|ありません)(でした|)",
+     "we apologize for keeping you waiting"},
+    {u"(大変|長らく|大変長らく|)お待たせ(いたし|し)ました", "thank you for waiting"},
     // Answers
     {u"(その件|本件|)(、|)(承知|了解)(いたしました|しました|致しました)", "understood"},
     {u"(かしこまりました|畏まりました)", "certainly"},

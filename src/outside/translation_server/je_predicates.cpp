@@ -220,7 +220,10 @@ void Grammar::readPredicate()
                           peek()->part == Part::Number && peek(1) && peek(1)->base == "月";
     if (isComing) // 来る10月1日
         return;
-    const bool isApart = predicate.part == Part::Verb && predicate.ending.past && !predicate.ending.polite &&
+    const JapaneseWord* last = lastPredicate();
+    const bool introduces = last && last->name && last->part == Part::Noun;
+    const bool isApart = predicate.part == Part::Verb &&
+                         (introduces || (predicate.ending.past && !predicate.ending.polite)) &&
                          predicate.ending.joint.empty() && isComma() && beginsNoun(1) && !peek(1)->time;
     if (isApart) // 名刺を交換した、営業部の小川です
         ++at;

@@ -252,12 +252,12 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"be 
                                                                            {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"insure",  "notice",   "enter",   "meet",    "become",    "ask",      "call",
-                      "contact", "visit",    "attend",  "join",    "reach",     "marry",    "follow",
-                      "touch",   "sign",     "answer",  "support", "miss",      "resemble", "inform",
-                      "notify",  "consult",  "exceed",  "violate", "accompany", "affect",   "access",
-                      "face",    "approach", "satisfy", "fulfill", "tell",      "climb",    "win",
-                      "board",   "pass"};
+const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
+                      "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
+                      "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
+                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
+                      "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
+                      "win",    "board",   "pass"};
 
 bool isNumbered(const Nominal& noun)
 {

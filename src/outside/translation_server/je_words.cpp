@@ -1680,7 +1680,8 @@ private:
         if (pair->isVerb && !words.empty() && words.back().part == Part::Particle &&
             words.back().base == "の") {
             const bool isOwners =
-                pair->english.find("available") != std::string_view::npos; // 家族の都合がつく
+                pair->english.find("available") != std::string_view::npos || // 家族の都合がつく
+                pair->english == "be confirmed";
             if (!isOwners && !isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
                 return false; // 火災の原因, 機械の手
             if (isOwners)
