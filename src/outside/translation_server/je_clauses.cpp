@@ -112,6 +112,10 @@ const Wording wordings[] = {
     {"かかる", Subject, {"電気代"}, u"increase"},
     {"かかる", Subject, {"負担"}, u"be put"},
     {"こもる", Subject, {"音", "声"}, u"be muffled"},
+    {"離す", Object, {"ボタン"}, u"release"},
+    {"引く", Object, {"油"}, u"spread"},
+    {"落とす", Object, {"ほこり", "木くず", "さび", "泥", "汚れ", "汚れなど"}, u"remove"},
+    {"する", Object, {"工事", "作業", "点検", "操作"}, u"carry out"},
     {"打つ", Object, {"釘", "くぎ"}, u"drive in"},
     {"束ねる", Object, {"髪", "髪の毛"}, u"tie back"},
     {"こもる", Subject, {"熱", "湿気"}, u"build up"},
@@ -1361,6 +1365,14 @@ void Grammar::chooseVoice(Clause& clause)
     shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
     shown.negative = ending.negative && !clause.saysNobody;
     const bool isKnowledge = isOneOf(predicate.base, {"分かる", "わかる"});
+    const std::optional<Nominal>& kept = subject ? subject : topic;
+    if (predicate.base == "入る" && ending.progressive && !ending.negative && kept && !isActor(*kept) &&
+        clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
+        clause.sayWith(u"be", "be");
+    if (predicate.base == "持つ" && !object && clause.has([](const Nominal& part) { // 両手でしっかり持つ
+            return part.particle == "で" && part.head && part.head->base.ends_with("手");
+        }))
+        clause.sayWith(u"hold", "hold");
     if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
         clause.form != ClauseForm::Relative) // 明るく撮れる
         clause.sayWith(u"shoot", "shoot");
@@ -1744,15 +1756,15 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "visit", "work",     "start", "stop",    "begin",    "end",         "finish",  "reply",   "answer",
-        "wait",  "call",     "read",  "eat",     "help",     "inform",      "tell",    "contact", "study",
-        "drive", "rest",     "apply", "look",    "know",     "understand",  "think",   "have",    "do",
-        "exit",  "speak",    "say",   "consult", "drink",    "write",       "notify",  "report",  "operate",
-        "act",   "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss", "explain",
-        "click", "sit",      "park",  "search",  "ask",      "request",     "let",     "type",    "confirm",
-        "tap",   "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",     "measure",
-        "sign",  "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",  "meet",
-        "gather"};
+        "visit",   "refuel", "work",     "start", "stop",    "begin",    "end",         "finish",  "reply",
+        "answer",  "wait",   "call",     "read",  "eat",     "help",     "inform",      "tell",    "contact",
+        "study",   "drive",  "rest",     "apply", "look",    "know",     "understand",  "think",   "have",
+        "do",      "exit",   "speak",    "say",   "consult", "drink",    "write",       "notify",  "report",
+        "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss",
+        "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",     "type",
+        "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",
+        "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",
+        "meet",    "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
                               (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
@@ -1772,7 +1784,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
            style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
            clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) &&
-           !(clause.verb == "touch" && clause.has("に")) && // 届くように設定する
+           !(isOneOf(clause.verb, {"touch", "lock"}) && clause.has("に")) && // 届くように設定する
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
             isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
            !clause.roles.topic &&

@@ -371,7 +371,7 @@ Text Grammar::reader() const
                              isInstruction() || isBan(*last);
     const bool isReadersToo =
         isOneOf(last->base, {"探す", "作る", "書く", "読む", "聞く", "見る", "使う", "覚える", "購入", "買う",
-                             "注文", "参加", "招待", "学ぶ", "受け取る"});
+                             "注文", "参加", "招待", "学ぶ", "受け取る", "添付", "送信"});
     const bool isAllowed = (ending.potential || ending.must || ending.may || ending.need || ending.should) &&
                            (!isOwnAction(*last) || (isReadersToo && ending.polite && !ending.humble));
     const auto isSubject = [](const JapaneseWord& word) {

@@ -31,8 +31,9 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"度", {u"each time", true}},      {"なか", {u"while", true}},        {"中", {u"while", true}},
     {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
     {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
-    {"時点", {u"when", true}},         {"うち", {u"while", true}},        {"まま", {u"with", false}},
-    {"せい", {u"because", false}},     {"よう", {u"so that", false}},     {"程度", {u"so that", false}}};
+    {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},         {"うち", {u"while", true}},
+    {"まま", {u"with", false}},        {"せい", {u"because", false}},     {"よう", {u"so that", false}},
+    {"程度", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},          {"し", "and"},       {"が", "but"},
