@@ -863,14 +863,14 @@ void Grammar::dropLooseEnd(Clause& clause) const
 {
     const std::string_view verb = clause.verb;
     const std::size_t last = verb.rfind(' ');
-    const bool isLoose = last != verb.npos &&
-                         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about"}) &&
-                         !clause.roles.object && !clause.shown.passive &&
-                         clause.form != ClauseForm::Relative && !clause.has("に") && !clause.has("と") &&
-                         !clause.has("から") && !clause.has("へ") && !clause.roles.topic &&
-                         (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
-                         !(clause.roles.subject && !isActor(*clause.roles.subject));
-    if (isLoose && verb != "log in" && !isSeparable(verb) && !clause.wording &&
+    const bool isLoose =
+        last != verb.npos &&
+        isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about", "over"}) &&
+        !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
+        !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
+        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
+        !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
+    if (isLoose && verb != "log in" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
@@ -2160,10 +2160,14 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                isOneOf(part.head->base, {"割", "%", "％", "パーセント"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
+    const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
+    if (isAmount) // 消費電力が30%少ない
+        adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isCompared =
-        share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-            return isOneOf(part.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
-        });
+        isAmount ||
+        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+             return isOneOf(part.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+         }));
     if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
     if (isCompared) { // 他社と比べて二割ほど高い

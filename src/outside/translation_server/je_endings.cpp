@@ -777,6 +777,11 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         ++at;
         return Step::More;
     }
+    if (isVerb && isBase("なさる") && peek()->form.starts_with("命令")) { // 早く寝なさい
+        ending.imperative = word.predicate = true;
+        ++at;
+        return Step::More;
+    }
     if (isVerb && (isBase("すぎる") || isBase("過ぎる"))) {
         ending.excess = word.predicate = true;
         ++at;

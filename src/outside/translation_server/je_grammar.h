@@ -125,6 +125,7 @@ private:
     bool readOrdinal(Nominal&);
     bool isLabel() const;
     bool readLabel(Nominal&);
+    bool readSpeech();
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress endMeasure(Nominal&, const JapaneseWord& unit, const Text& digits);

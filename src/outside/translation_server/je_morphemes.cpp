@@ -233,6 +233,10 @@ void mendVerbs(std::vector<Morpheme>& list)
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), mark);
             ++i;
         }
+        const bool isKind = list[i].surface == u"別" && list[i].detail == "接尾" && i + 1 < list.size() &&
+                            list[i + 1].surface == u"の";
+        if (isKind) // 地域別の売上
+            list[i].surface = list[i].base = Text(u"ごと");
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");

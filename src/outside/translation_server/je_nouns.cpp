@@ -587,6 +587,8 @@ bool Grammar::readOrdinal(Nominal& noun)
     if (part.empty()) {
         noun.core.say(ordinal(digits), number.number);
         noun.head = &number;
+        if (peek() && peek()->base == "回" && peek(1) && peek(1)->part == Part::Noun && !peek(1)->suffix)
+            ++at; // 第3回定例会議
         return true;
     }
     noun.head = &words[at++];
@@ -608,12 +610,46 @@ bool Grammar::isLabel() const
         return false;
     const bool isOfNoun = last + 3 < words.end() && (last + 2)->base == "答える" && // 「はい」と答えた人
                           (last + 3)->part == Part::Noun;
-    const bool isSaid =
-        !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
-        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
-            return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う", "聞く", "叫ぶ"});
-        });
+    const bool isSaid = !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
+                        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う",
+                                                       "聞く", "叫ぶ", "回答", "発言", "主張"});
+                        });
     return !isSaid;
+}
+
+// 参加者は「満足している」と答えた: a sentence of its own, which the speaker is no part of
+bool Grammar::readSpeech()
+{
+    const Brackets* brackets = bracketsOf(words[at]);
+    if (!brackets || brackets->open != "「" || isLabel())
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), brackets->close, &JapaneseWord::base);
+    const bool isSpeech = last != words.end() && last != first && words.end() - last > 2 &&
+                          (last + 1)->base == "と" && (last + 2)->part == Part::Verb;
+    if (!isSpeech)
+        return false;
+    JapaneseKind own;
+    own.subject = u"I";
+    Nominal speech;
+    English inside;
+    inside.pieces = Grammar({first, last}, own, style).sentence();
+    if (inside.empty())
+        return false;
+    if (last - first == 1 && inside.pieces.list.size() > 2 && inside.pieces.list.front().text == u"the")
+        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2); // 「不満」
+    if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
+        letter = static_cast<char16_t>(letter - 32);
+    speech.core.say(Text(brackets->english), words[at].number)
+        .say(inside)
+        .say(Text(brackets->englishClose), last->number);
+    speech.head = &*last;
+    speech.bare = true;
+    speech.particle = "を";
+    at = static_cast<std::size_t>(last - words.begin()) + 2;
+    arguments.push_back(std::move(speech));
+    return true;
 }
 
 bool Grammar::readLabel(Nominal& noun)
@@ -631,7 +667,7 @@ bool Grammar::readLabel(Nominal& noun)
     for (auto word = first; word != last; ++word)
         written += platform::toUtf8(word->surface);
     const std::u16string_view known = isUsers ? std::u16string_view() : labelled(written);
-    const bool isQuality = last - first == 1 && first->part == Part::Adjective;
+    const bool isQuality = last - first == 1 && first->part == Part::Adjective && !first->ending.negative;
     if (!known.empty())
         inside = English(Text(known), first->number);
     else if (isQuality)
@@ -2033,7 +2069,7 @@ bool Grammar::readOwner(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "多く"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));
@@ -2355,7 +2391,7 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
         noun.particle = "まで"; // 十時から六時までに変更する
-    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "毎に", "のたびに", "の度に"});
+    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "ごとの", "毎に", "のたびに", "の度に"});
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
         noun.particle = noun.relation;
@@ -2384,6 +2420,14 @@ void Grammar::readRole(Nominal& noun)
         Nominal group = std::move(arguments.back());
         arguments.pop_back();
         noun.behind = English(u"of", group.particleWord).say(allOf(group)).say(group.behind);
+    }
+    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}) &&
+                                noun.behind.pieces.text().starts_with(u"of ");
+    if (isShareOfGroup) { // 回答者の多くは: "many of the respondents were"
+        noun.plural = true;
+        if (!noun.determined && isOneOf(noun.head->base, {"大半", "過半数"}))
+            noun.before = English(u"the").say(noun.before);
+        noun.determined = true;
     }
     if (noun.head->base == "詳細" && noun.particle == "は" && text.empty() && requestFollows()) {
         text.say(u"for details", noun.head->number).say(u",");

@@ -33,7 +33,7 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
     {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},         {"うち", {u"while", true}},
     {"まま", {u"with", false}},        {"せい", {u"because", false}},     {"よう", {u"so that", false}},
-    {"程度", {u"so that", false}}};
+    {"のち", {u"after", true}},        {"程度", {u"so that", false}}};
 
 const std::unordered_map<std::string, std::string_view> joints = {
     {"て", "and"},        {"で", "and"},          {"し", "and"},       {"が", "but"},
@@ -297,7 +297,8 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
         return false;
     const bool isSettled =
         isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
-    const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか"});
+    const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか", "become clear"}) ||
+                         lemmaOf(*judged) == "become clear";
     const bool isSeen = judged->part == Part::Verb && judged->ending.potential && // …ことが確認できる
                         isOneOf(judged->base, {"確認", "推測", "推定", "証明", "期待"});
     const bool isJudged = isFound || isSettled || isSeen ||
@@ -630,11 +631,11 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                 ++part;
             }
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
-        const bool isPlain = !predicate.ending.desire && !predicate.ending.negative &&
-                             !predicate.ending.potential && !predicate.ending.passive &&
-                             !isDoneByThings(predicate) && predicate.part == Part::Verb &&
-                             (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "うえ", "上", "直前",
-                                                                     "直後"})); // 同意したうえで、利用する
+        const bool isPlain =
+            !predicate.ending.desire && !predicate.ending.negative && !predicate.ending.potential &&
+            !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
+            (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
+                                                    "直後"})); // 同意したうえで、利用する
         const bool isGerund = (formal->second.gerund && !isNamed && isPlain && !isReadersOwn()) ||
                               (formal->second.english.ends_with(u" of")); // "as a result of"
         const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
@@ -1224,7 +1225,18 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
-    if (isAttribute)
+    const bool isOfPerson = peek()->person && owned != arguments.end() &&
+                            owned->head && // 遅刻が三回を超えた者
+                            !isActing(*owned->head) && !owned->head->person && !ending.passive &&
+                            (hasArgument("を") || predicate.base == "超える");
+    const bool isForThing = owned != arguments.end() && ending.passive && !hasArgument("に") &&
+                            isOneOf(peek()->base, {"アカウント", "製品", "商品", "契約", "会員", "企業",
+                                                   "案件", "施設", "店舗", "申請", "注文"});
+    if (isForThing) // 不正なアクセスが確認されたアカウント
+        return English(u"for which").say(clause(predicate, ClauseForm::Finite));
+    if (isOfPerson)
+        owned->bare = true;
+    if (isAttribute || isOfPerson)
         return English(u"whose").say(clause(predicate, ClauseForm::Finite));
     if (isOneOf(predicate.base, {"いただく", "頂く"}) && arguments.empty() && !predicate.ending.honors)
         return English(u"that").say(u"we received", predicate.number); // いただいたご質問

@@ -312,6 +312,12 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"to"; // 二十時間から十五時間に減る
     if (noun.particle == "と" && isOneOf(verb, {"regard", "consider", "deem"}))
         return u"as"; // 欠勤とみなす
+    if (noun.particle == "と" && verb == "estimate" && noun.head &&
+        (noun.head->counter || noun.head->part == Part::Number))
+        return u"at"; // 約五百万円と見積もられる
+    if (noun.particle == "に" && noun.head && (noun.head->person || noun.head->base == "全員") &&
+        isOneOf(verb, {"hold", "carry out", "conduct"}))
+        return u"for"; // 全員に研修を実施した
     if (noun.particle == "に" && verb == "prevail over")
         return {};
     if (noun.particle == "に" && noun.head && !noun.behind.empty() &&

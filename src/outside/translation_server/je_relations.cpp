@@ -247,6 +247,7 @@ constexpr Relation relations[] = {
     {"との間の", "between", DescribesNoun},
     {"につき", "per"},
     {"ごとに", "for each"},
+    {"ごとの", "by", DescribesNoun},
     {"毎に", "for each"},
     {"以外に", "except"},
     {"の対象外と", "outside the scope of"},

@@ -157,6 +157,8 @@ void Grammar::chooseReportVerb(Clause& clause) const
     if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
         clause.has([](const Nominal& part) { return part.isFact; }))
         clause.sayWith(u"be found", "be found"); // …ことが分かった
+    if (clause.verb == "speak" && object && object->head && object->head->part == Part::Symbol)
+        clause.sayWith(u"say", "say"); // 「…」と話した
     const auto isPost = [](const Nominal& part) {
         return part.particle == "に" && part.head && part.head->base == "これ";
     };
@@ -319,7 +321,8 @@ bool Grammar::isPlenty(const Clause& clause) const
     return isOneOf(clause.predicate.base, {"多い", "少ない"}) && clause.predicate.part == Part::Adjective &&
            subject && subject->particle == "が" && subject->head && subject->head->part == Part::Noun &&
            !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
-           !clause.has("より") && !clause.predicate.ending.question;
+           !clause.has("より") && !clause.predicate.ending.question &&
+           clause.complement.pieces.text().find(u'%') == Text::npos; // 30%少ない
 }
 
 // "there is a lot of waste", "there are few accidents"

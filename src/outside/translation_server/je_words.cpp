@@ -692,8 +692,8 @@ private:
     {
         const Morpheme* next = peek(ahead);
         if (next && isOneOf(platform::toUtf8(next->surface),
-                            {"場合", "とき", "時", "際", "後", "前", "あと", "直後", "直前", "ため", "結果",
-                             "まま", "途中", "うち"})) // オイルを使用した場合
+                            {"場合", "とき", "時", "際", "後", "前", "あと", "のち", "直後", "直前", "ため",
+                             "結果", "まま", "途中", "うち"})) // オイルを使用した場合
             return false;
         return next && (next->is("接頭詞") || next->is("連体詞") || next->is("形容詞") ||
                         (next->is("名詞") && next->detail != "非自立" && next->detail != "接尾"));
