@@ -495,6 +495,12 @@ void Grammar::giveRoles(Clause& clause)
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     object = clause.take("を");
+    const bool isAnswer = object && object->core.pieces.text().starts_with(u"whether") && clause.has("を") &&
+                          isOneOf(predicate.base, {"くださる", "下さる"});
+    if (isAnswer) { // 出席できるかどうか、返事をください
+        (void)clause.take("を");
+        clause.sayWith(u"tell", "tell");
+    }
     if (predicate.part != Part::Verb && object && !clause.has("が") && !clause.has("は")) {
         subject = std::exchange(object, std::nullopt); // 送料を一律500円とする
         subject->particle = "が";
@@ -1106,6 +1112,13 @@ void Grammar::chooseVerb(Clause& clause) const
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
+    const bool isBarred = predicate.base == "入れる" && !object && !subject && !topic &&
+                          predicate.ending.negative && !predicate.ending.request &&
+                          clause.has("に"); // 社員証がないと建物に入れない
+    if (isBarred) {
+        clause.sayWith(u"enter", "enter");
+        clause.shown.potential = true;
+    }
     if (predicate.base == "入れる" && !object && subject && isActor(*subject) && !predicate.ending.request &&
         !predicate.ending.passive && clause.has("に")) {
         clause.sayWith(u"enter", "enter"); // 関係者しか入れません, of 入る
@@ -2042,10 +2055,11 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         part.particle.empty() && part.head &&
         (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
          (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
-        isOneOf(clause.verb, {"extend",   "postpone", "raise",      "lower",    "cut",   "reduce",
-                              "exceed",   "surpass",  "fall below", "increase", "rise",  "fall",
-                              "decrease", "grow",     "drop",       "decline",  "delay", "be brought forward",
-                              "move up",  "shorten",  "push up",    "improve"});
+        isOneOf(clause.verb, {"extend",  "postpone", "raise",    "lower",      "cut",
+                              "reduce",  "exceed",   "surpass",  "fall below", "increase",
+                              "rise",    "fall",     "decrease", "grow",       "drop",
+                              "decline", "delay",    "be late",  "be delayed", "be brought forward",
+                              "move up", "shorten",  "push up",  "improve"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&
@@ -2081,7 +2095,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
                       {"支給", "与える", "渡す",   "送る",     "支払う", "贈る", "提供",   "通知",
                        "配る", "配布",   "限る",   "交付",     "説明",   "返す", "伝える", "知らせる",
                        "請求", "貸す",   "届ける", "引き渡す", "報告",   "公開", "開示",   "付与",
-                       "返還", "提出",   "移転",   "留保",     "譲渡"})) // 誰かに割られた
+                       "返還", "提出",   "移転",   "留保",     "譲渡",   "寄付", "転送"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
@@ -2133,7 +2147,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
         if (noun.relation == "中" && isEvent(noun.head->base == "中" ? words[at - 1].base : noun.head->base))
-            return English(u"in").say(whole(noun, true));                 // 会議中です
+            return English(u"in").say(whole(noun, true)); // 会議中です
+        const Text activity = noun.core.pieces.text();
+        if (noun.relation == "中" &&
+            (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
+            return English(u"on").say(whole(noun, true));                 // 出張中です
         if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
             return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         const Text rest = noun.behind.pieces.text();

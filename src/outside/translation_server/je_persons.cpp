@@ -478,7 +478,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
                 (last->ending.offers || last->base == "申し伝える") && isDefault
             ? Text(u"he") // 戻り次第、お電話いたします
-        : isHumble(predicate) && isDefault ? kind.subject
+        : predicate.base == "応じる" && ending.negative && ending.polite && isDefault ? kind.subject
+        : isHumble(predicate) && isDefault                                            ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
         : lemmaOf(predicate) == "recommend" && isDefault ? Text(u"we")
