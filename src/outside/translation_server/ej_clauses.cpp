@@ -83,6 +83,14 @@ Pieces Grammar::readAdverb(Clause& read)
     }
     if (word.lemma == "only" && is(Tag::Preposition) && beginsNoun(1) && word.fixed.empty())
         return prepositionPhrase(OfVerb).add(u"のみ", word.number); // "only for orders placed before May"
+    const auto isCondition = [](const EnglishWord& other) {
+        return other.tag == Tag::Subordinator && isOneOf(other.lemma, {"when", "if"});
+    };
+    if (word.lemma == "only" && is(Tag::Verb) && at == 1 && word.fixed.empty() &&
+        std::ranges::any_of(words, isCondition)) { // "Only switch it on when the lid is closed"
+        onlyWhen = word.number;
+        return {};
+    }
     if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
         word.fixed.empty()) { // "Only use new parts"
         read.only = word.number;
@@ -919,6 +927,12 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
                                           (less == u"なく" ? u"くなく" : less)
                                     : state.stemForm(),
                            word.number};
+        if (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1)) { // "make it brighter or darker"
+            const EnglishWord& joint = words[at];
+            at += 2;
+            read.complement.add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+                .add(qualityOf(earlier(1)).stemForm(), earlier(1).number);
+        }
         read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
                                                          : Predicate::of(u"する", "vs-i");
         const bool isIt = read.object.text() == pronoun("it", style);
@@ -1980,6 +1994,8 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
         }
+        if (isWord("only") && !how.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
+            how.add(u"のみ", words[at++].number); // "indoors only"
         if (is(Tag::Coordinator) && isOneOf(words[at].lemma, {"and", "or"}) && is(Tag::Preposition, 1) &&
             beginsNoun(2) && !isWord("about", 1)) { // "early in the morning or in the evening"
             const EnglishWord& joint = words[at++];

@@ -181,6 +181,7 @@ std::u16string_view amountText(const std::string& word)
         {"a maximum of", u"最大"},
         {"a total of", u"合計"},
         {"no more than", u"最大"},
+        {"no longer than", u"最大"},
         {"no closer than", u"少なくとも"},
         {"not more than", u"最大"},
         {"as many as", u"最大"},
@@ -2542,11 +2543,24 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         phrase.pieces = simpleNoun().pieces.add(u"ではなく", number).add(phrase.pieces);
         return true;
     }
+    const auto isPartOfNoun = [](const EnglishWord& word) {
+        return word.tag == Tag::Determiner || word.tag == Tag::Adjective || word.tag == Tag::Noun;
+    };
+    std::size_t other = 1, before = at;
+    while (peek(other) && isPartOfNoun(words[at + other]))
+        ++other;
+    while (before > 0 && isPartOfNoun(words[before - 1]))
+        --before;
+    // "the size of the loaf and the color of the crust": each has its own
+    const bool isPair = isWord("and") && is(Tag::Determiner, 1) && other > 2 && isWord("of", other) &&
+                        before > 1 && words[before - 1].lemma == "of" && words[before - 2].tag == Tag::Noun;
+    if (isPair && phrase.pieces.list.back().word == words[at - 1].number)
+        return false; // The thing before "of" goes on.
     const auto add = [&](std::size_t skip, Text joint, int word) {
         at += skip;
         phrase.pieces.add(std::move(joint), word);
         NounPhrase next = simpleNoun();
-        if (isWord("of") && next.counted) // "a car and 25 days of vacation"
+        if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
             addOfPhrase(next);
         addPurpose(next); // "skills and a willingness to travel"
         const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&

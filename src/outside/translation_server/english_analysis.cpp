@@ -495,6 +495,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
             }))
             return false;
+        if (choice.entry.headword == "no longer" && next < tokens.size() && tokens[next].lower == "than")
+            return false;
         if (choice.entry.headword == "too much") // says more than its words: 多すぎる, しすぎる
             return false;
         // "slide the tray back in", but "back in the box"
@@ -1114,6 +1116,7 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
     const bool isHere =                                                             // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
+    const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
         isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan"}) &&
@@ -1126,8 +1129,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isDeed || sounds || isEnough || isHelped || isKindly || goesOn ||
-           isPurpose || isOften || isHere ||
+    return isAction || isOther || isSorting || isDeed || sounds || isEnough || isHelped || isKindly ||
+           goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||

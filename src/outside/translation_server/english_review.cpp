@@ -548,8 +548,10 @@ void findOthers(Words& words, const Lexicon& lexicon)
                    words[i - 1].tag == Tag::Determiner) { // "only the first one"
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
         } else if (word.surface == u"enough" && word.tag == Tag::Adverb &&
-                   (next.tag == Tag::Noun || (i > 1 && words[i - 2].tag == Tag::Be &&
-                                              words[i - 1].tag == Tag::Adverb && next.lemma == "."))) {
+                   (next.tag == Tag::Noun ||
+                    (i > 1 && words[i - 2].tag == Tag::Be && words[i - 1].tag == Tag::Adverb &&
+                     next.lemma == ".") ||
+                    (words[i - 1].tag == Tag::Be && next.lemma == "."))) {
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon); // "enough time"
         } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
             word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"

@@ -581,6 +581,10 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Do not use it in rooms where paint or gas is stored.",
         "Put the phone back in its holder.",
         "Drag the event to another day.",
+        "Select the size of the loaf and the color of the crust.",
+        "Only switch it on when the lid is closed.",
+        "Use the charger indoors only.",
+        "Move the slider to make the picture brighter or darker.",
         "Draw with your finger or with the pen supplied.",
     };
     std::string all;
@@ -664,6 +668,10 @@ Windows 10以降を必要とする。
 塗料またはガスが保管されている部屋で使用しないでください。
 電話をそのホルダーに戻してください。
 イベントを別の日にドラッグしてください。
+パンのサイズと皮の色を選択してください。
+ふたが閉まっているときにのみ、電源を入れてください。
+屋内でのみ充電器を使用してください。
+写真を明るくまたは暗くするために、スライダーを移動してください。
 指または供給されたペンで描いてください。
 )");
 }
