@@ -310,6 +310,16 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].form = std::string("連用テ接続");
             list[i].base = u"古い";
         }
+        if (list[i].base == u"せる" && (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら") &&
+            i + 1 < list.size() && list[i + 1].is("助動詞")) { // 棚を動かせます: one can move it
+            const Text stem = list[i - 1].surface;
+            join(list, i - 1, 2);
+            list[i - 1].base = stem + u"せる";
+            list[i - 1].form = std::string("連用形");
+            list[i - 1].detail = std::string("自立");
+            --i;
+            continue;
+        }
         const bool isHung = list[i].surface == u"にかけて" && i > 1 && list[i - 2].surface == u"を" &&
                             list[i - 1].detail == "一般"; // ベルトを肩にかけて, but 朝から夜にかけて
         if (isHung) {

@@ -752,6 +752,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"はじめから", "from the beginning"},
     {"仕上げに", "finally"},
     {"殻のまま", "in its shell"},
+    {"周りに", "around"},
     {"両面に", "on both sides"},
     {"夜に", "at night"},
     {"皮のまま", "with the skin on"},

@@ -556,9 +556,9 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
     if (isPlace) // 見えるところに置く
         return false;
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
-                          isParticle("で", 1) || isParticle("でも", 1) || isParticle("は", 1) ||
-                          beginsNoun(1) || (noun.base == "前" && isParticle("から", 1)) ||
-                          peek(1)->part == Part::Adverb;
+                          isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
+                          isParticle("は", 1) || beginsNoun(1) ||
+                          (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
     if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
         return false;
     ++at;
@@ -1208,6 +1208,13 @@ English Grammar::described(const JapaneseWord& predicate)
         const Nominal layer = *spread;
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
+    }
+    const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
+                         ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
+    if (isStuck) { // ふたの裏についた水滴
+        const Nominal surface = arguments.front();
+        arguments.clear();
+        return English(u"on", predicate.number).say(whole(surface));
     }
     const bool isFilled = owned != arguments.end() && owned->head && arguments.size() == 1 &&
                           adverbs.empty() && ending.past && predicate.base == "入る" && !owned->head->person;

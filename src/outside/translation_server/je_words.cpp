@@ -1642,7 +1642,8 @@ private:
     // 背が高い
     bool readPair()
     {
-        const Morpheme &first = list[at], *particle = peek(1), *last = peek(2);
+        const std::size_t topic = isSurface("に", 1) && isSurface("は", 2) ? 1 : 0; // 電話には出ない
+        const Morpheme &first = list[at], *particle = peek(1), *last = peek(2 + topic);
         if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last ||
             !particle->is("助詞") ||
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
@@ -1689,7 +1690,8 @@ private:
             else
                 words.back().base = "を"; // カメラのピントを合わせる
         }
-        const std::size_t length = last->detail == "サ変接続" && isBase("する", 3) ? 4 : 3; // 担保に供する
+        const std::size_t length =
+            topic + (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
         JapaneseWord& word =
             add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
