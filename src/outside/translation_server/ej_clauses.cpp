@@ -604,6 +604,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     if (isOneOf(word.lemma, {"instead of", "rather than"}) && is(Tag::Preposition)) // "instead of by air"
         return prepositionPhrase(use, verb).add(u"はなく", word.number);
+    if (word.lemma == "than" && isWord("what") && beginsNoun(1)) { // "higher than what we paid"
+        ++at;
+        hasGap = true;
+        return finish(clause(), Ending::Attributive).add(u"ものより", word.number);
+    }
     if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) && !is(Tag::Punctuation, 2)) {
         hasGap = true; // "higher than we had expected": 予想したより高い
         return finish(clause(), Ending::Attributive).add(u"より", word.number);
@@ -1865,7 +1870,7 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     if (!is(Tag::Preposition) ||
         !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
-          (isWord("from") && is(Tag::Be, 1)) ||
+          (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
           (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
         return false;
     if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&

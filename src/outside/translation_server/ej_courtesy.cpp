@@ -20,6 +20,8 @@ Text honored(const Text& noun)
                                                     u"見積もり",   u"荷物",   u"申し込み", u"取引"};
     if (noun == u"会社")
         return u"御社";
+    if (noun == u"サポート")
+        return u"ご支援";
     if (noun == u"事業")
         return u"お取引";
     if (noun == u"忍耐")

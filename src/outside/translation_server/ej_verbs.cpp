@@ -544,6 +544,10 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
     if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
+    } else if (isPresent && group.passive && !read.negative && !group.progressive &&
+               std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "since"; })) {
+        read.predicate = read.predicate->progressive(); // "has been closed since March"
+        group.perfect = false;
     } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
@@ -623,7 +627,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     if (verb == "cook" && read.object.empty() && !group.passive &&
         (read.imperative || (read.subject && read.subject->person)))
         read.say(Predicate::of(u"料理する", "vs")); // "never cook inside the tent"
-    if (verb == "move" && read.object.empty() && group.progressive && read.subject && !read.subject->person)
+    if (verb == "move" && read.object.empty() && group.progressive && group.modal.empty() && read.subject &&
+        !read.subject->person)
         read.say(Predicate::of(u"動く", "v5k").progressive()); // "while the belt is moving"
     if (read.verbText == u"元に戻す" && ending(u"に") != read.adverbials.end())
         read.say(Predicate::of(u"戻す", "v5s")); // "put them back in the case"

@@ -525,7 +525,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =
             first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
-            (tokens[first + count].lower == "up" || tokens[first + count].lower.ends_with("lly") ||
+            ((tokens[first + count].lower == "up" &&
+              !(next + 1 < tokens.size() &&
+                tokens[next + 1].lower ==
+                    "to")) || // "expenses up to $3,000" tokens[first + count].lower.ends_with("lly") ||
              isDeterminer(tokens[first + count].lower));
         // "If the paper jams,": the condition needs its verb.
         const bool isCondition =

@@ -469,8 +469,11 @@ void findPassives(Words& words, const Lexicon& lexicon)
              words[be + 1].tag != Tag::Adjective))
             continue;
         EnglishWord& word = words[be + 1];
-        const bool isAboutPerson = i > 0 && words[i - 1].tag == Tag::Pronoun && // "she must be tired"
-                                   !(isDone && isOneOf(words[i - 1].lemma, {"it", "they"}));
+        const bool isAboutPerson =
+            i > 0 && words[i - 1].tag == Tag::Pronoun && // "she must be tired"
+            !(isDone && (isOneOf(words[i - 1].lemma, {"it", "they"}) ||
+                         isOneOf(asciiLower(word.surface), {"recommended", "informed", "invited", "advised",
+                                                            "appointed", "selected"})));
         if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
         if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))

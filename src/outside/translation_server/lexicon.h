@@ -115,7 +115,7 @@ private:
     std::array<std::string, TraitCount> traitWords; // one a line
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
-    mutable std::string sentence; // of English only the words, each behind a blank
+    mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each
     std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
     // The basic dictionary never changes; the others may, at any time, by other programs.

@@ -676,6 +676,28 @@ Windows 10以降を必要とする。
 )");
 }
 
+// Deadlines, sums and shares, and who speaks: what letters and offers turn on.
+TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"The contract was extended by two weeks.", "契約は2週間延長された。"},
+        {"Your bill comes to $86.40.", "請求書は86.40ドルとなる。"},
+        {"The next delivery is not due until October.", "次の配達は10月の予定である。"},
+        {"The price is higher than what we paid.", "価格は私たちが支払ったものより高い。"},
+        {"Nine out of ten customers would buy it again.", "10人中9人の顧客は再び買う。"},
+        {"The plumber will come between 9 and 11 a.m.", "配管工は午前9時から11時の間に来る。"},
+        {"The office has been closed since March.", "オフィスは3月以来閉じられている。"},
+        {"We cannot afford to lose this customer.", "私たちはこの顧客を失う余裕がない。"},
+        {"Thank you for contacting Brightway Travel.",
+         "Brightway Travelに連絡していただき、ありがとうございます。"},
+        {"Please find enclosed a list.", "リストを同封にて確認してください。"},
+        {"If we order today, we save money.", "今日注文する場合、私たちは金を貯める。"},
+        {"The hotel has a pool.", "ホテルにはプールがある。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
 {
     const Lexicon lexicon(englishWords, true);
