@@ -91,6 +91,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
                                                                          {"前方", u"front"},
+                                                                         {"こちら", u"this"},
                                                                          {"追加", u"additional"},
                                                                          {"一番", u"number one"},
                                                                          {"代わり", u"replacement"},
@@ -2023,9 +2024,9 @@ bool Grammar::readOwner(Nominal& noun)
         details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
                              {"some", "several", "many", "all", "both", "various", "other"});
-        determinedNext =
-            noun.determined || (pluralNext && known->second != u"other") ||
-            isOneOf(noun.head->base, {"今回", "年内", "別", "任意", "大量", "少量", "自分", "自己", "独自"});
+        determinedNext = noun.determined || (pluralNext && known->second != u"other") ||
+                         isOneOf(noun.head->base, {"こちら", "今回", "年内", "別", "任意", "大量", "少量",
+                                                   "自分", "自己", "独自"});
         return true;
     }
     const bool isKind = noun.head->action && noun.before.empty() && noun.behind.empty() && !noun.determined &&

@@ -479,6 +479,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
                 (last->ending.offers || last->base == "申し伝える") && isDefault
             ? Text(u"he") // 戻り次第、お電話いたします
         : predicate.base == "応じる" && ending.negative && ending.polite && isDefault ? kind.subject
+        : clause.verb == "enter" && predicate.base == "入れる" && isDefault           ? Text(u"you")
         : isHumble(predicate) && isDefault                                            ? kind.subject
         : ending.desire && ending.polite && !ending.question && isDefault
             ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)

@@ -101,6 +101,9 @@ constexpr FormulaPattern formulas[] = {
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"おかげさまで", "thankfully"},
     {"お陰様で", "thankfully"},
+    {"お待ちの間", "while you wait"},
+    {"最終的に", "in the end"},
+    {"最終的には", "in the end"},
     {"売り切れ次第", "when sold out"},
     {"以前", "previously"},
     {"ご丁寧に", "politely"},

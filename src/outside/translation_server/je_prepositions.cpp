@@ -218,7 +218,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"hide", u"@"},           {"work", u"for"},        {"use", u"for"},        {"stipulate", u"in"},
     {"be appointed", u"as"},  {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
     {"be in time", u"for"},   {"be late", u"for"},     {"apply", u"to"},       {"arrange", u"for"},
-    {"prepare", u"for"},      {"make use of", u"for"}, {"summarize", u"in"}};
+    {"prepare", u"for"},      {"make use of", u"for"}, {"be charged", u"for"}, {"summarize", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
