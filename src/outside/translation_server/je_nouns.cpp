@@ -1883,8 +1883,10 @@ bool Grammar::readOwner(Nominal& noun)
     }
     if (readTimeBefore(noun))
         return true;
-    if (peek(1)->base == "おかげ" && peek(1)->predicate) { // 皆様のご支援のおかげです
-        noun.core = English(u"thanks to", peek(1)->number).say(whole(noun));
+    if (isOneOf(peek(1)->base, {"おかげ", "ため"}) &&
+        peek(1)->predicate) { // 皆様のご支援のおかげです, 雪のためです
+        noun.core =
+            English(peek(1)->base == "ため" ? u"because of" : u"thanks to", peek(1)->number).say(whole(noun));
         noun.before = noun.behind = {};
         noun.bare = true;
         noun.head = peek(1);

@@ -101,6 +101,9 @@ constexpr FormulaPattern formulas[] = {
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"おかげさまで", "thankfully"},
     {"お陰様で", "thankfully"},
+    {"通常どおり", "as usual"},
+    {"通常通り", "as usual"},
+    {"忘れずに", "without fail"},
     {"お待ちの間", "while you wait"},
     {"最終的に", "in the end"},
     {"最終的には", "in the end"},
@@ -915,6 +918,7 @@ constexpr Pair pairs[] = {
     {"確認", "取れる", "be confirmed", true},
     {"傷", "つける", "scratch", true},
     {"傷", "付ける", "scratch", true},
+    {"参考", "なる", "be helpful", true},
     {"役", "立てる", "be of help", true},
     {"目", "かかる", "meet you", true},
     {"楽しみ", "する", "look forward to", true},
