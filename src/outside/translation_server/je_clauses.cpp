@@ -752,7 +752,12 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
         object = std::exchange(subject, std::nullopt);
     }
-    if (subject && topic && takesObject && !object) {
+    if (subject && topic && predicate.ending.potential && !object && isPerson(*subject) &&
+        !isPerson(*topic) && !topic->time &&
+        (predicate.needsObject ||
+         isOneOf(predicate.base, {"開始", "終了"}))) { // 録画は、主催者だけが開始できます
+        object = std::exchange(topic, std::nullopt);
+    } else if (subject && topic && takesObject && !object) {
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }

@@ -758,6 +758,9 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"はじめから", "from the beginning"},
     {"仕上げに", "finally"},
     {"殻のまま", "in its shell"},
+    {"反対に", "in the opposite direction"},
+
+    {"楽に", "easily"},
     {"周りに", "around"},
     {"両面に", "on both sides"},
     {"夜に", "at night"},

@@ -509,6 +509,10 @@ void Grammar::readState(const JapaneseWord& predicate)
         leavesNext = true; // 引き出しを開けたままにする
         ++at;
         adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+    } else if (object != arguments.end() && predicate.base == "持つ") { // のこぎりを持ったまま歩く
+        adverbs.push_back(
+            English(u"while", noun.number).say(u"holding", predicate.number).say(whole(*object)));
+        arguments.erase(object);
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
         const std::u16string_view worded =

@@ -1418,8 +1418,9 @@ private:
             if (opens && !begins) // 指示に従って
                 continue;
             if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
-                continue;                                              // 4度前後に
-            if (next && text.ends_with("く") && next->base == u"なる") // 軽くなる
+                continue; // 4度前後に
+            const bool isThick = text == "厚く" && next && next->base == u"塗る";
+            if (isThick || (next && text.ends_with("く") && next->base == u"なる")) // 軽くなる
                 continue;
             if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
                 continue;

@@ -1023,6 +1023,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
            "If smoke comes out or a strange smell occurs, stop the use immediately."},
           {"水の入った花瓶を置かないでください。", "Do not put the vase containing water."},
+          {"会議の録画は、主催者だけが開始できます。", "Only the organizer can start the recording of the meeting."},
           {"業者に点検してもらってください。", "Have the vendor inspect it."}}},
         {"rules and reports name nobody who is not named",
          {{"振込手数料は甲の負担とする。", "The bank transfer fee shall be borne by Party A."},
