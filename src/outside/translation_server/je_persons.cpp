@@ -203,11 +203,12 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base, {"be confirmed",     "take effect", "be useful",   "affect",
-                                   "wrinkle",          "be muted",    "take time",   "cause",
-                                   "get scratched",    "be in focus", "be cooked",   "be on",
-                                   "be off",           "be enabled",  "be disabled", "be noticeable",
-                                   "return to normal", "get wet",     "click",       "be level"});
+        return isOneOf(verb.base,
+                       {"be confirmed",   "take effect",   "be useful",   "be helpful",    "be informative",
+                        "be encouraging", "affect",        "wrinkle",     "be muted",      "take time",
+                        "cause",          "get scratched", "be in focus", "be cooked",     "be on",
+                        "be off",         "be enabled",    "be disabled", "be noticeable", "return to normal",
+                        "get wet",        "click",         "be level"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
