@@ -407,7 +407,10 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (lemma == "under" && text.ends_with(u'歳'))
         return u"未満で";
     if (lemma == "in" && noun.time && noun.counted && verb) { // "in two weeks"
-        const bool isDone = verb->form == EnglishForm::Past || verb->lemma == "be" ||
+        const bool isProcess =                                // "heats the milk in three minutes"
+            verb->form == EnglishForm::S &&
+            isOneOf(verb->lemma, {"heat", "cook", "boil", "charge", "dry", "bake", "print", "clean", "scan"});
+        const bool isDone = verb->form == EnglishForm::Past || verb->lemma == "be" || isProcess ||
                             std::any_of(words.data(), &joint, [](const EnglishWord& earlier) {
                                 return isOneOf(earlier.lemma, {"can", "could", "have"});
                             });
@@ -862,7 +865,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
-    if (verb.lemma == "leave" && !read.object.empty() && isWord("unattended")) {
+    if (verb.lemma == "leave" && !read.object.empty() && (isWord("unattended") || isWord("alone"))) {
         read.verbWord = words[at++].number; // "leave it unattended"
         read.say(Predicate::of(u"放置する", "vs"));
         return true;
@@ -909,6 +912,14 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     if (read.group.passive && is(Tag::Participle) && isOneOf(verb.lemma, {"keep", "store"})) {
         const EnglishWord& state = words[at++]; // "must be kept refrigerated"
         read.adverbials.push_back({verbOf(state, true).passive().past() + u"状態で", state.number});
+        return true;
+    }
+    if (isWord("too") && is(Tag::Adjective, 1) && !isModifier(1) && read.object.empty() &&
+        isOneOf(verb.lemma, {"get", "become", "grow"})) { // "gets too warm": 温かくなりすぎる
+        read.excess = words[at].number;
+        read.complement = {qualityOf(words[at + 1]).stemForm(), words[at + 1].number};
+        read.say(Predicate::of(u"なる", "v5r"));
+        at += 2;
         return true;
     }
     Pieces degree; // "becomes extremely hot"

@@ -638,11 +638,6 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"壊れる", "v1").progressive());    // "the bulb may be broken"
     if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
         read.say(Predicate::of(u"鳴らす", "v5s"));
-    const auto alone = ending(u"一人で");
-    if (verb == "leave" && alone != read.adverbials.end() && !read.object.empty()) { // "leave children alone"
-        read.adverbials.erase(alone);
-        read.objectTo(u"だけを");
-    }
     if (verb == "depend on" && read.subject && !read.subject->person && !read.object.empty()) {
         read.objectTo(u"によって"); // "depends on the size": サイズによって異なる
         read.say(Predicate::of(u"異なる", "v5r"));
@@ -703,6 +698,10 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         verb == "keep" && read.object.empty() && !group.passive && far != read.adverbials.end()) {
         far->list.back().text = far->list.back().text.substr(0, far->list.back().text.size() - 2) + u"れて";
         read.say(Predicate(u"い", Predicate::Kind::Ichidan)); // "Keep away from the fire": 離れていてください
+    } else if (isOneOf(verb, {"move", "step"}) && read.object.empty() && !group.passive &&
+               far != read.adverbials.end()) {
+        far->list.back().text.resize(far->list.back().text.size() - 3);
+        read.say(Predicate::of(u"離れる", "v1")); // "move away from the wall"
     }
     if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
@@ -868,6 +867,13 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "can"; // "Only after … may it be switched on"
     if (group.modal == "may" && read.negative && words.front().lemma.find(" no ") != std::string::npos) {
         group.modal = "must"; // "Under no circumstances may it be copied"
+        return;
+    }
+    const bool hasMost = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"no more than", "no longer than"});
+    });
+    if (group.modal == "may" && hasMost && !read.negative && !read.subject->person) {
+        group.modal = "must"; // "may weigh no more than 750 kg"
         return;
     }
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {

@@ -1117,7 +1117,10 @@ bool speaksAgainstNoun(const Pair& pair)
         isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
         (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
     const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
-    const bool isHere =                                                             // "Click here if …"
+    const bool isLevel = // "check that it is level"
+        previous.tag == Tag::Be && next.lemma == "level" && next.form == EnglishForm::Base &&
+        pair.canBe(Tag::Adjective);
+    const bool isHere = // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
     const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
@@ -1132,8 +1135,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isSorting || isDeed || sounds || isEnough || isHelped || isKindly ||
-           goesOn || isPurpose || isOften || isHere ||
+    return isAction || isOther || isLevel || isSorting || isDeed || sounds || isEnough || isHelped ||
+           isKindly || goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
@@ -1169,8 +1172,11 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isSupplied = pair.follow(Tag::Noun, Tag::Verb) && i + 2 == slots.size() && i > 2 &&
                             isOneOf(next.lemma, {"supply", "provide", "include"}) &&
                             pair.canBe(Tag::Participle);
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isLet || isPlaceOf || isSupplied ||
-           isReduced || isAsThing || isGiven ||
+    const bool isClosing = // "Close zippers and …"
+        i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
+        slots[1].candidates.front().tag == Tag::Noun;
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isLet || isPlaceOf ||
+           isSupplied || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||

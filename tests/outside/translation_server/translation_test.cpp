@@ -584,6 +584,10 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Select the size of the loaf and the color of the crust.",
         "Only switch it on when the lid is closed.",
         "Use the charger indoors only.",
+        "Take the phone out of the case if it gets too warm.",
+        "The trailer may weigh no more than 750 kg.",
+        "Move away from the wall.",
+        "Close zippers and empty all pockets.",
         "Move the slider to make the picture brighter or darker.",
         "Draw with your finger or with the pen supplied.",
     };
@@ -647,7 +651,7 @@ Windows 10以降を必要とする。
 列を並べ替えるには、そのヘッダーをクリックしてください。
 ファイルを電話とタブレットにコピーしてください。
 ツールを子供の手の届かない乾いた場所に保管してください。
-決して子供だけを車両に残さないでください。
+決して子供を車両に放置しないでください。
 新しいモデルはあまり強力ではない。
 皿を拭いて乾かしてください。
 ヒーターには小さい部屋用と大きい部屋用の2つの設定がある。
@@ -671,6 +675,10 @@ Windows 10以降を必要とする。
 パンのサイズと皮の色を選択してください。
 ふたが閉まっているときにのみ、電源を入れてください。
 屋内でのみ充電器を使用してください。
+温かくなりすぎる場合、ケースから電話を取ってください。
+トレーラーは重さが最大750 kgでなければならない。
+壁から離れてください。
+ファスナーを閉じて、すべてのポケットを空にしてください。
 写真を明るくまたは暗くするために、スライダーを移動してください。
 指または供給されたペンで描いてください。
 )");
