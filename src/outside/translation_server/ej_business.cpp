@@ -66,6 +66,8 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
     } else if (verb == "say" && read.subject && !read.subject->person && !read.subject->pronoun &&
                !group.passive) {
         read.say(Predicate::of(u"記載する", "vs").progressive()); // "The contract does not say who pays"
+    } else if (verb == "expect" && group.passive && read.object.empty() && !read.times.empty()) {
+        read.say(Predicate(u"到着する見込み", Predicate::Kind::Copula)); // "is expected on Tuesday"
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {
         read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"

@@ -1147,7 +1147,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
                  hasObject)) { // "decided to go", "allows you to save"
         read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
     } else {
-        const bool isDuration = verb && verb->lemma == "take" && !hasObject; // 着くのに1時間かかる
+        const bool isDuration =
+            verb && isOneOf(verb->lemma, {"take", "cost"}) && !hasObject; // 着くのに1時間かかる
         Pieces purpose = finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", number);
         if (read.imperative && !read.negative && depth == 1 && read.before.empty() && hasObject)
             read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください

@@ -479,6 +479,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
     const Choice* choice = choiceOf(word);
+    if (word.lemma == "few" && &word != words.data() && (&word)[-1].lemma == "a")
+        return {u"いくつかの", word.number}; // "a few samples"
     if (word.lemma == "less" || word.lemma == "fewer")
         return {u"より少ない", word.number};
     if (word.lemma == "very" && &word != &words.back() &&
@@ -1260,6 +1262,12 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
         }
         if (word.tag == Tag::Number && isWord("more") && is(Tag::Noun, 1)) { // "two more shops"
             phrase.pieces.add(u"さらに", words[at++].number);
+            if (const Text unit = counterOf(words[at].lemma); !unit.empty()) { // "two more days"
+                phrase.pieces.add(plainNumber(word)).add(unit, words[at].number);
+                phrase.head = words[at++].lemma;
+                phrase.counted = true;
+                return phrase.time = isTime(phrase.head);
+            }
             const bool arePeople = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
             const Text things = arePeople ? Text(u"人") : classifierOf(words[at].lemma);
             phrase.pieces.add(plainNumber(word)).add(things.empty() ? Text(u"つの") : things + u"の");
@@ -1938,6 +1946,10 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, earlier(1).number);
         return true;
     }
+    const bool isKind =
+        isOneOf(phrase.head, {"type", "kind", "sort"}) && phrase.pieces.list.size() > 1 && isNounNext;
+    if (isKind) // "this type of machine": この種類の機械
+        return countWith(Pieces(phrase.pieces).add(u"の", of));
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
         phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
         at += 2;

@@ -506,7 +506,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         action = Predicate::of(u"閉まる", "v5r");
     else if (group.passive && (verb.lemma != "complete" || group.hasAgent)) // 完了した
         action = action.passive();
-    if (group.passive && verb.lemma == "delay" && !group.hasAgent) // nobody delayed it
+    if (group.passive && verb.lemma == "delay" && !group.hasPerson) // nobody delayed it
         return Predicate::of(u"遅れる", "v1");
     if (group.passive && isOneOf(verb.lemma, {"need", "require"}) && !group.hasAgent && !group.perfect &&
         group.modal.empty() && read.subject && choiceOf(verb) && choiceOf(verb)->dictionary == 1)
@@ -573,7 +573,7 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     chooseBusinessSense(read, group);
     const std::string& verb = group.verb->lemma;
     const bool isIt = read.subject && read.subject->head == "it";
-    if (isIt && ((verb == "take" && read.verbText == u"かかる") || // "It took three hours"
+    if (isIt && ((isOneOf(verb, {"take", "cost"}) && read.verbText == u"かかる") || // "It took three hours"
                  isOneOf(verb, {"rain", "snow"})))
         read.subject.reset();
     if (group.passive && read.verbText.starts_with(u"電源を") && read.subject && read.object.empty() &&

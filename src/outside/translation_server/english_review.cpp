@@ -223,7 +223,11 @@ void findFinished(Words& words, const Lexicon& lexicon)
         EnglishWord& word = words[i + 1];
         const bool isReported = words[i].tag == Tag::Have && word.tag == Tag::Adjective && saysOver(word) &&
                                 words[i + 2].tag == Tag::Noun && words[i + 2].form == EnglishForm::S;
-        if (isReported) {
+        const bool isSent =
+            words[i].tag == Tag::Have && word.tag == Tag::Adjective && i > 0 &&
+            words[i - 1].tag == Tag::Pronoun &&
+            isOneOf(asciiLower(word.surface), {"attached", "enclosed", "included", "reserved"});
+        if (isReported || isSent) { // "I have attached last month's figures"
             for (const EnglishReading& reading : readingsOf(asciiLower(word.surface)))
                 if (reading.form == EnglishForm::Participle) {
                     word.tag = Tag::Participle;

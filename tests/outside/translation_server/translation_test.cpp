@@ -699,7 +699,7 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
         {"Thank you for contacting Brightway Travel.",
          "Brightway Travelに連絡していただき、ありがとうございます。"},
         {"Please find enclosed a list.", "リストを同封にて確認してください。"},
-        {"If we order today, we save money.", "今日注文する場合、私たちは金を貯める。"},
+        {"If we order today, we save money.", "今日注文する場合、私たちはお金を節約する。"},
         {"The hotel has a pool.", "ホテルにはプールがある。"},
     };
     for (const auto& [english, japanese] : cases)
