@@ -114,6 +114,7 @@ const Wording wordings[] = {
     {"かかる", Subject, {"負担"}, u"be put"},
     {"こもる", Subject, {"音", "声"}, u"be muffled"},
     {"離す", Object, {"ボタン"}, u"release"},
+    {"取る", Object, {"ほこり", "汚れ"}, u"remove"},
     {"引く", Object, {"油"}, u"spread"},
     {"落とす", Object, {"ほこり", "木くず", "さび", "泥", "汚れ", "汚れなど"}, u"remove"},
     {"する", Object, {"工事", "作業", "点検", "操作"}, u"carry out"},

@@ -111,6 +111,7 @@ const Words steps = {"進む",
                      "make a mark",
                      "drill a hole",
                      "apply the brakes",
+                     "have it inspected",
                      "select",
                      "clear",
                      "release the shutter",
@@ -208,7 +209,7 @@ bool isDoneByThings(const JapaneseWord& verb)
                         "be encouraging", "affect",        "wrinkle",     "be muted",      "take time",
                         "cause",          "get scratched", "be in focus", "be cooked",     "be on",
                         "be off",         "be enabled",    "be disabled", "be noticeable", "return to normal",
-                        "get wet",        "click",         "be level"});
+                        "get wet",        "click",         "be level",    "be ready"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }

@@ -870,6 +870,7 @@ constexpr Pair pairs[] = {
     {"電話", "出る", "answer the phone", true},
     {"節電", "なる", "save electricity", true},
     {"水平", "なる", "be level", true},
+    {"準備", "できる", "be ready", true},
     {"前", "出る", "come forward", true},
     {"自転車", "乗る", "ride a bicycle", true},
     {"車", "乗る", "get in the car", true},
