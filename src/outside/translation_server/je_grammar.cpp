@@ -147,7 +147,7 @@ void Grammar::readAdverb()
                peek()->base.ends_with("時間")) { // 少しお時間を
         modifier.say(u"a little", word.number);
         determinedNext = true;
-    } else if (peek() && peek()->part == Part::Number && !textOf(word).pieces.text().starts_with(u"as ") &&
+    } else if (peek() && peek()->part == Part::Number &&
                !isOneOf(lemmaOf(word).substr(0, 3),
                         {"by ", "in ", "on ", "wit", "alw", "usu", "yea", "mon", "sep"})) { // 少なくとも三回
         modifier.say(textOf(word));

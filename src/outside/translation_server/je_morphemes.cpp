@@ -237,6 +237,17 @@ void mendVerbs(std::vector<Morpheme>& list)
                             list[i + 1].surface == u"の";
         if (isKind) // 地域別の売上
             list[i].surface = list[i].base = Text(u"ごと");
+        const bool isAmong = list[i].surface == u"間" && list[i].detail == "接尾" && i + 1 < list.size() &&
+                             (list[i + 1].surface == u"の" || list[i + 1].surface == u"で") &&
+                             (list[i - 1].surface == u"者" || list[i - 1].surface == u"会員" ||
+                              list[i - 1].surface == u"社員" || list[i - 1].surface == u"部門" ||
+                              list[i - 1].surface == u"部署");
+        if (isAmong) // 利用者間のトラブル
+            list[i].surface = list[i].base = Text(u"との間");
+        if (list[i].surface == u"一切" && i + 1 < list.size() && !list[i + 1].is("助詞")) {
+            list[i].wordClass = std::string("副詞"); // 一切関与しない
+            list[i].detail = std::string("一般");
+        }
         if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
             join(list, i, 2);
             list[i].base = Text(u"くださる");

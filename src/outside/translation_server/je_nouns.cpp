@@ -617,7 +617,8 @@ bool Grammar::isLabel() const
     const bool isSaid = !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
                         std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
                             return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う",
-                                                       "聞く", "叫ぶ", "回答", "発言", "主張"});
+                                                       "聞く", "叫ぶ", "回答", "発言", "主張", "説明", "指摘",
+                                                       "約束", "語る", "尋ねる", "強調"});
                         });
     return !isSaid;
 }
@@ -748,6 +749,14 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         number.head->predicate || peek()->base == "満たない")
         return false;
     Nominal& counted = arguments.back();
+    const auto next = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [&](const JapaneseWord& word) {
+            return word.predicate || (word.part == Part::Particle && word.base == counted.particle);
+        });
+    const bool isEquation = isComma() && counted.particle == "は" && next != words.end() &&
+                            !next->predicate; // 賛成は8名、反対は2名であった
+    if (isEquation)
+        return false;
     if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
         counted.head->pronoun || counted.head->base.ends_with("数")) // 従業員数は50名となった
         return false;
@@ -1921,7 +1930,9 @@ bool Grammar::readOwner(Nominal& noun)
                          !noun.plural && !noun.bare && !noun.time && peek(2) &&
                          peek(2)->part == Part::Particle;
     if (isAnyOf) { // 当事者のいずれかが
-        noun.core = English(u"any of", peek(1)->number).say(allOf(noun));
+        noun.core =
+            English(u"any of", peek(1)->number)
+                .say(noun.head->base == "次" ? English(u"the following", noun.head->number) : allOf(noun));
         noun.before = {};
         noun.bare = true;
         noun.plural = noun.determined = false;
@@ -2309,7 +2320,8 @@ void Grammar::readRole(Nominal& noun)
         noun.particle = "から";
     if (noun.particle == "にて")
         noun.particle = "で";
-    if (noun.particle == "より" && noun.time && peek() && peek()->part != Part::Adjective &&
+    const bool isAgo = noun.core.pieces.text().ends_with(u" ago");
+    if (noun.particle == "より" && !isAgo && noun.time && peek() && peek()->part != Part::Adjective &&
         isOneOf(noun.head->base, {"日", "月", "時", "年", "来月", "本日", "今月", "今年", "来年", "明日",
                                   "来週", "今回", "年度", "来年度", "今年度", "翌日", "翌月", "当日"}))
         noun.particle = "から"; // 来月より
@@ -2369,6 +2381,14 @@ void Grammar::readRole(Nominal& noun)
     readFocus(noun);
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" && earlier(1).base == "も") // 誰にも
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
+    const bool isCompared =
+        (noun.isRepeated && // 十年前に比べて
+         isOneOf(noun.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"})) ||
+        (isAgo && noun.particle == "より");
+    if (isCompared) {
+        noun.core = English(u"compared with", noun.particleWord).say(noun.core);
+        noun.bare = true;
+    }
     if (noun.isRepeated)
         noun.particle.clear();
     const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time &&
@@ -2397,6 +2417,12 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
         noun.particle = "まで"; // 十時から六時までに変更する
+    if (isOneOf(noun.particle, {"との間の", "との間で"}) && !noun.plural && !noun.head->pronoun &&
+        !hasArgument("と") && !isOneOf(noun.head->base, {"当社", "弊社", "当店", "貴社", "御社"}) &&
+        noun.core.pieces.text().find(u" and ") == Text::npos && noun.head->part == Part::Noun) {
+        makePlural(noun); // 利用者間のトラブル
+        noun.bare = true;
+    }
     noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "ごとの", "毎に", "のたびに", "の度に"});
     noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
     if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))

@@ -301,7 +301,7 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
                          lemmaOf(*judged) == "become clear";
     const bool isSeen = judged->part == Part::Verb && judged->ending.potential && // …ことが確認できる
                         isOneOf(judged->base, {"確認", "推測", "推定", "証明", "期待"});
-    const bool isJudged = isFound || isSettled || isSeen ||
+    const bool isJudged = isFound || isSettled || isSeen || judged->base == "決まる" ||
                           (judged->part == Part::Verb && judged->ending.passive) ||
                           (judged->part == Part::Adjective &&
                            isOneOf(judged->base, {"重要", "大切", "必要", "望ましい", "可能", "困難",
@@ -1115,9 +1115,18 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
+    const bool isOthersView = isOuter && isJudged && !arguments.empty() &&
+                              arguments.front().particle == "が" && arguments.front().head &&
+                              (arguments.front().head->person ||
+                               isActing(*arguments.front().head)); // 理事会は、会長が必要と認めたとき
+    if (isOthersView) {
+        speaker = pronounFor(arguments.front());
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+    }
     const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
-    if (!isOuter && apart > 0 && topic != arguments.begin() && topic != arguments.end() &&
-        !topic->time) { // 質問に対し、担当者は回答すると述べた
+    if (!isOuter && !isGeneralThought && apart > 0 && topic != arguments.begin() &&
+        topic != arguments.end() && !topic->time) { // 質問に対し、担当者は回答すると述べた
         speaker = pronounFor(*topic);
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
         arguments.erase(arguments.begin(), topic + 1);

@@ -1650,6 +1650,10 @@ private:
             !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
             return false;
         const std::string noun = platform::toUtf8(first.surface);
+        const bool isAgo = noun == "前" && !words.empty() && // 2時間前に出た
+                           (words.back().part == Part::Number || words.back().counter || words.back().time);
+        if (isAgo && !words.back().surface.ends_with(u'歩'))
+            return false;
         const bool isPolite = last->base == u"ござる";           // 限りがございます
         if (particle->surface == u"と" && last->base != u"なる") // 有効とする is no 有効にする
             return false;
