@@ -1117,6 +1117,9 @@ bool speaksAgainstNoun(const Pair& pair)
         isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
         (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
     const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
+    const bool isClicking = // "until both locks click"
+        previous.tag == Tag::Noun && previous.form == EnglishForm::S && next.lemma == "click" &&
+        next.form == EnglishForm::Base && pair.canBe(Tag::Verb);
     const bool isLevel = // "check that it is level"
         previous.tag == Tag::Be && next.lemma == "level" && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Adjective);
@@ -1135,8 +1138,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isLevel || isSorting || isDeed || sounds || isEnough || isHelped ||
-           isKindly || goesOn || isPurpose || isOften || isHere ||
+    return isAction || isOther || isLevel || isClicking || isSorting || isDeed || sounds || isEnough ||
+           isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
@@ -1172,11 +1175,14 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isSupplied = pair.follow(Tag::Noun, Tag::Verb) && i + 2 == slots.size() && i > 2 &&
                             isOneOf(next.lemma, {"supply", "provide", "include"}) &&
                             pair.canBe(Tag::Participle);
+    const bool isForecast = // "the forecast for tomorrow"
+        pair.follow(Tag::Determiner, Tag::Participle) && next.lemma == "forecast" && i + 1 < slots.size() &&
+        slots[i + 1].candidates.front().tag == Tag::Preposition;
     const bool isClosing = // "Close zippers and …"
         i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
         slots[1].candidates.front().tag == Tag::Noun;
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isLet || isPlaceOf ||
-           isSupplied || isReduced || isAsThing || isGiven ||
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isForecast || isLet ||
+           isPlaceOf || isSupplied || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||
