@@ -368,6 +368,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "に" && noun.head && (noun.head->person || noun.head->base == "全員") &&
         isOneOf(verb, {"hold", "carry out", "conduct"}))
         return u"for"; // 全員に研修を実施した
+    if (isOneOf(noun.particle, {"に対し", "に対して"}) && verb == "request" && hasObject)
+        return u"from"; // 売主に対し引渡しを請求する
     if (noun.particle == "に" && verb == "prevail over")
         return {};
     if (noun.particle == "に" && noun.head && !noun.behind.empty() &&

@@ -159,6 +159,8 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"be found", "be found"); // …ことが分かった
     if (clause.verb == "speak" && object && object->head && object->head->part == Part::Symbol)
         clause.sayWith(u"say", "say"); // 「…」と話した
+    if (isOneOf(predicate.base, {"務める", "つとめる"}) && object)
+        clause.sayWith(u"serve as", "serve as"); // 議長を務める
     const auto isPost = [](const Nominal& part) {
         return part.particle == "に" && part.head && part.head->base == "これ";
     };
