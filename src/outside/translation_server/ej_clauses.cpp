@@ -1695,6 +1695,9 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"自己紹介する", "vs"));
     } else if (verb.lemma == "bring" && noun.person && !noun.pronoun) {
         read.say(Predicate::of(u"連れて来る", "vk"));
+    } else if (verb.lemma == "charge" && noun.person) {
+        read.objectTo(u"に"); // "charge you for the parts"
+        read.say(Predicate::of(u"請求する", "vs"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

@@ -103,6 +103,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"dedicated", "to", u"に", u"取り組んでい", Kind::Ichidan},
                                      {"dependent", "on", u"に", u"依存してい", Kind::Ichidan},
                                      {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
+                                     {"happy", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
                                      {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
                                      {"base", "in", u"に", u"拠点を置いてい", Kind::Ichidan},

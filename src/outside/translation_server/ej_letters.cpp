@@ -86,6 +86,7 @@ constexpr Act acts[] = {
     {"many|thousand thanks for", Rest::Request, u"", u"いただき、ありがとうございます"},
     {"i|we must|have to? inform|tell|advise you that", Rest::Statement, u"", u"ことをお知らせいたします"},
     {"i|we would? like|wish to remind you that", Rest::Statement, u"", u"ことを念のためお知らせいたします"},
+    {"i|we be very|so|really? sorry ,? but", Rest::Sentence, u"申し訳ありませんが、", u""},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
     {"many|thousand thanks for", Rest::Thing, u"", u"をありがとうございます"},

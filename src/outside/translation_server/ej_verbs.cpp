@@ -438,8 +438,9 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnThing);
-    read.isGiven = read.isGiven || (group.passive && !group.hasAgent && !read.object.empty() &&
-                                    read.subject && isAmong(Words::Giving, verb.lemma));
+    read.isGiven =
+        read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" && !read.object.empty() &&
+                         read.subject && isAmong(Words::Giving, verb.lemma));
     addPerfect(read, group);
 }
 

@@ -746,12 +746,12 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             !isOneOf(words[end].lemma, {"forward", "up", "down", "on", "off", "in", "out", "over", "away",
                                         "back", "together", "apart", "aside", "around", "unattended"}))
             continue;
-        const bool isAlone = end + 1 == words.size() || words[end + 1].tag == Tag::Punctuation ||
-                             words[end + 1].tag == Tag::Preposition ||
-                             words[end + 1].tag == Tag::Coordinator ||
-                             words[end + 1].tag == Tag::Subordinator || words[end + 1].tag == Tag::To ||
-                             words[end + 1].tag == Tag::Adverb ||
-                             (words[end].lemma == "in" && words[end + 1].lemma == "place");
+        const bool isAlone =
+            end + 1 == words.size() || isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
+            words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
+            words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
+            (words[end].lemma == "in" && words[end + 1].lemma == "place");
         if (!isAlone)
             continue;
         if (verb.lemma == "hang") // to "hang up" alone ends a call
