@@ -330,6 +330,8 @@ void Grammar::leaveAnyOut(Clause& read) const
     const auto saysAny = [](const Piece& piece) { return piece.text == u"任意の"; };
     if (read.subject && read.subject->pieces.list.size() > 1)
         std::erase_if(read.subject->pieces.list, saysAny);
+    if (read.imperative && read.group.verb && isOneOf(read.group.verb->lemma, {"remove", "wipe off", "wipe"}))
+        leaveOut(read.object, u"任意の"); // "remove any remaining dust"
     for (Pieces& piece : read.adverbials)
         if (isDenied && piece.list.size() > 2)
             leaveOut(piece, u"任意の");

@@ -2045,8 +2045,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (const EnglishWord* awaited = lastVerb(); word.lemma == "on" && awaited &&
                                                  awaited->lemma.starts_with("look forward") &&
                                                  phrase.head == "meeting")
-        return false; // "our meeting on Thursday"
-    if (const EnglishWord* said = lastVerb(); word.lemma == "to" && said && said->lemma == "report")
+        return false;                         // "our meeting on Thursday"
+    if (const EnglishWord* said = lastVerb(); // "adjust the guides to the width of the paper"
+        word.lemma == "to" && said && isOneOf(said->lemma, {"report", "adjust"}))
         return true; // "report the damage to the driver"
     // "mix the hardener with resin"
     if (phrase.counted && isOneOf(word.lemma, {"in", "on", "at"})) // "pulls up to 900 kg on level ground"

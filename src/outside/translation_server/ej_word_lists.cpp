@@ -162,7 +162,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "quotation brochure agenda statement drawing specification article chapter section clause "
      "proposal draft bill receipt"},
     {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
-                       "credit_card boat air hand transfer check cheque cash courier post"},
+                       "credit_card text_message sms boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
      "willingness desire readiness intention way method ability option time need opportunity place reason "

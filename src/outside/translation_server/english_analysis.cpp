@@ -537,7 +537,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
         const bool isHelped = // "cannot open files"
             first > 0 &&
-            isOneOf(tokens[first - 1].lower, {"not", "can", "could", "will", "must", "should", "may"}) &&
+            isOneOf(tokens[first - 1].lower,
+                    {"not", "can", "could", "will", "must", "should", "may", "to"}) &&
             std::ranges::any_of(readingsOf(tokens[first].lower),
                                 [&](const EnglishReading& reading) {
                                     return reading.wordClass == WordClass::Verb &&
@@ -1128,8 +1129,9 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
-        isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan"}) &&
-        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}));
+        isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan", "copy"}) &&
+        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) ||
+         slots[i + 1].candidates.front().form == EnglishForm::S);
     const bool sounds = // "a warning sounds when …": one thing does it
         i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
         next.lemma == "sound" && next.form == EnglishForm::S && pair.canBe(Tag::Verb);
