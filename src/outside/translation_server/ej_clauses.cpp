@@ -1260,7 +1260,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     });
     const bool asks =
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
-        (verb.lemma == "know" && read.negative);
+        (verb.lemma == "know" &&
+         (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
                          (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
     const bool isQuestion = (asks && isWord("if") && !isDoubt) || (isWord("whether") && read.object.empty());

@@ -1466,6 +1466,11 @@ void Grammar::readNouns(NounPhrase& phrase)
         first = false;
         if (phrase.pronoun) {
             ++at;
+            if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
+                !isWord("else")) {
+                phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
+                ++at;
+            }
             if (isWord("else")) // "anything else"
                 phrase.pieces = Pieces(u"他の", words[at++].number).add(phrase.pieces);
             return;

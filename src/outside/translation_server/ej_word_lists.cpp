@@ -165,7 +165,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                        "credit_card text_message sms boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "willingness desire readiness intention way method ability option time need opportunity place reason "
+     "plan willingness desire readiness intention way method ability option time need opportunity place "
+     "reason "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer"},
     // "the conclusion that it works": という

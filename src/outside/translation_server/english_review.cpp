@@ -747,7 +747,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                                         "back", "together", "apart", "aside", "around", "unattended"}))
             continue;
         const bool isAlone =
-            end + 1 == words.size() || isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
+            isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
