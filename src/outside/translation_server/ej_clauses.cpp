@@ -1469,8 +1469,9 @@ bool Grammar::beginsTime() const
     const std::size_t amount = amountWords(0);
     const bool isDistance =
         is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
-        (isWord("before", amount + 2) || isWord("after", amount + 2) ||
-         isWord("in advance", amount + 2)); // "was cancelled two days before", "at least a week in advance"
+        (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
+         isWord("late", amount + 2) ||
+         isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"
     const bool isOften = (is(Tag::Number, amount) || isWord("several") || isWord("many")) &&
                          isWord("time", amount + 1) && !isWord("as", amount + 2) &&
                          !isWord("more", amount + 2); // "called you several times"
