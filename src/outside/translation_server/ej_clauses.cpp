@@ -386,6 +386,10 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"で"; // "contractors working on the site"
     if (verb && verb->lemma == "work" && lemma == "on" && noun.head.ends_with("holiday"))
         return u"に";
+    if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
+        return {};
+    if (lemma == "with" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1), {"cable", "cord", "wire"}))
+        return u"で"; // "connected to the router with a cable"
     if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
     if (text.starts_with(u"過去") || text.starts_with(u"今後")) // "during the past two years"
@@ -1788,6 +1792,11 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
     if (verb && readUses(read, *verb))
         return true;
+    if (isWord("about") && isWord("every", 1) && is(Tag::Number, 2)) { // "about every six months"
+        const int about = words[at++].number;
+        read.times.push_back(Pieces(u"約", about).add(nounPhrase(false).pieces));
+        return true;
+    }
     if (verb && isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
         const int where = words[at + 1].number;
         at += 2;

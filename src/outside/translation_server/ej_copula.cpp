@@ -418,6 +418,11 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
+    const bool isPart =
+        read.subject && (read.subject->negative ||
+                         isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
+    if (peek() && peek()->surface == u"missing" && isPart) // "Check that nothing is missing"
+        return condition(u"不足してい", Predicate::Kind::Ichidan);
     if (peek() && peek()->surface == u"missing") // nobody misses the file, it is not there
         return condition(u"見つからな", Predicate::Kind::Adjective);
     if (isWord("raining") || isWord("snowing")) {

@@ -431,6 +431,11 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.passive = false;
         group.modal.clear();
     }
+    if (group.passive && verb.lemma == "find" && isOneOf(group.modal, {"can", "could"}) && read.negative) {
+        read.say(Predicate::of(u"見つかる", "v5r")); // "if the lamp cannot be found": 見つからない
+        group.passive = false;
+        group.modal.clear();
+    }
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before" &&
         !group.perfect) {
         group.passive = false;

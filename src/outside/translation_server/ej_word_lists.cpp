@@ -161,8 +161,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "catalog list contract agreement table manual letter email e-mail document report invoice "
      "quotation brochure agenda statement drawing specification article chapter section clause "
      "proposal draft bill receipt"},
-    {Words::Transport, "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
-                       "credit_card text_message sms boat air hand transfer check cheque cash courier post"},
+    {Words::Transport,
+     "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
+     "credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
      "plan willingness desire readiness intention way method ability option time need opportunity place "

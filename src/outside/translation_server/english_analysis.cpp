@@ -497,6 +497,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             return false;
         if (choice.entry.headword == "no longer" && next < tokens.size() && tokens[next].lower == "than")
             return false;
+        if (choice.entry.headword == "one day" && first > 0 && tokens[first - 1].lower == "for")
+            return false;                        // "works for one day only"
         if (choice.entry.headword == "too much") // says more than its words: 多すぎる, しすぎる
             return false;
         // "slide the tray back in", but "back in the box"
@@ -1118,6 +1120,9 @@ bool speaksAgainstNoun(const Pair& pair)
         isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
         (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
     const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
+    const bool isByItself =                                                         // "The door locks itself"
+        next.form == EnglishForm::S && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+        pair.lemma(i + 1) == "itself" && previous.tag == Tag::Noun;
     const bool isClicking = // "until both locks click"
         previous.tag == Tag::Noun && previous.form == EnglishForm::S && next.lemma == "click" &&
         next.form == EnglishForm::Base && pair.canBe(Tag::Verb);
@@ -1140,8 +1145,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isLevel || isClicking || isSorting || isDeed || sounds || isEnough ||
-           isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
+    return isAction || isOther || isLevel || isByItself || isClicking || isSorting || isDeed || sounds ||
+           isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||

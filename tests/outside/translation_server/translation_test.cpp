@@ -588,6 +588,11 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "The trailer may weigh no more than 750 kg.",
         "Move away from the wall.",
         "Close zippers and empty all pockets.",
+        "Check that nothing is missing.",
+        "If a lamp cannot be found, restart the hub.",
+        "Charge the doorbell about every six months.",
+        "Remove any remaining dust with a brush.",
+        "Connect the hub to the router with a cable.",
         "Move the slider to make the picture brighter or darker.",
         "Draw with your finger or with the pen supplied.",
     };
@@ -679,6 +684,11 @@ Windows 10以降を必要とする。
 トレーラーは重さが最大750 kgでなければならない。
 壁から離れてください。
 ファスナーを閉じて、すべてのポケットを空にしてください。
+何も不足していないことを確認してください。
+ランプが見つからない場合、ハブを再起動してください。
+約6か月ごとにドアチャイムを充電してください。
+ブラシで残りのほこりを取り除いてください。
+ケーブルでハブをルーターに接続してください。
 写真を明るくまたは暗くするために、スライダーを移動してください。
 指または供給されたペンで描いてください。
 )");
