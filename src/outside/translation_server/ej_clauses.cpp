@@ -477,6 +477,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     }
     if (lemma == "after" && noun.counted) // "after ten minutes"
         return u"後に";
+    if (lemma == "in the presence of" && noun.person) // "signed in the presence of two witnesses"
+        return u"の立ち会いの下で";
     if (lemma == "for" && !verb && noun.person && !noun.pronoun) // "mandatory for all employees"
         return u"にとって";
     if (lemma == "for" && verb && verb->lemma == "work" && isAmong(Words::Party, noun.head))
@@ -1431,9 +1433,9 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
-    if (const Text day = neighbouringDay(); !day.empty()) {
-        read.times.push_back(Pieces(day, words[at + 2].number));
-        at += 3;
+    if (const auto [day, length] = neighbouringDay(); !day.empty()) {
+        at += length;
+        read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
     if (!beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"

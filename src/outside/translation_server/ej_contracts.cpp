@@ -338,16 +338,27 @@ void Grammar::leaveAnyOut(Clause& read) const
 }
 
 // "the same day", "the following week"; empty for others.
-Text Grammar::neighbouringDay() const
+std::pair<Text, std::size_t> Grammar::neighbouringDay() const
 {
     static constexpr std::pair<std::string_view, std::u16string_view> which[] = {
         {"same", u"同じ"}, {"next", u"翌"}, {"following", u"翌"}, {"previous", u"前"}};
-    static constexpr std::pair<std::string_view, std::u16string_view> spans[] = {
-        {"day", u"日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}};
-    if (!isWord("the") || !peek(2) || is(Tag::Noun, 3) || isWord("of", 3))
+    static constexpr std::pair<std::string_view, std::u16string_view> spans[] = {{"day", u"日"},
+                                                                                 {"week", u"週"},
+                                                                                 {"month", u"月"},
+                                                                                 {"year", u"年"},
+                                                                                 {"business day", u"営業日"},
+                                                                                 {"working day", u"営業日"}};
+    if (!isWord("the") || !peek(1))
         return {};
-    const Text first(valueFor(which, words[at + 1].lemma)), span(valueFor(spans, words[at + 2].lemma));
-    return first.empty() || span.empty() ? Text() : first + span + u"に";
+    const std::string& second = words[at + 1].lemma;
+    const std::size_t blank = second.find(' '); // "next day" can be one word
+    const bool isJoined = blank != std::string::npos;
+    const std::size_t length = isJoined ? 2 : 3;
+    if (!peek(length - 1) || is(Tag::Noun, length) || isWord("of", length))
+        return {};
+    const Text first(valueFor(which, second.substr(0, blank)));
+    const Text span(valueFor(spans, isJoined ? second.substr(blank + 1) : words[at + 2].lemma));
+    return {first.empty() || span.empty() ? Text() : first + span + u"に", length};
 }
 
 // "Working hours are from 9 a.m. to 5 p.m."

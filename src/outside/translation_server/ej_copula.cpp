@@ -218,6 +218,8 @@ bool Grammar::readIdentity(Clause& read)
         return false;
     }
     read.negative = read.negative || noun.negative;
+    if (noun.negative) // "is no guarantee": the verb says it
+        leaveOut(noun.pieces, u"どの");
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
         noun.pieces.list.pop_back();

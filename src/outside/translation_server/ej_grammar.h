@@ -337,7 +337,7 @@ private:
     void saySenseWithThat(Clause&, const std::string& verb) const;
     bool isAllowed(const Clause&, const VerbGroup&) const;
     void leaveAnyOut(Clause&) const;
-    Text neighbouringDay() const;
+    std::pair<Text, std::size_t> neighbouringDay() const;
     bool namesAction(const std::string& noun) const;
     bool readNothingIn(Clause&);
     bool readSpanOfTime(Clause&);

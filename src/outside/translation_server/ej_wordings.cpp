@@ -167,6 +167,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"instead of", {u"の代わりに", u"の代わりの"}},
     {"such as", {u"のように", u"などの"}},
     {"in front of", {u"の前で", u"の前の"}},
+    {"in the presence of", {u"の存在下で", u"の存在下での"}},
     {"according to", {u"に従って", u"による"}},
     {"in accordance with", {u"に従って", u"に従った"}},
     {"compared with", {u"と比べて", u"と比べた"}},

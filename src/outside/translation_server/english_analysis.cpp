@@ -520,6 +520,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                !holds({Tag::Be}) && !tokens[first + count - 1].lower.ends_with("ly") &&
                !(tokens[first + count - 1].lower == "to" &&
                  (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
+               // "signed in the presence of a lawyer"
+               !(choice.entry.headword == "sign in" && next + 1 < tokens.size() &&
+                 tokens[next].lower == "the" && tokens[next + 1].lower == "presence") &&
                // "use sharp objects to remove it": things
                !(choice.entry.headword == "object to" && next < tokens.size() &&
                  !isDeterminer(tokens[next].lower)) &&
@@ -1140,13 +1143,19 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool sounds = // "a warning sounds when …": one thing does it
         i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
         next.lemma == "sound" && next.form == EnglishForm::S && pair.canBe(Tag::Verb);
+    const bool isAgreed = // "agree not to copy or resell it"
+        previous.lemma == "to" && i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) &&
+        next.form == EnglishForm::Base && pair.canBe(Tag::Verb);
+    const bool endsThen = // "begins on June 1 and ends on May 31"
+        previous.tag == Tag::Coordinator && next.lemma == "end" && next.form == EnglishForm::S &&
+        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"on", "at", "in", "when"}) && i > 3;
     // "thank you for contacting us": an action, whatever a dictionary has
     const bool isAction =
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || isOther || isLevel || isByItself || isClicking || isSorting || isDeed || sounds ||
-           isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
+    return isAction || isAgreed || endsThen || isOther || isLevel || isByItself || isClicking || isSorting ||
+           isDeed || sounds || isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
            (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&         // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||

@@ -127,6 +127,7 @@ Table makeClosedClasses()
         "of in on at for from with without by about into onto under over between among through during within "
         "against across behind beyond toward towards upon via per beside besides except despite throughout "
         "along around near inside outside above below up off because_of instead_of such_as in_front_of "
+        "in_the_presence_of "
         "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
         "along_with prior_to compared_with compared_to "
         "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
