@@ -63,8 +63,13 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
         read.say(Predicate::of(u"後ほど届く", "v5k")); // "An invoice will follow"
     } else if (verb == "come" && endsWith(u"と")) {
         read.say(Predicate::of(u"なる", "v5r"));
-    } else if (verb == "say" && read.subject && !read.subject->person && !read.subject->pronoun &&
-               !group.passive) {
+    } else if (verb == "say" && read.subject && !group.passive &&
+               isOneOf(read.subject->head.substr(read.subject->head.rfind(' ') + 1),
+                       {"contract", "agreement", "invoice", "letter", "email",    "e-mail",    "message",
+                        "manual",   "label",     "notice",  "policy", "document", "receipt",   "report",
+                        "website",  "page",      "note",    "form",   "order",    "quote",     "quotation",
+                        "schedule", "brochure",  "list",    "sign",   "lease",    "statement", "instructions",
+                        "warranty", "clause",    "article"})) {
         read.say(Predicate::of(u"記載する", "vs").progressive()); // "The contract does not say who pays"
     } else if (verb == "expect" && group.passive && read.object.empty() && !read.times.empty()) {
         read.say(Predicate(u"到着する見込み", Predicate::Kind::Copula)); // "is expected on Tuesday"
