@@ -97,8 +97,8 @@ Pieces Grammar::readAdverb(Clause& read)
         return {};
     }
     static constexpr std::pair<std::string_view, std::u16string_view> exceeding[] = {
-        {"hard", u"強く"}, {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"},
-        {"low", u"低く"},  {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
+        {"hard", u"強く"},  {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"}, {"low", u"低く"},
+        {"early", u"早く"}, {"late", u"遅く"}, {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
     const auto how = std::ranges::find(exceeding, peek() ? words[at].lemma : std::string(),
                                        [](const auto& row) { return row.first; });
     const bool isHow =

@@ -975,6 +975,13 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.time = isTime(phrase.head);
         return true;
     }
+    if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && is(Tag::Noun, 2) &&
+        !isTime(words[at + 2].lemma)) { // "half a tablet", "half a cup of sugar"
+        const int half = words[at++].number;
+        phrase = nounPhrase(true);
+        phrase.pieces.add(u"の半分", half);
+        return true;
+    }
     const EnglishWord* before = at > 0 ? &earlier(1) : nullptr;
     const bool isSome = before && isOneOf(before->lemma, {"within", "for", "after"}) && is(Tag::Noun) &&
                         (words[at].form == EnglishForm::S || words[at].lemma == "seconds") &&

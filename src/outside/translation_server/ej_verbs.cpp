@@ -771,9 +771,10 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     const bool isPerson = read.subject->person;
     if (!isPerson && !read.subject->pronoun && verb == "open" && read.verbText == u"開ける")
         read.say(Predicate::of(u"開く", "v5k")); // the door does
-    const bool isLight = isOneOf(read.subject->head, {"lamp", "light", "led", "indicator", "screen",
+    const bool isLight = read.subject->head.ends_with("light") ||
+                         isOneOf(read.subject->head, {"lamp", "light", "led", "indicator", "screen",
                                                       "display", "backlight", "heater", "it"});
-    if (!isPerson && verb == "turn on") // the lamp does it by itself
+    if (!isPerson && isOneOf(verb, {"turn on", "switch on"})) // the lamp does it by itself
         read.say(isLight ? Predicate::of(u"つく", "v5k") : Predicate::of(u"電源が入る", "v5r"));
     else if (!isPerson && isOneOf(verb, {"turn off", "switch off"}))
         read.say(isLight ? Predicate::of(u"消える", "v1") : Predicate::of(u"電源が切れる", "v1"));

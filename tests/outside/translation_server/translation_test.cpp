@@ -589,6 +589,8 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Move away from the wall.",
         "Close zippers and empty all pockets.",
         "Check that nothing is missing.",
+        "Add half a tablet.",
+        "The headlights switch on automatically.",
         "If a lamp cannot be found, restart the hub.",
         "Charge the doorbell about every six months.",
         "Remove any remaining dust with a brush.",
@@ -685,6 +687,8 @@ Windows 10以降を必要とする。
 壁から離れてください。
 ファスナーを閉じて、すべてのポケットを空にしてください。
 何も不足していないことを確認してください。
+タブレットの半分を追加してください。
+ヘッドライトは自動的につく。
 ランプが見つからない場合、ハブを再起動してください。
 約6か月ごとにドアチャイムを充電してください。
 ブラシで残りのほこりを取り除いてください。
