@@ -148,14 +148,20 @@ bool Grammar::joinVerb(Clause& read)
     next.question = read.question;
     next.negative = joint.sharesHelpers && read.group.negative &&
                     (isOr || bare || !joint.shared.modal.empty() || joint.shared.passive);
-    const bool isDenied = next.negative || (next.subject && next.subject->negative);
+    std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
+    while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
+           words[to].tag != Tag::Subordinator)
+        --to;
+    const bool isDenied = next.negative || (next.subject && next.subject->negative) ||
+                          (to > 0 && words[to].tag == Tag::To && words[to - 1].tag == Tag::Not);
     next.alternates = read.alternates || (isOr && read.predicate->isVerb() &&
                                           (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})));
-    read.alternates = next.alternates;
+    read.alternates = false; // linked() says it
     if (joint.sharesHelpers)
         read.negative = false;
     else
         settle(read, read.group);
+    read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
     const Pieces earlier = linked(read, *joint.word);

@@ -439,6 +439,10 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
 TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
 {
     const std::pair<const char*, const char*> cases[] = {
+        {"You agree not to copy or resell the software.",
+         "ソフトウェアをコピーしたり転売したりしないことに同意する。"},
+        {"The lease begins on April 1 and ends on March 31 of the following year.",
+         "賃貸借契約は4月1日に始まって、翌年の3月31日に終了する。"},
         {"Either party may terminate this Agreement upon sixty days' written notice to the other party.",
          "いずれの当事者も他の当事者への60日前の書面による通知により本契約を解約できる。"},
         {"The Consultant is an independent contractor and not an employee of the Client.",
