@@ -1037,6 +1037,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         read.adopt(action);
         read.object = action.object;
         read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+    } else if (verb && verb->lemma == "make sure" && isAvoided) { // "Make sure not to miss the deadline"
+        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
+        read.say(Predicate(u"", Predicate::Kind::Suru));
     } else if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
         read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の", number);
     } else if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
