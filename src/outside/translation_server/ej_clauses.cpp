@@ -386,6 +386,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"で"; // "contractors working on the site"
     if (verb && verb->lemma == "work" && lemma == "on" && noun.head.ends_with("holiday"))
         return u"に";
+    if (lemma == "below" && !noun.head.empty() && !text.empty() && isDigit(text.front()))
+        return u"未満で";                                       // "charged below 0 °C"
     if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
         return {};
     if (lemma == "with" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1), {"cable", "cord", "wire"}))
@@ -418,7 +420,11 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
                             std::any_of(words.data(), &joint, [](const EnglishWord& earlier) {
                                 return isOneOf(earlier.lemma, {"can", "could", "have"});
                             });
-        return isDone ? u"で" : u"後に";
+        const bool isLimit = // "no more than four tablets in 24 hours"
+            std::any_of(words.data(), &joint, [](const EnglishWord& earlier) {
+                return isOneOf(earlier.lemma, {"more than", "no more than", "up to", "than"});
+            });
+        return isLimit ? u"以内に" : isDone ? u"で" : u"後に";
     }
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
@@ -1446,6 +1452,10 @@ bool Grammar::readTime(Clause& read)
     const bool isAbout = amountWords(0) > 0 && !isDay();
     NounPhrase when = nounPhrase(false);
     Pieces time = std::move(when.pieces);
+    if (time.text().ends_with(u"回超")) { // "more than three times"
+        time.list.back().text.pop_back();
+        time.list.back().text += u"を超えて";
+    }
     const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
     const bool isPoint = isAbout || time.text().ends_with(u"曜日"); // 次の火曜日に
     (isAbout && when.counted ? read.adverbials : read.times)        // "wait at least three minutes"
@@ -1797,6 +1807,13 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
     if (verb && readUses(read, *verb))
         return true;
+    if (isWord("more") && isWord("than", 1) && is(Tag::Adverb, 2) &&
+        words[at + 2].lemma.find(" a ") != std::string::npos) { // "more than three times a day"
+        const int more = words[at].number;
+        at += 2;
+        read.times.push_back(readAdverb(read).add(u"を超えて", more));
+        return true;
+    }
     if (isWord("about") && isWord("every", 1) && is(Tag::Number, 2)) { // "about every six months"
         const int about = words[at++].number;
         read.times.push_back(Pieces(u"約", about).add(nounPhrase(false).pieces));

@@ -594,6 +594,9 @@ TEST(EnglishToJapanese, SpeaksToTheReaderOfAManual)
         "Close zippers and empty all pockets.",
         "Check that nothing is missing.",
         "Add half a tablet.",
+        "Do not take more than four tablets in 24 hours.",
+        "Do not use the inhaler more than three times a day.",
+        "The battery must not be charged below 0 °C.",
         "The headlights switch on automatically.",
         "If a lamp cannot be found, restart the hub.",
         "Charge the doorbell about every six months.",
@@ -692,6 +695,9 @@ Windows 10以降を必要とする。
 ファスナーを閉じて、すべてのポケットを空にしてください。
 何も不足していないことを確認してください。
 タブレットの半分を追加してください。
+24時間以内に4を超えるタブレットを服用しないでください。
+1日3回を超えて吸入器を使用しないでください。
+バッテリーは0℃未満で充電されてはならない。
 ヘッドライトは自動的につく。
 ランプが見つからない場合、ハブを再起動してください。
 約6か月ごとにドアチャイムを充電してください。
