@@ -138,6 +138,14 @@ const Wording wordings[] = {
      u"charge"},
     {"中止", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
     {"中止", Subject, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
+    {"立つ", Subject, {"見通し", "めど", "目途", "目処", "見込み"}, u"become clear"},
+    {"交わす", Subject, {"議論", "意見"}, u"hold"},
+    {"確定",
+     Subject,
+     {"納期", "日程", "日時", "日", "金額", "詳細", "場所", "会場", "時間", "内容", "予定"},
+     u"be decided"},
+    {"記録", Object, {"最高", "過去最高", "最高益", "最低", "過去最低"}, u"reach"},
+    {"見送る", Object, {"採用"}, u"decide against"},
     {"募集", Object, {"原稿", "作品", "意見", "写真", "アイデア", "川柳", "標語"}, u"collect"},
     {"終了", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
     {"迎える", Object, {"周年"}, u"celebrate"},
@@ -704,10 +712,12 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
-    const bool isOnesOwn = ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
-                           isOneOf(predicate.base, {"昇進", "就任", "退職", "入社", "転勤", "異動", "帰国",
-                                                    "出席", "欠席", "参加", "来社", "来店", "get lost",
-                                                    "suffer damage", "結婚", "卒業", "退院", "入院"});
+    const bool isOnesOwn =
+        ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
+        isOneOf(predicate.base,
+                {"到着", "宿泊", "来場",     "来館",          "見学", "退会", "入居", "退去", "昇進",
+                 "就任", "退職", "入社",     "転勤",          "異動", "帰国", "出席", "欠席", "参加",
+                 "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
     if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
@@ -1241,6 +1251,13 @@ void Grammar::wordBesideNoun(Clause& clause) const
                              !clause.has("の下") && clause.form != ClauseForm::Relative;
     if (isOpenPlace) // 洗ってから入れてください
         clause.sayWith(u"put in", "put in");
+    if (!object && clause.predicate.base == "進める") // この内容で進めます
+        clause.sayWith(u"proceed", "proceed");
+    if (!object && clause.verb == "discount" && !clause.shown.passive)
+        clause.sayWith(u"give a discount", "give a discount");
+    if (object && clause.verb == "stop" && isOneOf(clause.predicate.base, {"止める", "停める"}) &&
+        object->head && object->head->base == "車" && clause.has("に")) // 駐車場に車を止める
+        clause.sayWith(u"park", "park");
     // コーヒー豆を入れずにスイッチを押す: another word of the sentence told of a switch.
     if (clause.predicate.base == "入れる" && clause.verb == "turn on" && object)
         clause.sayWith(u"put in", "put in");
@@ -2099,11 +2116,15 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !isOneOf(clause.predicate.base,
-                      {"支給", "与える", "渡す",   "送る",     "支払う", "贈る", "提供",   "通知",
-                       "配る", "配布",   "限る",   "交付",     "説明",   "返す", "伝える", "知らせる",
-                       "請求", "貸す",   "届ける", "引き渡す", "報告",   "公開", "開示",   "付与",
-                       "返還", "提出",   "移転",   "留保",     "譲渡",   "寄付", "転送"})) // 誰かに割られた
+                      {"支給", "与える", "渡す",   "送る",     "支払う",    "贈る", "提供",   "通知",
+                       "配る", "配布",   "限る",   "交付",     "説明",      "返す", "伝える", "知らせる",
+                       "請求", "貸す",   "届ける", "引き渡す", "報告",      "公開", "開示",   "付与",
+                       "返還", "提出",   "移転",   "留保",     "譲渡",      "寄付", "転送",   "郵送",
+                       "配送", "送信",   "発送",   "送付",     "連絡",      "案内", "配達",   "配信",
+                       "提示", "紹介",   "販売",   "委託",     "割り当てる"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
+        said.say(u"to", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else
@@ -2155,6 +2176,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         parts.pop_back();
         if (noun.relation == "中" && isEvent(noun.head->base == "中" ? words[at - 1].base : noun.head->base))
             return English(u"in").say(whole(noun, true)); // 会議中です
+        if (noun.relation == "中" && isOneOf(noun.head->base, {"電話", "通話"}))
+            return English(u"on the phone", noun.head->number); // 電話中です
         const Text activity = noun.core.pieces.text();
         if (noun.relation == "中" &&
             (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))

@@ -741,7 +741,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         at += 2;
         return Step::More;
     }
-    if (isVerb && isSurface("つもり") && (isBase("だ", 1) || isBase("です", 1))) {
+    if (isVerb && (isSurface("つもり") || isSurface("所存")) && (isBase("だ", 1) || isBase("です", 1))) {
         ending.planned = true;
         at += 2;
         return Step::More;
@@ -791,6 +791,12 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         peek(1) && peek(1)->detail == "句点") {
         ++at; // a polite end
         return Step::Last;
+    }
+    if (isVerb && isBase("忘れる") && word.part == Part::Verb && !word.choices.empty()) { // 付け忘れる
+        std::string& verb = word.choices.front().entry.translation;
+        verb = "forget to " + verb;
+        ++at;
+        return Step::More;
     }
     const bool ends = isBase("終わる") || isBase("終える"), starts = isBase("始める");
     if (isVerb && peek()->detail == "非自立" && word.part == Part::Verb && (ends || starts)) {

@@ -41,7 +41,10 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
 
 English& English::say(Text text, int word)
 {
-    if (text.empty())
+    const bool isOwned =
+        !pieces.empty() && text == u"the" && // "our 3rd floor meeting room"
+        isOneOf(platform::toUtf8(pieces.list.back().text), {"our", "your", "my", "their", "its", "the"});
+    if (text.empty() || isOwned)
         return *this;
     static constexpr std::u16string_view joins = u".,;:?!)]}%'";
     static constexpr std::u16string_view opens = u"([{";

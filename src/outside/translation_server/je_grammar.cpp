@@ -116,7 +116,8 @@ void Grammar::readAdverb()
             modifier.say(u"several", word.number);
             determinedNext = pluralNext = true;
         }
-    } else if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"})) {
+    } else if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"}) ||
+               (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
@@ -134,6 +135,10 @@ void Grammar::readAdverb()
         makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
+    } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
+        adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
+    } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
+        adverbs.emplace_back(u"last", word.number); // 最後に利用した日
     } else if (word.base == "もっと" && peek() && peek()->adverbial) {
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
@@ -143,9 +148,9 @@ void Grammar::readAdverb()
                      : word.base == "実際" ? English(u"actual", word.number)
                                            : textOf(word));
         ++at;
-    } else if (isOneOf(word.base, {"少し", "a little"}) && peek() &&
+    } else if (isOneOf(word.base, {"少し", "a little", "もう少し"}) && peek() &&
                peek()->base.ends_with("時間")) { // 少しお時間を
-        modifier.say(u"a little", word.number);
+        modifier.say(word.base == "もう少し" ? u"a little more" : u"a little", word.number);
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
                !isOneOf(lemmaOf(word).substr(0, 3),

@@ -217,6 +217,7 @@ private:
     void addClause(English clause, const JapaneseWord& predicate);
     const JapaneseWord* lastPredicate() const;
     bool requestFollows() const;
+    bool isPoliteReason() const;
     Text pronounFor(const Nominal&) const;
 
     // Frames of letters (je_letters.cpp)

@@ -603,6 +603,74 @@ void dropCommas(std::vector<Morpheme>& list)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// 入金の確認ができる says what 入金を確認できる does, and 単価を1割引きとする what 1割引する does.
+void plainActions(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 2 < list.size(); ++i) {
+        const bool isDone = list[i].detail == "サ変接続" && list[i + 1].surface == u"が" &&
+                            (list[i + 2].base == u"できる" || list[i + 2].base == u"出来る") &&
+                            !isOneOf(platform::toUtf8(list[i].surface),
+                                     {"準備", "用意", "支度", "約束", "故障", "完成", "理解"});
+        if (!isDone || list[i - 1].surface != u"の")
+            continue;
+        list[i - 1].surface = list[i - 1].base = Text(u"を");
+        list[i - 1].detail = std::string("格助詞");
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    }
+    // 双方の合意を必要とする: it is necessary, and nobody is named who needs it.
+    const std::size_t end = !list.empty() && list.back().is("記号") ? list.size() - 1 : list.size();
+    const auto isNamed = [](const Morpheme& morpheme) {
+        return morpheme.surface == u"は" || morpheme.surface == u"が";
+    };
+    const auto topic = std::ranges::find_if(list, isNamed);
+    const bool isOpen = topic == list.end() || (topic != list.begin() && (topic - 1)->surface == u"場合" &&
+                                                std::find_if(topic + 1, list.end(), isNamed) == list.end());
+    if (isOpen && end > 4 && list[end - 1].surface == u"する" && list[end - 2].surface == u"と" &&
+        list[end - 3].surface == u"必要" && list[end - 4].surface == u"を") {
+        list[end - 4].surface = list[end - 4].base = Text(u"が");
+        list[end - 1].surface = list[end - 1].base = Text(u"だ");
+        list[end - 1].wordClass = std::string("助動詞");
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(end) - 2);
+    }
+    for (std::size_t i = 0; i + 2 < list.size(); ++i) // こちらをクリックしてください
+        if (list[i].surface == u"こちら" && list[i + 1].surface == u"を" &&
+            isOneOf(platform::toUtf8(list[i + 2].surface), {"クリック", "タップ"})) {
+            join(list, i, 2);
+            list[i].base = list[i].surface;
+            list[i].wordClass = std::string("副詞");
+            list[i].detail = std::string("一般");
+        }
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) // 製造上の問題
+        if (list[i].surface == u"上" && list[i + 1].surface == u"の" && list[i].detail == "接尾" &&
+            (list[i - 1].detail == "サ変接続" || list[i - 1].detail == "形容動詞語幹" ||
+             isOneOf(platform::toUtf8(list[i - 1].surface),
+                     {"法律", "技術", "税務", "構造", "品質", "システム", "ネットワーク"})))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) // 立ち入りは禁止とする
+        if (list[i].surface == u"と" && list[i + 1].base == u"する" &&
+            isOneOf(platform::toUtf8(list[i - 1].surface), {"禁止", "免除", "延期", "廃止"}))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    for (std::size_t i = 1; i + 1 < list.size(); ++i)
+        if (list[i].surface == u"割" && list[i + 1].surface == u"引き" && list[i - 1].detail == "数") {
+            join(list, i, 2);
+            list[i].surface = list[i].base = Text(u"割引");
+        }
+}
+
+// お電話でお話しした件、承認が下りました: the comma stands for について.
+void nameMatters(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 2 < list.size(); ++i) {
+        const bool isMatter = list[i].surface == u"件" && list[i + 1].surface == u"、" &&
+                              (list[i - 1].surface == u"の" || list[i - 1].is("助動詞"));
+        if (!isMatter)
+            continue;
+        list[i + 1].surface = list[i + 1].base = Text(u"について");
+        list[i + 1].wordClass = std::string("助詞");
+        list[i + 1].detail = std::string("格助詞");
+    }
+}
+
 } // namespace
 
 void tidy(std::vector<Morpheme>& list)
@@ -619,7 +687,9 @@ void tidy(std::vector<Morpheme>& list)
     mendVerbs(list);
     splitNumbers(list);
     splitDenials(list);
+    plainActions(list);
     nameStatements(list);
+    nameMatters(list);
 }
 
 } // namespace translation::je

@@ -2031,8 +2031,9 @@ bool Grammar::readOwner(Nominal& noun)
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&
-            isOneOf(peek()->base, {"こと", "項目", "文字", "各号", "条件", "場合", "方法", "内容", "情報",
-                                   "点", "事項", "いずれか", "書類", "通り", "もの", "手順"});
+            isOneOf(peek()->base, {"行為", "事由",     "事項", "書類", "点",   "者",   "こと", "項目",
+                                   "文字", "各号",     "条件", "場合", "方法", "内容", "情報", "点",
+                                   "事項", "いずれか", "書類", "通り", "もの", "手順"});
         modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
         details = std::move(noun.behind); // 会員との間のすべての関係
         pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
@@ -2234,12 +2235,27 @@ bool Grammar::readPartner(Nominal& noun)
          !peek(other)->name) ||
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});
+    const bool isToNext =
+        isParticle("から") && noun.head->counter && peek(1) && peek(2) && // 10日から2週間かかります
+        peek(1)->part == Part::Number && isOneOf(peek(2)->base, {"日", "日間", "週間", "か月", "ヶ月"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& later) {
+            return isOneOf(later.base, {"かかる", "要する"});
+        });
+    if (isToNext) {
+        ++at;
+        joinNext(noun, u"to", word, Range::New);
+        return true;
+    }
     if (isParticle("や") && beginsNoun(1)) { // カーテンや家具
         ++at;
         const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                        [](const JapaneseWord& word) { return word.predicate; });
-        const bool denies =
-            next != words.end() && (next->ending.negative || next->ending.may); // 改造や分解はしない: neither
+        const bool isSupposed = // 破損や不足がある場合: one is enough
+            next != words.end() &&
+            (isOneOf(next->ending.joint, {"ば", "たら"}) ||
+             (next + 1 != words.end() && isOneOf((next + 1)->base, {"場合", "とき", "時", "際"})));
+        const bool denies = next != words.end() && // 改造や分解はしない: neither
+                            (next->ending.negative || next->ending.may || isSupposed);
         makeGeneral(noun);
         joinNext(noun, denies ? u"or" : u"and", word, Range::Open);
         return true;

@@ -464,12 +464,14 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので"});
     if (!ends && !goesOn)
         return false;
-    text.say(noun.ending.joint == "ので" ? u"because" : u"", noun.number); // 届いていないようですので
+    const bool isReason = noun.ending.joint == "ので"; // 届いていないようですので
+    const bool isSpoken = isReason && isPoliteReason();
+    text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
     ++at;
     text.say(clause(predicate, ClauseForm::Finite));
     if (goesOn) {
-        text.say(u",").say(noun.ending.joint == "ので" ? u"" : u"but", noun.number);
+        text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
         skipSymbol();
     }
     return true;
@@ -1503,6 +1505,13 @@ bool Grammar::isReadersOwn() const
     return kind.subject == u"I" && !requestFollows() && !isInstruction() && reader() == u"you";
 }
 
+// 添付しますので、ご確認ください: letters tell what is new before they ask.
+bool Grammar::isPoliteReason() const
+{
+    const JapaneseWord* last = lastPredicate();
+    return requestFollows() || (last && last->ending.polite);
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -1560,10 +1569,11 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
-    text.say(platform::fromUtf8(joint), predicate.number)
+    const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
+    text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
         .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
-    text.say(u",");
+    text.say(u",").say(isSpoken ? u"so" : u"", predicate.number);
     speaker.clear();
     arguments = std::move(outer);
     skipSymbol();
@@ -1650,11 +1660,13 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                             })); // 冷蔵庫は、壁から離して設置してください
     const bool isMatter = text.empty() && predicate.part == Part::Noun &&
                           isOneOf(ending.joint, {"が", "けど"}) && ending.polite && !ending.negative &&
-                          arguments.size() == 1 && adverbs.empty() && !arguments.front().behind.empty() &&
+                          arguments.size() == 1 && !arguments.front().behind.empty() &&
                           !arguments.front().time;
     if (isMatter) { // ご注文いただいた椅子ですが、
-        text.say(u"regarding", predicate.number).say(whole(arguments.front())).say(u",");
+        text.say(u"regarding", predicate.number).say(whole(arguments.front()));
         arguments.clear();
+        sayLeft(); // 昨日ご依頼の件ですが、
+        text.say(u",");
         skipSymbol();
         return;
     }

@@ -398,6 +398,11 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
         base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
         base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
+    const bool isNewState = base.ends_with("移転") || base.ends_with("改定") || base.ends_with("改正") ||
+                            base.ends_with("統合") || base.ends_with("合併") || base.ends_with("廃止") ||
+                            base.ends_with("導入") || base.ends_with("退職") || base.ends_with("中止");
+    if (isNewState && isOneOf(noun.particle, {"により", "によって"})) // 移転により番号が変わる
+        return u"due to";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
     if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
         return u"in";

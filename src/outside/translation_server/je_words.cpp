@@ -815,6 +815,51 @@ private:
         return false;
     }
 
+    // 入荷は5月中旬の予定です
+    bool readSchedule()
+    {
+        const std::size_t plan = lengthOf({u"の予定"});
+        const bool isOfTime = plan && !words.empty() && words.back().time &&
+                              words.back().part == Part::Noun && peek(plan) && peek(plan)->is("助動詞");
+        if (!isOfTime)
+            return false;
+        add(Part::Particle, 1, "に");
+        JapaneseWord& word = add(Part::Verb, plan - 1, "予定される");
+        word.choices = {ownChoice("be scheduled", WordClass::Verb)};
+        word.predicate = true;
+        readEnding(word);
+        word.ending.copula = false;
+        return true;
+    }
+
+    // 災害の場合は、この限りでない: "this does not apply"
+    bool readExemption()
+    {
+        const std::size_t rule = lengthOf({u"この限りでは", u"この限りで"});
+        const bool isDenied =
+            rule && (isBase("ない", rule) || isBase("ある", rule) || isBase("ござる", rule));
+        if (!isDenied)
+            return false;
+        std::size_t topic = words.size();
+        while (topic > 0 && words[topic - 1].part == Part::Symbol)
+            --topic;
+        const bool isOfThing = topic > 1 && words[topic - 1].base == "は" &&
+                               words[topic - 2].part == Part::Noun && !words[topic - 2].time &&
+                               !isOneOf(words[topic - 2].base, {"場合", "とき", "時", "際"});
+        if (isOfThing) // 公知の情報は、この限りでない
+            words[topic - 1].base = "に";
+        JapaneseWord& subject = add(Part::Noun, 1, "これ");
+        subject.choices = {ownChoice("this", WordClass::Noun)};
+        subject.pronoun = true;
+        add(Part::Particle, rule - 1, "は");
+        JapaneseWord& word = add(Part::Verb, 1, "当てはまる");
+        word.choices = {ownChoice("apply", WordClass::Verb)};
+        word.predicate = true;
+        readEnding(word);
+        word.ending.negative = true;
+        return true;
+    }
+
     // Particles and adverbs of several morphemes, and phrases that say nothing in English
     bool readPhrase()
     {
@@ -832,7 +877,7 @@ private:
             readEnding(word);
             return true;
         }
-        if (readSourceOfThing())
+        if (readSourceOfThing() || readSchedule() || readExemption())
             return true;
         if (isSurface("上") && isSurface("必要", 1) && !words.empty() && words.back().part == Part::Noun) {
             add(Part::Particle, 1, "のために"); // 業務遂行上必要な場合
@@ -882,7 +927,9 @@ private:
         if (const std::size_t signedFirst =
                 lengthOf({u"ご署名と捺印のうえ", u"ご署名とご捺印のうえ", u"ご署名・ご捺印のうえ",
                           u"ご署名、ご捺印のうえ", u"署名捺印のうえ", u"ご署名捺印のうえ", u"記名押印のうえ",
-                          u"ご署名ご捺印のうえ", u"署名・捺印のうえ"})) {
+                          u"ご署名ご捺印のうえ", u"署名・捺印のうえ", u"署名、押印のうえ",
+                          u"署名、捺印のうえ", u"署名・押印のうえ", u"署名押印のうえ",
+                          u"ご署名、ご押印のうえ", u"ご署名・ご押印のうえ", u"ご記名、ご捺印のうえ"})) {
             JapaneseWord& word = add(Part::Verb, signedFirst, "署名");
             word.choices = {ownChoice("sign and seal it", WordClass::Verb)};
             word.ending.joint = "てから";
@@ -1687,7 +1734,7 @@ private:
             words.back().base == "の") {
             const bool isOwners =
                 pair->english.find("available") != std::string_view::npos || // 家族の都合がつく
-                pair->english == "be confirmed";
+                isOneOf(pair->english, {"be confirmed", "be ready"});        // 書類の準備ができる
             if (!isOwners && !isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
                 return false; // 火災の原因, 機械の手
             if (isOwners)
@@ -1695,6 +1742,15 @@ private:
             else
                 words.back().base = "を"; // カメラのピントを合わせる
         }
+        static const Pair lapse = {"無効", "なる", "become invalid", true};
+        const bool lapses =
+            pair->english == "be disabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                return word.base.ends_with("契約") ||
+                       isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット",
+                                           "クーポン", "免許", "登録"});
+            });
+        if (lapses) // 契約の一部が無効になる
+            pair = &lapse;
         const std::size_t length =
             topic + (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
         JapaneseWord& word =
@@ -2315,8 +2371,10 @@ private:
         const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
                               !isOneOf(platform::toUtf8(peek(count)->surface),
                                        {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
-        const bool isThing = isMinded || isMarked || isSurface("の", count) || isSurface("が", count) ||
-                             isSurface("を", count) || isSurface("は", count) ||
+        const bool isListed = isSurface("と", count) && peek(count + 1) && peek(count + 1)->is("名詞") &&
+                              peek(count + 2) && peek(count + 2)->is("助詞"); // 安全と健康を守る
+        const bool isThing = isMinded || isMarked || isListed || isSurface("の", count) ||
+                             isSurface("が", count) || isSurface("を", count) || isSurface("は", count) ||
                              isSurface("について", count) || isSurface("により", count) ||
                              isSurface("によって", count) || isSurface("による", count) ||
                              isSurface("に関して", count);
