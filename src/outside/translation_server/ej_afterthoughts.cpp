@@ -52,6 +52,13 @@ bool Grammar::readContrast(Clause& read)
         avoided.add(preposition(place, OfVerb, style)).add(u"はなく", number);
     else
         avoided.add(how.empty() ? u"" : u"に").add(how).add(u"ではなく", number);
+    const bool isPaired = isPhrase && !isPlace && !read.adverbials.empty() &&
+                          !read.adverbials.back().empty() &&
+                          read.adverbials.back().list.back().text.size() == 1;
+    if (isPaired) // "to the card, not to the phone": 電話ではなくカードに
+        avoided.add(std::exchange(read.adverbials.back(), {}));
+    if (isPaired)
+        read.adverbials.pop_back();
     read.adverbials.push_back(std::move(avoided));
     return true;
 }

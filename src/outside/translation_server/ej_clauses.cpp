@@ -181,6 +181,8 @@ Pieces Grammar::questionPhrase(Clause& read)
         }
         return {u"いくら", word.number};
     }
+    if (word.lemma == "how" && isWord("often"))
+        return {u"どのくらいの頻度で", words[at++].number};
     if (word.lemma == "how" && isWord("old") && is(Tag::Be, 1) && peek(2) &&
         isOneOf(words[at + 2].lemma, {"you", "he", "she"})) {
         ++at;
@@ -592,6 +594,20 @@ static Pieces placed(Pieces thing, const Text& particle, int word)
     return thing.add(particle.substr(1), word);
 }
 
+// "with the lid on", "with the engine off"
+static std::u16string_view switchedState(const std::string& thing, bool isOn)
+{
+    const bool isSwitched = isOneOf(
+        thing.substr(thing.rfind(' ') + 1),
+        {"engine",   "motor",      "power",     "ignition", "light",  "lamp",      "heater", "machine",
+         "unit",     "device",     "appliance", "fan",      "pump",   "water",     "gas",    "printer",
+         "computer", "television", "tv",        "phone",    "camera", "headlight", "burner", "sound",
+         "supply",   "flash",      "radio",     "heating",  "oven",   "screen",    "vehicle"});
+    if (isSwitched)
+        return isOn ? u"をオンにした状態で" : u"をオフにした状態で";
+    return isOn ? u"を付けた状態で" : u"を外した状態で";
+}
+
 Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, NounPhrase* found)
 {
     const bool isPercentage = at > 0 && earlier(1).surface.ends_with(u'%');
@@ -746,8 +762,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return finish(action, Ending::Attributive).add(joint, word.number);
     }
     static constexpr std::pair<std::string_view, std::u16string_view> states[] = {
-        {"on", u"を付けた状態で"},
-        {"off", u"を外した状態で"},
+        {"unplug", u"のプラグを抜いた状態で"},
+        {"unplugged", u"のプラグを抜いた状態で"},
+        {"disconnect", u"の接続を外した状態で"},
+        {"connect", u"を接続した状態で"},
+        {"plug in", u"のプラグを差し込んだ状態で"},
         {"open", u"を開いた状態で"},
         {"closed", u"を閉じた状態で"},
         {"close", u"を閉じた状態で"},
@@ -762,6 +781,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         {"turn on", u"をオンにした状態で"},
         {"switch off", u"をオフにした状態で"},
         {"turn off", u"をオフにした状態で"}};
+    if (word.lemma == "with" && (isWord("on") || isWord("off")) && (!peek(1) || is(Tag::Punctuation, 1))) {
+        const EnglishWord& state = words[at++];
+        return noun.pieces.add(Text(switchedState(noun.head, state.lemma == "on")), state.number);
+    }
     if (const Text state(word.lemma == "with" && peek() && (!peek(1) || is(Tag::Punctuation, 1))
                              ? valueFor(states, words[at].lemma)
                              : u"");
@@ -1523,6 +1546,12 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         Pieces distance = nounPhrase(false).pieces;
         if (distance.text().ends_with(u"離して")) {
             read.adverbials.push_back(std::move(distance));
+            return true;
+        }
+        if ((isWord("above") || isWord("below")) && beginsNoun(1)) { // "mount it 2 m above the ground"
+            const EnglishWord& side = words[at++];
+            read.adverbials.push_back(nounPhrase(true).pieces.add(u"から").add(distance).add(
+                side.lemma == "above" ? u"上に" : u"下に", side.number));
             return true;
         }
         at = start;

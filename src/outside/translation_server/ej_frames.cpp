@@ -40,6 +40,7 @@ constexpr FrameRow verbFrames[] = {
     {"compare", "to", {u"と", u""}},
     {"differ", "from", {u"と", u""}},
     {"suffer", "from", {u"に", u""}},
+    {"beware", "of", {u"に", u""}},
     {"consist", "of", {u"から", u""}},
     {"dispose", "of", {u"を", u""}},
     {"thank", "for", {u"に対して", u"に"}},

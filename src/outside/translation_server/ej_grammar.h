@@ -354,6 +354,9 @@ private:
     bool readIntention(Clause&);
     Text stateAt() const;
     void readCopula(Clause&);
+    bool readNoteName(Pieces&);
+    bool readDenial(Pieces&);
+    bool readWay(Pieces&);
     void readExistence(Clause&);
     bool readComparison(Clause&);
     bool readIdentity(Clause&);

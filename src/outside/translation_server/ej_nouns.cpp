@@ -1388,6 +1388,12 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
         {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
         {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
+    const EnglishWord* placing = isWord("away") ? lastVerb() : nullptr;
+    if (placing && isOneOf(placing->lemma, {"keep", "hold", "place", "put", "position", "move", "install"}) &&
+        !(isWord("from", 1) && beginsNoun(2))) { // "keep children ten meters away"
+        phrase.pieces.add(u"離して", words[at++].number);
+        return true;
+    }
     if (phrase.time && (isWord("ahead of schedule") || isWord("behind schedule"))) { // 予定より2か月早く
         const Text how = isWord("ahead of schedule") ? u"早く" : u"遅れて";
         phrase.pieces = Pieces(u"予定より", words[at].number).add(phrase.pieces).add(how, words[at].number);
@@ -2133,7 +2139,20 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isOneOf(next,
                 {"order", "sequence", "direction", "way", "place", "condition", "temperature", "weather"}) ||
         (word.lemma == "in" && !counterOf(next).empty()))
-        return false; // "tighten the nuts in this order", "shows the weight in kilograms"
+        return false;       // "tighten the nuts in this order", "shows the weight in kilograms"
+    const bool isFastened = // "loosen the screws on the back panel"
+        word.lemma == "on" && is(Tag::Determiner, 1) && verb && !phrase.pronoun &&
+        isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
+                {"screw", "bolt", "nut",  "button", "clip",   "valve", "latch", "knob",
+                 "lever", "tab",  "cap",  "key",    "switch", "label", "strap", "clamp",
+                 "catch", "dial", "vent", "icon",   "lock",   "handle"}) &&
+        isOneOf(verb->lemma,
+                {"remove",    "loosen",  "tighten", "unscrew", "undo",  "press", "push",
+                 "release",   "pull",    "open",    "close",   "turn",  "hold",  "check",
+                 "use",       "locate",  "lift",    "tap",     "click", "slide", "press and hold",
+                 "hold down", "take out"});
+    if (isFastened)
+        return true;
     const bool isOnSide =
         word.lemma == "on" && isWord("the", 1) && isOneOf(next, {"right", "left", "right side", "back"});
     if (isOnSide && !phrase.pronoun && verb && !isAmong(Words::BeingSomewhere, verb->lemma) &&

@@ -110,6 +110,41 @@ bool Grammar::readConfirmation(Pieces& text)
     return true;
 }
 
+// "Tip: …", "Important: …": what kind of note follows.
+bool Grammar::readNoteName(Pieces& text)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> names[] = {{"tip", u"ヒント"},
+                                                                                 {"tips", u"ヒント"},
+                                                                                 {"hint", u"ヒント"},
+                                                                                 {"important", u"重要"},
+                                                                                 {"optional", u"任意"}};
+    const Text name(isWord(":", 1) ? valueFor(names, words[at].lemma) : u"");
+    if (name.empty())
+        return false;
+    text.add(name, words[at++].number);
+    return true;
+}
+
+// "How to clean the lens": レンズを清掃する方法
+bool Grammar::readWay(Pieces& text)
+{
+    if (!isWord("how") || !is(Tag::To, 1) || words.back().lemma == "?")
+        return false;
+    text.add(askedClause());
+    return true;
+}
+
+// "Not suitable for children"
+bool Grammar::readDenial(Pieces& text)
+{
+    if (!is(Tag::Not) || !is(Tag::Adjective, 1) || isModifier(1))
+        return false;
+    Clause state;
+    readCopula(state);
+    text.add(finish(state, Ending::Final));
+    return true;
+}
+
 // What only begins a sentence: "Dear …", "Are you sure you want to …?". False when it begins otherwise.
 bool Grammar::readOpening(Pieces& text)
 {
@@ -134,7 +169,7 @@ bool Grammar::readOpening(Pieces& text)
         return true;
     }
     if (readEnclosure(text) || readConfirmation(text) || readProportion(text) || readLetterAct(text) ||
-        readHelp(text))
+        readHelp(text) || readNoteName(text) || readDenial(text) || readWay(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

@@ -224,7 +224,9 @@ bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
         return false;
     if (piece.list.back().text.ends_with(u'%')) // 排出量を40%減らす
         return true;
-    if (piece.list.back().text == u"から離して") // 刃から指を離しておく is 指を刃から離しておく
+    if (piece.list.back().text == u"から離して" ||
+        (piece.list.back().text == u"離して" && read.group.verb &&
+         read.group.verb->lemma == "keep")) // 刃から指を離しておく is 指を刃から離しておく
         return true;
     if (piece.list.size() != 1 || piece.list[0].word == NoWord)
         return false;
@@ -304,12 +306,13 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
     // "Installing the software": a title names the action.
     if (ending == Ending::Final && read.gerund && !read.subject) {
         const Text plain = read.predicate->plain();
-        if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty() && read.times.empty()) {
+        if (plain.size() > 3 && plain.ends_with(u"する") && read.adverbials.empty() && read.times.empty() &&
+            read.before.empty() && read.sharingObject.empty()) {
             if (!read.object.empty() && !pieces.empty())
                 pieces.list.back().text = u"の";
             return pieces.add(verbPieces(read, plain.substr(0, plain.size() - 2)));
         }
-        return pieces.add(verbPieces(read, plain)).add(u"こと");
+        return pieces.add(verbPieces(read, plain));
     }
     Clause subject = read;
     const bool isForbidden = read.predicate->plain().ends_with(u"はならない"); // that denies it already
@@ -326,6 +329,11 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
     const Text& sign = word.surface;
+    const EnglishWord &before = beside(word, -1), &behind = beside(word, 1);
+    const bool isNumbered = sign == u"." && before.tag == Tag::Number && behind.tag != Tag::Punctuation &&
+                            (&before == words.data() || before.number == words.front().number + 1);
+    if (isNumbered) // "1. Loosen the knob"
+        return {u". ", word.number};
     const Text text = sign == u"." || (sign == u"?" && asksNothing) ? u"。"
                       : sign == u","                                ? u"、"
                       : sign == u"?"                                ? u"？"
@@ -709,7 +717,9 @@ void Grammar::readJoint(Draft& draft)
     if (hadVerb || !draft.text.empty())
         draft.text.add(std::move(joint), word.number);
     ++at;
-    if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
+    if (isWord("beware")) // "can be opened, but beware of steam"
+        draft.hasSubject = false;
+    else if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
         VerbGroup shared; // "must check it as soon as it arrives and report any defects"
         shared.modal = modal;
         shared.begun = true;

@@ -699,9 +699,10 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         source->list.back().text = Text(u"で"); // "is powered by batteries"
         read.say(Predicate::of(u"動く", "v5k"));
     }
-    if (const auto far = std::ranges::find_if(
-            read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"離して"); });
-        verb == "keep" && read.object.empty() && !group.passive && far != read.adverbials.end()) {
+    const auto far = std::ranges::find_if(
+        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"離して"); });
+    const bool isApart = far != read.adverbials.end() && !read.object.empty() && !group.passive;
+    if (verb == "keep" && read.object.empty() && !group.passive && far != read.adverbials.end()) {
         far->list.back().text = far->list.back().text.substr(0, far->list.back().text.size() - 2) + u"れて";
         read.say(Predicate(u"い", Predicate::Kind::Ichidan)); // "Keep away from the fire": 離れていてください
     } else if (isOneOf(verb, {"move", "step"}) && read.object.empty() && !group.passive &&
@@ -709,7 +710,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         far->list.back().text.resize(far->list.back().text.size() - 3);
         read.say(Predicate::of(u"離れる", "v1")); // "move away from the wall"
     }
-    if (verb == "keep" && ending(u"から離して") != read.adverbials.end()) // "keep it away from heat"
+    if (verb == "keep" &&
+        (isApart || ending(u"から離して") != read.adverbials.end())) // "keep it away from heat"
         read.say(Predicate::of(u"おく", "v5k"));
     if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
                                           read.subject && !read.subject->person) { // "depends on the size"
@@ -758,7 +760,10 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
     const bool isFrom = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && piece.list.back().text == u"から";
     });
-    if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
+    if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap &&
+        group.passive) // "Noise is heard from it"
+        read.say(Predicate::of(u"聞こえる", "v1"));
+    else if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
         read.say(read.negative && group.perfect ? Predicate::of(u"連絡を受ける", "v1").progressive()
                                                 : Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
     const bool isMachine = read.subject && !read.subject->person && !read.subject->pronoun &&

@@ -122,6 +122,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"about", {u"について", u"についての"}},
     {"into", {u"に", u"への"}},
     {"onto", {u"に", u"への"}},
+    {"halfway through", {u"の途中で", u"の途中の"}},
+    {"past", {u"を越えて", u"を越えた"}},
     {"to", {u"に", u"への"}},
     {"under", {u"の下で", u"の下の"}},
     {"over", {u"の上で", u"の上の"}},
@@ -210,6 +212,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"as of", {u"の時点で", u"の時点の"}},
     {"as from", {u"から", u"からの"}},
     {"away from", {u"から離して", u"から離れた"}},
+    {"clear of", {u"から離して", u"から離れた"}},
     {"apart from", {u"を除いて", u"を除く"}},
     {"aside from", {u"を除いて", u"を除く"}},
     {"together with", {u"とともに", u"を伴う"}},
@@ -571,15 +574,17 @@ void spell(Pieces& pieces, const Style& style)
 std::u16string_view labelText(std::string_view word)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> labels[] = {
-        {"finish", u"完了"},    {"next", u"次へ"},     {"back", u"戻る"},     {"exit", u"終了"},
-        {"apply", u"適用"},     {"browse", u"参照"},   {"print", u"印刷"},    {"help", u"ヘルプ"},
-        {"start", u"スタート"}, {"on", u"オン"},       {"off", u"オフ"},      {"low", u"低"},
-        {"medium", u"中"},      {"high", u"高"},       {"fast", u"高速"},     {"slow", u"低速"},
-        {"quick", u"クイック"}, {"normal", u"標準"},   {"general", u"全般"},  {"advanced", u"詳細設定"},
-        {"details", u"詳細"},   {"new", u"新規作成"},  {"yes", u"はい"},      {"no", u"いいえ"},
-        {"home", u"ホーム"},    {"auto", u"自動"},     {"manual", u"手動"},   {"cancel", u"キャンセル"},
-        {"done", u"完了"},      {"ok", u"OK"},         {"burn", u"書き込む"}, {"soft", u"ソフト"},
-        {"submit", u"送信"},    {"undo", u"元に戻す"}, {"retry", u"再試行"},  {"settings", u"設定"}};
+        {"finish", u"完了"},    {"next", u"次へ"},      {"back", u"戻る"},     {"exit", u"終了"},
+        {"apply", u"適用"},     {"browse", u"参照"},    {"print", u"印刷"},    {"help", u"ヘルプ"},
+        {"start", u"スタート"}, {"on", u"オン"},        {"off", u"オフ"},      {"low", u"低"},
+        {"medium", u"中"},      {"high", u"高"},        {"fast", u"高速"},     {"slow", u"低速"},
+        {"quick", u"クイック"}, {"normal", u"標準"},    {"general", u"全般"},  {"advanced", u"詳細設定"},
+        {"details", u"詳細"},   {"new", u"新規作成"},   {"yes", u"はい"},      {"no", u"いいえ"},
+        {"home", u"ホーム"},    {"auto", u"自動"},      {"manual", u"手動"},   {"cancel", u"キャンセル"},
+        {"done", u"完了"},      {"ok", u"OK"},          {"burn", u"書き込む"}, {"soft", u"ソフト"},
+        {"submit", u"送信"},    {"undo", u"元に戻す"},  {"retry", u"再試行"},  {"share", u"共有"},
+        {"post", u"投稿"},      {"sound", u"サウンド"}, {"stop", u"停止"},     {"reset", u"リセット"},
+        {"settings", u"設定"}};
     const auto found =
         std::ranges::find(labels, word, &std::pair<std::string_view, std::u16string_view>::first);
     return found == std::end(labels) ? std::u16string_view() : found->second;

@@ -168,6 +168,16 @@ bool isAbbreviation(const Text& text, Range place)
            std::ranges::all_of(word, [](char16_t c) { return c >= u'A' && c <= u'Z'; });
 }
 
+// "Bill and I", "Turkey won": other words that are names too, such as "Sound" and "Job", seldom are meant so.
+bool isUsualName(const std::string& word)
+{
+    return isOneOf(word,
+                   {"bill",  "china",  "chad",  "turkey", "japan", "guinea", "amazon", "apple", "google",
+                    "tom",   "jack",   "mark",  "frank",  "will",  "john",   "joe",    "ken",   "henry",
+                    "nick",  "victor", "robin", "ray",    "sue",   "grace",  "lily",   "daisy", "jenny",
+                    "jerry", "josh",   "iris",  "earl",   "eve",   "martin", "heather"});
+}
+
 // "in China", where no china is
 void preferName(std::vector<Choice>& choices)
 {
@@ -495,6 +505,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
             }))
             return false;
+        if (choice.entry.headword == "before long" && !atEnd) // "before long trips"
+            return false;
         if (choice.entry.headword == "no longer" && next < tokens.size() && tokens[next].lower == "than")
             return false;
         if (choice.entry.headword == "one day" && first > 0 && tokens[first - 1].lower == "for")
@@ -513,6 +525,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Interjection:
         return atStart && atEnd;
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
+        if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
+            isNumber(tokens[next].lower))
+            return false; // "takes around ten minutes"
         if (choice.entry.headword.ends_with(" inside") || tokens[first].lower == "pointing")
             return false; // "cook inside the tent", "with the blades pointing down"
         return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so" ||
@@ -526,7 +541,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                // "use sharp objects to remove it": things
                !(choice.entry.headword == "object to" && next < tokens.size() &&
                  !isDeterminer(tokens[next].lower)) &&
-               (first == 0 || !isDeterminer(tokens[first - 1].lower));
+               // "the screw on the left", "four screws on the back": things
+               (first == 0 ||
+                !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
+                  isOneOf(tokens[first - 1].lower, {"two", "three", "four", "five", "six", "eight"})));
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =
             first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
@@ -910,7 +928,8 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
                 nameControl(slot, slots.back(), tokens[i], text);
             const char16_t letter = text[static_cast<std::size_t>(tokens[i].place.start)];
             constexpr double Name = 3; // "scroll down to Display": no action
-            if (inSentence && tokens[i - 1].lower == "to" && letter >= u'A' && letter <= u'Z')
+            if (inSentence && isOneOf(tokens[i - 1].lower, {"to", "off", "on", "open"}) && letter >= u'A' &&
+                letter <= u'Z')
                 for (Candidate& candidate : slot.candidates)
                     candidate.cost += candidate.tag == Tag::Verb ? Name : 0;
             count = 1;
@@ -1080,10 +1099,47 @@ double expectation(const Pair& pair)
     const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
                                                      {"when", "while", "if", "during", "until", "before",
                                                       "after", "at", "on", "against"});
-    if (endsPhrase && pair.follow(Tag::Noun, Tag::Adjective) &&
+    const bool isAjar = pair.follow(Tag::Adverb, Tag::Adjective) && next.lemma == "open"; // "slightly open"
+    if (endsPhrase && (isAjar || pair.follow(Tag::Noun, Tag::Adjective)) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
         cost -= 3.5;
     return cost;
+}
+
+// "on a firm, level surface": what stands before the comma says what the surface is like.
+bool isQualityInRow(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const auto canBe = [&](std::size_t at, Tag tag) {
+        return at < slots.size() && std::ranges::any_of(slots[at].candidates, [&](const Candidate& word) {
+                   return word.tag == tag;
+               });
+    };
+    const bool beginsPhrase = previous.tag == Tag::Determiner || previous.tag == Tag::Preposition;
+    if (!beginsPhrase || next.tag != Tag::Noun || next.form != EnglishForm::Base ||
+        !pair.canBe(Tag::Adjective) || i + 2 >= slots.size() || pair.lemma(i + 1) != ",")
+        return false;
+    const std::string& second = pair.lemma(i + 2);
+    return (canBe(i + 2, Tag::Adjective) && canBe(i + 3, Tag::Noun)) ||
+           (canBe(i + 2, Tag::Noun) && second.find(' ') != std::string::npos && previous.lemma != "from");
+}
+
+// "the shredder opening while it runs": a place, no action.
+bool isOpening(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return next.tag == Tag::Ing && next.lemma == "open" && previous.tag == Tag::Noun &&
+           pair.canBe(Tag::Noun) &&
+           (pair.isLast() || slots[i + 1].candidates.front().tag == Tag::Subordinator ||
+            slots[i + 1].candidates.front().tag == Tag::Preposition);
+}
+
+// "the four screws on the back": things that are counted, no deed.
+bool isCounted(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return next.tag == Tag::Verb && next.form == EnglishForm::S && previous.tag == Tag::Number && i > 1 &&
+           slots[i - 2].candidates.front().tag == Tag::Determiner && pair.canBe(Tag::Noun);
 }
 
 bool speaksAgainstNoun(const Pair& pair)
@@ -1137,8 +1193,9 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
         previous.lemma == "to" && i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
-        isOneOf(next.lemma, {"focus", "zoom", "exit", "pause", "print", "save", "scan", "copy"}) &&
-        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) ||
+        isOneOf(next.lemma,
+                {"focus", "zoom", "exit", "pause", "print", "save", "scan", "copy", "mute", "reset"}) &&
+        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) || next.lemma == "exit" ||
          slots[i + 1].candidates.front().form == EnglishForm::S);
     const bool sounds = // "a warning sounds when …": one thing does it
         i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
@@ -1197,8 +1254,10 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isClosing = // "Close zippers and …"
         i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
         slots[1].candidates.front().tag == Tag::Noun;
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isForecast || isLet ||
-           isPlaceOf || isSupplied || isReduced || isAsThing || isGiven ||
+    const bool isThingOf = // "Risk of fire."
+        i == 0 && next.tag == Tag::Verb && slots.size() > 2 && pair.lemma(1) == "of" && pair.canBe(Tag::Noun);
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf ||
+           isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
             isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||
@@ -1282,7 +1341,8 @@ double disagreement(const Pair& pair, bool isQuestion)
 {
     constexpr double NotAgreeing = 4;
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
-                        speaksAgainstThat(pair) + lacksNoun(pair);
+                        speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
+                        isCounted(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 
@@ -1438,9 +1498,12 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     const auto isCapital = [](const EnglishWord& word) {
         return word.surface.front() >= u'A' && word.surface.front() <= u'Z';
     };
+    const int firstDictionary =
+        words.empty() || words[0].choices.empty() ? BasicDictionary : words[0].choices.front().dictionary;
     if (words.size() > 1 && words[0].tag == Tag::Noun && words[0].form == EnglishForm::Base &&
         isCapital(words[0]) && !isInCapitals(platform::toUtf8(words[0].surface)) &&
-        (words[1].tag != Tag::Noun || isCapital(words[1])))
+        (words[1].tag != Tag::Noun || isCapital(words[1])) &&
+        (isUsualName(words[0].lemma) || lexicon.isUsersOwn(firstDictionary)))
         preferName(words[0].choices);
     return words;
 }

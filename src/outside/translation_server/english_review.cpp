@@ -759,8 +759,11 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             continue;
         const bool isBoth = words[end].lemma == "on" && end + 2 < words.size() && // "turn the lamp on or off"
                             words[end + 1].tag == Tag::Coordinator && words[end + 2].lemma == "off";
-        if (isBoth) {
-            words[end].lemma += " " + words[end + 1].lemma + " off";
+        const bool isRestart = words[end].lemma == "off" &&
+                               end + 2 < words.size() && // "turn it off and on again"
+                               words[end + 1].lemma == "and" && words[end + 2].lemma == "on";
+        if (isBoth || isRestart) {
+            words[end].lemma += " " + words[end + 1].lemma + " " + words[end + 2].lemma;
             words[end].place.length = words[end + 2].place.end() - words[end].place.start;
             words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1,
                         words.begin() + static_cast<std::ptrdiff_t>(end) + 3);
@@ -868,7 +871,10 @@ void findActions(Words& words, const Lexicon& lexicon)
             words[i].surface.ends_with(u"ing") && words[i].lemma.find(' ') == std::string::npos)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }
-    for (std::size_t i = 1; i + 1 < words.size(); ++i) { // "receive advertising"
+    if (words.size() > 3 && words[0].surface.ends_with(u"ing") && words[0].tag == Tag::Noun &&
+        words[1].tag == Tag::Coordinator && words[2].tag == Tag::Ing)
+        becomesFormOf(words[0], EnglishForm::Ing, Tag::Ing, lexicon); // "Removing and replacing the blades"
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {              // "receive advertising"
         const bool isThing =
             words[i].tag == Tag::Ing && words[i - 1].tag != Tag::Be && words[i + 1].tag != Tag::Determiner &&
             words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Pronoun &&

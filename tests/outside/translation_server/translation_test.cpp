@@ -709,6 +709,31 @@ Windows 10以降を必要とする。
 }
 
 // Deadlines, sums and shares, and who speaks: what letters and offers turn on.
+// A word taken for another part of speech would turn each of these around.
+TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
+{
+    static constexpr std::pair<const char*, const char*> sentences[] = {
+        {"Loosen the four screws on the back panel.", "リアパネルの4つのねじを緩めてください。"},
+        {"Sound cuts out during playback.", "音は再生の間に途切れる。"},
+        {"Place the heater on a firm, flat surface.", "ヒーターを固い平らな面に置いてください。"},
+        {"With the ignition on, press the brake pedal.",
+         "イグニッションをオンにした状態で、ブレーキペダルを押してください。"},
+        {"With the lid off, wait ten minutes.", "ふたを外した状態で、10分待ってください。"},
+        {"Keep children and pets at least 15 meters away.",
+         "子供とペットを少なくとも15メートル離しておいてください。"},
+        {"The camera saves photos to the card, not to the phone.",
+         "カメラは写真を電話ではなくカードに保存する。"},
+        {"Risk of electric shock.", "感電のリスク。"},
+        {"Not suitable for children under 36 months.", "36か月未満の子供に適していない。"},
+        {"Tap \"Share\".", "「共有」をタップしてください。"},
+        {"1. Loosen the knob.", "1. つまみを緩めてください。"},
+        {"How to clean the lens", "レンズを清掃する方法"},
+        {"Taking a photo", "写真を撮る"},
+    };
+    for (const auto& [english, japanese] : sentences)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
