@@ -161,6 +161,27 @@ TEST_F(FileDialogsTest, SavingProposesANameForEachType)
     EXPECT_EQ(read(folder.path() / "text.txt"), "old");
 }
 
+TEST_F(FileDialogsTest, NobodySavesTheOriginalAloneUnawares)
+{
+    constexpr int workFiles = 0, translations = 3, originals = 4;
+    const auto save = [&](std::optional<int> type, const char* name) {
+        int proposed = -1;
+        const auto choice = choose(CommandId::SaveAs, DirectionEJ, "a.erh", [&](FileDialog& dialog) {
+            proposed = dialog.chosenFilter();
+            if (type)
+                dialog.selectNameFilter(dialog.nameFilters().at(*type));
+            typeName(dialog, folder.path() / name);
+            static_cast<QDialog&>(dialog).accept();
+            return std::vector{folder.path() / name};
+        });
+        return std::pair(proposed, choice ? choice->type : OpenType::None);
+    };
+    EXPECT_EQ(save(originals, "a.txt").second, OpenType::SourceText);
+    EXPECT_EQ(save(translations, "a.txt"), std::pair(workFiles, OpenType::TranslationText));
+    EXPECT_EQ(save({}, "a.tmx"), std::pair(translations, OpenType::MemoryFile));
+    EXPECT_EQ(save(originals, "a.erh").second, OpenType::WorkFileEd) << "the typed name tells what is meant";
+}
+
 TEST_F(FileDialogsTest, InsertingTheOtherLanguageAsksFirst)
 {
     const Path file = folder.path() / "a.txt";

@@ -1,5 +1,6 @@
 #include "client/file/window/file_dialogs.h"
 
+#include "client/data/document/document_forms.h"
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/file_kind.h"
 #include "client/data/opening/document_text.h"
@@ -48,7 +49,11 @@ platform::FileRequest complete(platform::FileRequest request, const Use& use, co
     request.title = QString::fromUtf16(use.title);
     request.start = lastFolder(use.command, settings, request.start) / request.start.filename();
     request.leavesOut = IsBackupFile;
-    request.filter = std::max(settings.GetDialogProfileInt(use.section, "Idx", 1) - 1, 0);
+    int type = settings.GetDialogProfileInt(use.section, "Idx", 1);
+    // It holds nothing of the translation: who only confirms the proposal would believe that he has saved it.
+    if (use.command == CommandId::SaveAs && OutputType(type) == OutputType::SourceText)
+        type = int(OutputType::WorkFile);
+    request.filter = std::max(type - 1, 0);
     return request;
 }
 
@@ -164,6 +169,26 @@ void CfileCustomOpenDlg::selectType(OpenType type)
     });
     if (item != items.end())
         selectForm(int(item - items.begin()) + 1);
+}
+
+void CfileCustomOpenDlg::accept()
+{
+    if (saves())
+        followTypedName();
+    CfileCustomDlg::accept();
+}
+
+// "report.erh" is meant as a work file, whatever type was chosen last.
+void CfileCustomOpenDlg::followTypedName()
+{
+    const std::vector<Path> typed = namedFiles();
+    const OpenType type = typed.empty() ? OpenType::None : ClassifyFile(typed.front()).type;
+    const OpenType wanted = isWorkFile(type) ? OpenType::WorkFileEd : type;
+    const auto item = std::ranges::find(items, wanted, &FileFilterItem::type);
+    if (item == items.end() || wanted == chosenItem().type)
+        return;
+    selectNameFilter(nameFilters().at(item - items.begin()));
+    followType();
 }
 
 void CfileCustomOpenDlg::followType()

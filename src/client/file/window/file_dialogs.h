@@ -48,6 +48,7 @@ public:
     std::optional<FileChoice> choose();
 
 protected:
+    void accept() override;
     bool confirm(const platform::Path& file) override;
     OpenType typeToOpen(const platform::Path& file) const;
 
@@ -55,6 +56,7 @@ private:
     bool saves() const { return command == CommandId::SaveAs; }
     const FileFilterItem& chosenItem() const;
     OutputType output() const { return OutputType(chosenFilter() + 1); }
+    void followTypedName();
     void followType();
     void followFile(const platform::Path& file);
     void followText(const platform::Path& file, OpenType type);
