@@ -97,16 +97,18 @@ bool Grammar::readRemark(Draft& draft)
 {
     const bool isPart = isWord("of", 1) && (isWord("which", 2) || isWord("whom", 2));
     const bool isCount = isPart && is(Tag::Number); // ", three of whom are independent"
-    const Text part = isCount
-                          ? u"そのうち" + plainNumber(words[at]).text() + (isWord("whom", 2) ? u"人" : u"つ")
-                      : isPart ? Text(valueFor(parts, words[at].lemma))
-                               : Text();
+    Text part = isCount ? u"そのうち" + plainNumber(words[at]).text() + (isWord("whom", 2) ? u"人" : u"つ")
+                : isPart ? Text(valueFor(parts, words[at].lemma))
+                         : Text();
+    const bool isMost = is(Tag::Determiner) && is(Tag::Adjective, 1) && isWord("of", 2) && isWord("which", 3);
+    if (isMost) // ", the lowest of which"
+        part = u"そのうち" + adjectiveText(words[at + 1]).text() + u"もの";
     const bool isAll = isWord("which") && is(Tag::Relative);
     if (part.empty() && !isAll)
         return false;
     Clause remark;
     remark.subject = NounPhrase{Pieces(isAll ? u"これ" : part, words[at].number), isAll ? "this" : "many"};
-    at += isAll ? 1 : 3;
+    at += isAll ? 1 : isMost ? 4 : 3;
     readVerb(remark);
     close(draft, isAll ? Ending::Final : Ending::Stem);
     draft.text.add(isAll ? u"。" : u"、");
@@ -117,7 +119,9 @@ bool Grammar::readRemark(Draft& draft)
 // ", taking care not to drop it", ", causing damage"
 bool Grammar::readSideAction(Draft& draft)
 {
-    if (is(Tag::Participle) && is(Tag::Preposition, 1) && beginsNoun(2)) { // ", driven by strong demand"
+    const std::size_t by = is(Tag::Adverb, 1) ? 2 : 1;
+    if (is(Tag::Participle) && is(Tag::Preposition, by) &&
+        beginsNoun(by + 1)) { // ", driven mainly by demand"
         const EnglishWord& done = words[at++];
         Clause cause;
         cause.verbWord = done.number;

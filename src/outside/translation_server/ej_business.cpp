@@ -4,6 +4,7 @@
 
 #include "outside/translation_server/ej_word_lists.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace translation::ej {
@@ -12,7 +13,7 @@ namespace translation::ej {
 std::optional<Text> Grammar::businessParticle(const std::string& joint, const NounPhrase& noun,
                                               const EnglishWord* verb) const
 {
-    if (joint == "at the end of" && noun.time && noun.head != "day" && noun.head != "week")
+    if (joint == "at the end of" && noun.time && !noun.head.ends_with("day") && noun.head != "week")
         return u"末に"; // 年末に, 5月末に
     if (joint == "for" && verb && verb->lemma == "allow")
         return u"に";
@@ -22,9 +23,14 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
         text.find_first_of(u"0123456789") != Text::npos)
         return u"以降に"; // "after 3 p.m."
     if (joint == "as of" && noun.time)
-        return u"時点で";
+        return std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "will"; })
+                   ? u"から"
+                   : u"時点で"; // "As of next month, invoices will be …"
     if (!verb)
         return std::nullopt;
+    if (isOneOf(joint, {"on", "upon"}) && isOneOf(noun.head, {"arrival", "departure", "receipt"}) &&
+        !noun.definite)
+        return u"時に"; // "must report to the gatehouse on arrival"
     const bool isPrice = noun.counted && !noun.time;
     if (joint == "for" && isPrice &&
         isOneOf(verb->lemma, {"sell", "buy", "purchase", "rent", "offer", "get"}))
@@ -34,6 +40,8 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
     if (joint == "in" && verb->lemma == "come" &&
         isOneOf(noun.head, {"size", "color", "version", "flavor", "style", "model", "pack", "length"}))
         return u"が"; // "comes in three sizes"
+    if (joint == "in" && noun.counted && isOneOf(noun.head, {"size", "color", "version", "style"}))
+        return u"で"; // "order shirts in three sizes"
     return std::nullopt;
 }
 
@@ -76,7 +84,30 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
     } else if (verb == "enter" && read.object.empty() && !group.passive && !read.hasGap &&
                read.verbText == u"入力する") {
         read.say(Predicate::of(u"入る", "v5r")); // "enter through the north gate"
+    } else {
+        chooseOfficeSense(read, group);
     }
+}
+
+// What people do in offices: they report to the reception, committees meet.
+void Grammar::chooseOfficeSense(Clause& read, const VerbGroup& group) const
+{
+    const std::string& verb = group.verb->lemma;
+    const auto isDesk = [](const Pieces& piece) {
+        const Text text = piece.text();
+        return text.ends_with(u"に") &&
+               (text.find(u"受付") != Text::npos || text.find(u"守衛") != Text::npos ||
+                text.find(u"警備") != Text::npos || text.find(u"フロント") != Text::npos);
+    };
+    if (group.passive || read.hasGap)
+        return;
+    if (verb == "report" && read.object.empty() && std::ranges::any_of(read.adverbials, isDesk))
+        read.say(Predicate::of(u"申し出る", "v1"));
+    else if (verb == "meet" && read.object.empty() && read.subject &&
+             isOneOf(read.subject->head, {"committee", "board", "team", "group", "council", "panel"}))
+        read.say(Predicate::of(u"会合を開く", "v5k"));
+    else if (verb == "find" && read.imperative && !read.negative && words.front().lemma == "please")
+        read.say(Predicate::of(u"確認する", "vs")); // "Please find our bank details below the total"
 }
 
 } // namespace translation::ej

@@ -212,6 +212,12 @@ bool Grammar::readAskedFor(Clause& read)
     const bool isInverted = beginsWithHelper();
     if (isInverted && beginsNoun(1)) {
         if (is(Tag::Be) && lemma != "why") {
+            std::size_t thing = 1;
+            while (is(Tag::Determiner, thing) || is(Tag::Adjective, thing) || is(Tag::Noun, thing))
+                ++thing;
+            const std::string& about = words[at + thing - 1].lemma;
+            if (lemma == "what" && (about.ends_with("date") || about.ends_with("deadline")))
+                asked.list.back().text = u"いつ"; // "What is the earliest date"
             read.complement = std::move(asked);
             return true;
         }
@@ -302,7 +308,8 @@ void Grammar::readSubject(Clause& read)
     }
     if (!beginsNoun())
         return;
-    const bool asksWhich = is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which", "whose"});
+    const bool asksWhich = (is(Tag::Determiner) && isOneOf(words[at].lemma, {"what", "which", "whose"})) ||
+                           isWord("which one") || isWord("which of two");
     NounPhrase noun = nounPhrase(true);
     addName(noun);
     if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
@@ -635,6 +642,10 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     if (isOneOf(word.lemma, {"instead of", "rather than"}) && is(Tag::Preposition)) // "instead of by air"
         return prepositionPhrase(use, verb).add(u"はなく", word.number);
+    if (word.lemma == "as well as" && is(Tag::Pronoun)) { // "go as well as we expect"
+        hasGap = true;
+        return finish(clause(), Ending::Attributive).add(u"とおりにうまく", word.number);
+    }
     if (word.lemma == "than" && isWord("what") && beginsNoun(1)) { // "higher than what we paid"
         ++at;
         hasGap = true;
@@ -794,6 +805,13 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         at += 2; // "with the turntable in place"
         return noun.pieces.add(u"を取り付けた状態で", earlier(1).number);
     }
+    if (word.lemma == "after" && noun.counted && noun.time && isWord("as") && beginsNoun(1)) {
+        const int as = words[at++].number; // "after eight years as our director"
+        return nounPhrase(true).pieces.add(u"として", as).add(noun.pieces).add(u"務めた後に", word.number);
+    }
+    if (word.lemma == "subject to" && is(Tag::Preposition) && peek(1) && // "subject to a review in October"
+        isAmong(Words::Time, words[at + 1].lemma))
+        noun.pieces = prepositionPhrase(OfNoun).add(noun.pieces);
     const Text particle = particleFor(word, use, noun, verb);
     Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
     if (found)
@@ -867,7 +885,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
         phrase.add(prepositionPhrase(OfVerb, verb));
     }
-    if (read.negative && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
+    const bool isDenied = read.negative || (read.subject && read.subject->negative);
+    if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
         phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
         phrase.add(u"も");
     }
@@ -1012,6 +1031,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
         read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
     } else {
+        if (verb.lemma == "look" && read.object.empty()) // "looks great"
+            read.say(Predicate::of(u"見える", "v1"));
         const bool isDone = text.ends_with(u'た'); // 濁って, not 濁ったに
         read.adverbials.push_back(
             degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
@@ -1236,8 +1257,8 @@ bool Grammar::isDoneByOthers() const
     const bool isOwn = peek() && (isOneOf(words[at].lemma, {"the", "it", "them"}) ||
                                   !possessive(words[at].lemma, style).empty());
     return is(Tag::Participle, i) && isOwn &&
-           (!is(Tag::Preposition, i + 1) || isWord("by", i + 1) || isWord("before", i + 1) ||
-            isWord("after", i + 1));
+           (!is(Tag::Preposition, i + 1) || earlier(2).tag == Tag::To || isWord("by", i + 1) ||
+            isWord("before", i + 1) || isWord("after", i + 1));
 }
 
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
@@ -1577,8 +1598,9 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
                            (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) && !beginsTime() &&
-        !isReflexive() && !(isWord("a") && isWord("success", 1))) { // "give me the book"
+    if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
+        (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
+        !(isWord("a") && isWord("success", 1))) { // "give me the book"
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
     }
@@ -1708,6 +1730,7 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.objectTo(u"に"); // "fits all models"
         read.say(Predicate::of(u"合う", "v5u"));
     } else if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
+               !read.group.progressive &&
                std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
         read.isGiven = true;
         read.group.modal.clear();
@@ -1735,7 +1758,7 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
-    } else if (verb.lemma == "replace" && noun.person) {
+    } else if (verb.lemma == "replace" && noun.person && noun.head != "them") {
         read.say(Predicate::of(u"後任となる", "v5r")); // "Who replaces Ms. Ito?"
     } else if (verb.lemma == "allow" && noun.counted &&
                (noun.time || noun.pieces.text().ends_with(u"営業日"))) {
@@ -1896,7 +1919,8 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
-    if (isWord("instead of") && is(Tag::Adverb, 1)) { // "by ship instead of by air"
+    if ((isWord("instead of") || isWord("rather than")) &&
+        is(Tag::Adverb, 1)) { // "by ship instead of by air"
         const int instead = words[at++].number;
         read.adverbials.push_back(readAdverb(read).add(u"はなく", instead));
         return true;

@@ -25,8 +25,9 @@ Text basisParticle(const std::string& preposition, const std::string& noun)
         isOneOf(noun, {"consent", "approval", "permission", "authorization"}))
         return u"を得て";
     if (preposition == "according to" &&
-        isOneOf(noun, {"figure", "report", "survey", "study", "data", "forecast", "statistics", "estimate",
-                       "newspaper", "police", "expert", "analysis", "research", "source"}))
+        isOneOf(noun, {"figure",   "report",    "survey", "study",   "data",     "forecast",   "statistics",
+                       "estimate", "newspaper", "police", "expert",  "analysis", "research",   "source",
+                       "record",   "records",   "letter", "article", "website",  "calculation"}))
         return u"によると";
     if (preposition == "at" && isOneOf(noun, {"expense", "cost", "risk"}))
         return u"で"; // "store them at the buyer's expense"
@@ -300,7 +301,9 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
         read.say(Predicate::of(u"結論付ける", "v1"));
     else if (verb == "find" && read.subject && !read.subject->person && !read.subject->pronoun)
         read.say(Predicate::of(u"明らかにする", "vs-i")); // "The survey found that"
-    else if (verb == "hold")                              // courts do
+    else if (verb == "find") // "checked the goods and found that two were missing"
+        read.say(Predicate::of(u"確認する", "vs"));
+    else if (verb == "hold") // courts do
         read.say(Predicate::of(u"判断する", "vs"));
     else if (verb == "note")
         read.say(Predicate::of(u"指摘する", "vs"));
@@ -379,11 +382,23 @@ bool Grammar::readSpanOfTime(Clause& read)
 // ", up 4.1% from the previous year": 前年比4.1%増
 bool Grammar::readComparedFigure(Draft& draft)
 {
+    Clause figure;
+    if (!readChange(figure))
+        return false;
+    figure.past = draft.open->past;
+    close(draft, Ending::Stem);
+    draft.text.add(u"、");
+    draft.open = std::move(figure);
+    return true;
+}
+
+// "up 4.1% from the previous year", also behind "was"
+bool Grammar::readChange(Clause& figure)
+{
     const bool rises = isWord("up");
     if (!(rises || isWord("down")) || !(is(Tag::Number, 1) || amountWords(1)))
         return false;
     const int change = words[at++].number;
-    Clause figure;
     Pieces amount = simpleNoun().pieces;
     if ((isWord("from") || isWord("on") || isWord("over") || isWord("compared with") ||
          isWord("compared to")) &&
@@ -393,10 +408,6 @@ bool Grammar::readComparedFigure(Draft& draft)
     }
     figure.complement.add(amount).add(rises ? u"増" : u"減", change);
     figure.predicate = Predicate({}, Predicate::Kind::Copula);
-    figure.past = draft.open->past;
-    close(draft, Ending::Stem);
-    draft.text.add(u"、");
-    draft.open = std::move(figure);
     return true;
 }
 

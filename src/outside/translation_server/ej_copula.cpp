@@ -38,7 +38,10 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"out of", "service", u"利用停止中"},
                             {"on", "business trip", u"出張中"},
                             {"on", "duty", u"勤務中"},
+                            {"with", "company", u"在籍中"},
                             {"on", "order", u"発注中"},
+                            {"in", "production", u"生産中"},
+                            {"at", "lunch", u"昼食中"},
                             {"on", "display", u"展示中"},
                             {"in", "transit", u"輸送中"},
                             {"in", "stock", u"在庫あり"},
@@ -105,6 +108,8 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"dependent", "on", u"に", u"依存してい", Kind::Ichidan},
                                      {"involved", "in", u"に", u"関わってい", Kind::Ichidan},
                                      {"happy", "with", u"に", u"満足してい", Kind::Ichidan},
+                                     {"fine", "with", u"にとって", u"問題な", Kind::Adjective},
+                                     {"fine", "for", u"にとって", u"問題な", Kind::Adjective},
                                      {"allergic", "to", u"に", u"アレルギーがある", Kind::Aru},
                                      {"based", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
                                      {"base", "in", u"に", u"拠点を置いてい", Kind::Ichidan},
@@ -134,6 +139,8 @@ void Grammar::readCopula(Clause& read)
 {
     for (; is(Tag::Not); ++at) // "is approximate and not binding"
         read.negative = true;
+    if (!read.exists && readChange(read)) // "was down 6% on the previous year"
+        return;
     int excess = NoWord; // "too small" is 小さすぎる
     while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
         const bool isState =

@@ -61,6 +61,7 @@ constexpr FrameRow verbFrames[] = {
     {"know hear worry care dream", "about", {u"を", u""}},
     {"protect guard", "against", {u"から", u""}},
     {"insure", "against", {u"に備えて", u""}},
+    {"check verify", "against", {u"と照合して", u""}},
     {"vote", "against", {u"に反対して", u""}},
     {"point aim", "at", {u"に", u""}},
     {"immerse soak submerge dip place put insert store keep enter type", "in", {u"に", u""}},
@@ -87,6 +88,7 @@ struct NounRow
     std::u16string_view particle;
 };
 constexpr NounRow nounParticles[] = {
+    {"insurance", "for", u"のための"},
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
      "budget proposal offer procedure condition criterion payment bill agenda schedule plan figure forecast "
@@ -101,7 +103,7 @@ constexpr NounRow nounParticles[] = {
     {"alternative exception guide introduction attachment annex appendix", "to", u"の"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
      "defect "
-     "experience crack hole share stake",
+     "experience crack hole share stake demand sales",
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
     {"refund", "on", u"の"},
@@ -123,6 +125,8 @@ constexpr NounRow nounParticles[] = {
      "understanding",
      "between", u"の"},
     {"use", "by", u"による"},
+    {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
+    {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},
     {"control authority power", "over", u"に対する"},
     {"right obligation liability duty notice payment claim remedy power responsibility commitment license "

@@ -436,6 +436,7 @@ private:
     std::optional<Text> businessParticle(const std::string& joint, const NounPhrase&,
                                          const EnglishWord* verb) const;
     void chooseBusinessSense(Clause&, const VerbGroup&) const;
+    void chooseOfficeSense(Clause&, const VerbGroup&) const;
     bool readLetterAct(Pieces& text); // "We regret to inform you that …"
     bool readFrontBeforeAct(Pieces& text);
     Pieces introduced();
@@ -457,6 +458,7 @@ private:
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
     bool readComparedFigure(Draft&);
+    bool readChange(Clause&);
     bool readApposition(Draft&);
     bool readSideAction(Draft&);
     bool readSidePhrase(Clause&);
@@ -465,6 +467,7 @@ private:
     bool speaksToReader() const;
     bool speaksOfReader() const;
     bool readHelp(Pieces& text);
+    bool readProposedTime(Pieces& text);
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);

@@ -12,6 +12,7 @@ namespace {
 enum class Rest {
     Sentence,  // goes on as if they were not there
     Statement, // "… that the order has been shipped"
+    Doing,     // "… forward to seeing you"
     Action,    // "… to ask for a sample"
     Request,   // "… to call me"
     Pleasure,  // "… to meet you"
@@ -30,6 +31,9 @@ struct Act
 constexpr Act acts[] = {
     {"please|kindly note|remember that", Rest::Sentence, u"なお、", u""},
     {"please|kindly be aware|advise|inform|remind that", Rest::Sentence, u"なお、", u""},
+    {"it be with great? pleasure that", Rest::Sentence, u"このたび、", u""},
+    {"it be with great|deep|deepest? regret|sadness|sorrow that", Rest::Sentence, u"誠に残念ながら、", u""},
+    {"something have come up , and|so", Rest::Sentence, u"急用ができたため、", u""},
     {"it should be note that", Rest::Sentence, u"なお、", u""},
     {"i|we regret to inform|tell|advise|say you? that?", Rest::Sentence, u"残念ながら、", u""},
     {"i|we regret that", Rest::Sentence, u"残念ながら、", u""},
@@ -64,7 +68,7 @@ constexpr Act acts[] = {
     {"you be cordially|warmly|kindly? invite to", Rest::Thing, u"", u"にご招待いたします"},
     {"you be cordially|warmly|kindly? invite to", Rest::Action, u"", u"ようご招待いたします"},
     {"it have come to my|our attention that", Rest::Statement, u"", u"ことが判明いたしました"},
-    {"our records show|indicate that?", Rest::Sentence, u"当社の記録によると、", u""},
+    {"our record|records show|indicate that?", Rest::Sentence, u"当社の記録によると、", u""},
     {"do you have a minute|moment to", Rest::Action, u"", u"時間はありますか"},
     {"please make your? check|cheque payable to", Rest::Thing, u"小切手の受取人は", u"としてください"},
     {"would you like me|us to", Rest::Offer, u"", u"ましょうか"},
@@ -87,6 +91,7 @@ constexpr Act acts[] = {
     {"i|we must|have to? inform|tell|advise you that", Rest::Statement, u"", u"ことをお知らせいたします"},
     {"i|we would? like|wish to remind you that", Rest::Statement, u"", u"ことを念のためお知らせいたします"},
     {"i|we be very|so|really? sorry ,? but", Rest::Sentence, u"申し訳ありませんが、", u""},
+    {"sorry for|about", Rest::Thing, u"", u"について、申し訳ございません"},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
     {"many|thousand thanks for", Rest::Thing, u"", u"をありがとうございます"},
@@ -96,6 +101,7 @@ constexpr Act acts[] = {
      u"について、心よりお悔やみ申し上げます"},
     {"please accept my|our sincere|warm|warmest|heartfelt? congratulation on|for", Rest::Thing, u"",
      u"について、心よりお祝い申し上げます"},
+    {"i|we? be? look forward to", Rest::Doing, u"", u"のを楽しみにしております"},
     {"i|we be write to", Rest::Action, u"", u"ためにご連絡いたします"},
     {"would|be it be? possible for? you? to", Rest::Action, u"", u"ことは可能でしょうか"},
     {"please? feel free to", Rest::Request, u"お気軽に", u"ください"},
@@ -170,6 +176,7 @@ bool Grammar::readLetterAct(Pieces& text)
     const auto goesOn = [&](Rest kind, std::size_t next) {
         return kind == Rest::Thing     ? beginsNoun(next)
                : kind == Rest::Request ? is(Tag::Verb, next) || is(Tag::Ing, next) || is(Tag::Adverb, next)
+               : kind == Rest::Doing   ? is(Tag::Ing, next)
                : kind == Rest::Apology ? beginsNoun(next) && endsAsSubject(next)
                                        : true;
     };
@@ -205,9 +212,9 @@ bool Grammar::readLetterAct(Pieces& text)
         content = statedFact(act->behind.starts_with(u'と') ? Ending::Plain : Ending::Attributive);
         break;
     default:
-        content = statedAction(act->rest == Rest::Action  ? Ending::Attributive
-                               : act->rest == Rest::Offer ? Ending::Stem
-                                                          : Ending::Te,
+        content = statedAction(act->rest == Rest::Action || act->rest == Rest::Doing ? Ending::Attributive
+                               : act->rest == Rest::Offer                            ? Ending::Stem
+                                                                                     : Ending::Te,
                                act->rest == Rest::Pleasure);
     }
     if (act->rest == Rest::Thing && peek() &&

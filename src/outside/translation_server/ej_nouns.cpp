@@ -180,6 +180,7 @@ std::u16string_view amountText(const std::string& word)
         {"only", u"わずか"},
         {"a maximum of", u"最大"},
         {"a total of", u"合計"},
+        {"an average of", u"平均"},
         {"no more than", u"最大"},
         {"no longer than", u"最大"},
         {"no closer than", u"少なくとも"},
@@ -680,13 +681,23 @@ Text Grammar::thisDay(std::size_t ahead) const
         {"autumn", u"今年の秋"}, {"fall", u"今年の秋"},        {"weekend", u"今週末"},
         {"quarter", u"今四半期"}};
     static constexpr std::pair<std::string_view, std::u16string_view> each[] = {
-        {"day", u"毎日"},     {"week", u"毎週"},       {"month", u"毎月"}, {"year", u"毎年"},
-        {"morning", u"毎朝"}, {"evening", u"毎晩"},    {"night", u"毎晩"}, {"second", u"毎秒"},
-        {"minute", u"毎分"},  {"hour", u"1時間ごとに"}};
+        {"day", u"毎日"},
+        {"week", u"毎週"},
+        {"month", u"毎月"},
+        {"year", u"毎年"},
+        {"morning", u"毎朝"},
+        {"evening", u"毎晩"},
+        {"night", u"毎晩"},
+        {"second", u"毎秒"},
+        {"minute", u"毎分"},
+        {"hour", u"1時間ごとに"},
+        {"working day", u"毎営業日"},
+        {"business day", u"毎営業日"}};
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
         !isWord("of", ahead + 2)) {
         const EnglishWord& time = words[at + ahead + 1];
-        if (isTime(time.lemma) && time.lemma.size() > 4 && time.lemma.ends_with("day")) // "every Monday"
+        if (isTime(time.lemma) && time.lemma.size() > 4 && time.lemma.ends_with("day") &&
+            !time.lemma.ends_with(" day")) // "every Monday"
             return u"毎週" + nounText(time).text();
         if (isOneOf(time.lemma, {"spring", "summer", "autumn", "winter"}))
             return u"毎年" + nounText(time).text() + u"に";
@@ -973,6 +984,8 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         at += 3;
         phrase.counted = true;
         phrase.time = isTime(phrase.head);
+        if (phrase.time && (isWord("early") || isWord("late"))) // "half an hour earlier"
+            phrase.pieces.add(isWord("early") ? u"早く" : u"遅く", words[at].number), ++at;
         return true;
     }
     if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && is(Tag::Noun, 2) &&
@@ -1004,7 +1017,7 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         if (isWord("late") || isWord("early"))
             phrase.pieces.add(isWord("late") ? u"遅れて" : u"早く", words[at].number), ++at;
     } else if (before && is(Tag::Number) && namesHour(*before) &&
-               (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1))) {
+               (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1))) {
         const Text hour = numberWord(words[at].lemma); // "opens at nine"
         if (hour.empty() || hour.size() > 2)
             return false;
@@ -1096,6 +1109,10 @@ void Grammar::readDeterminers(NounPhrase& phrase)
                                     isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
         if (isThisContract)
             text = u"本";
+        if (const std::size_t who = nextNoun();
+            word.lemma == "some" && text == u"いくつかの" && who < end &&
+            (words[who].isPerson || isAmong(Words::Person, words[who].lemma)))
+            text = u"一部の";                                              // "some employees"
         if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
             text = u"さらに";
         if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
@@ -1536,6 +1553,8 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
         phrase.pieces.add(u"第").add(plainNumber(numeral)).add(unit, word.number);
     } else if (isOneOf(word.lemma, {"table", "figure", "fig."})) {
         phrase.pieces.add(word.lemma == "table" ? u"表" : u"図", word.number).add(plainNumber(numeral));
+    } else if (word.lemma.ends_with("number") && isDigit(numeral.surface[0])) { // "invoice number 20718"
+        phrase.pieces.add(noun).add(plainNumber(numeral));
     } else if (word.lemma == "page") {
         phrase.pieces.add(plainNumber(numeral)).add(noun);
     } else {
@@ -2085,7 +2104,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (isCounted && nounParticle(phrase.head, word.lemma).empty() &&
         isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
         return hadVerb(true);
-    if (isOneOf(word.lemma, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma))
+    if (isOneOf(word.lemma, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma) &&
+        !is(Tag::Possessive, day + 1)) // "the error in last month's newsletter"
         return hadVerb(true);
     const bool isBareMeans = word.lemma == "by" && (is(Tag::Noun, 1) || is(Tag::Adjective, 1)) &&
                              !isAmong(Words::Party, words[at + 1].lemma);
@@ -2136,6 +2156,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
         return true; // "the fair in Frankfurt"
     const std::string next = headBehind(1);
+    if (word.lemma == "at" && isAmong(Words::Meeting, next) && verb && verb->lemma == "vote")
+        return false; // "will vote on the merger at its meeting"
     if (isOneOf(next,
                 {"order", "sequence", "direction", "way", "place", "condition", "temperature", "weather"}) ||
         (word.lemma == "in" && !counterOf(next).empty()))
@@ -2185,7 +2207,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isNoted = verb && verb->lemma == "note" && word.lemma == "from";
     if (isInDocument || isOfEvent || isAwaited || isNoted)
         return true;
-    const bool isFound = verb && verb->lemma == "find" && actor == "you"; // "You will find it on the back"
+    const bool isFound =
+        verb && verb->lemma == "find" &&
+        (actor == "you" || verb->form == EnglishForm::Past); // "You will find it on the back"
     const bool isBeside =
         isOneOf(word.lemma, {"behind", "under", "below", "above", "next to", "near", "beside"}) && verb &&
         isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch"});

@@ -20,6 +20,9 @@ std::size_t Grammar::wishLength() const
         isOneOf(words[at + helps].lemma, {"helpful", "great", "nice", "good", "wonderful", "appreciate"}) &&
         isWord("if", helps + 1) && isWord("you", helps + 2) && is(Tag::Modal, helps + 3))
         return helps + 4;
+    if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("wonder", 2) &&
+        (isWord("if", 3) || isWord("whether", 3)) && isWord("you", 4) && is(Tag::Modal, 5))
+        return 6; // "I was wondering whether you could …"
     std::size_t i = isWord("i") || isWord("we") ? 1 : 0;
     if (!i || !isWord("would", i))
         return 0;
@@ -51,14 +54,18 @@ bool Grammar::readGratitude(Pieces& text)
 bool Grammar::readEnclosure(Pieces& text)
 {
     const EnglishWord& first = words[at];
-    if (first.lemma == "please" && isWord("find", 1) && beginsNoun(2) && end > 4 &&
-        isOneOf(words[end - 2].lemma, {"attach", "enclose", "attached", "enclosed", "below"})) {
-        const EnglishWord& how = words[end - 2]; // "Please find the corrected version attached."
-        at += 2;
-        const std::size_t outer = std::exchange(end, end - 2);
+    const std::size_t offered = first.lemma == "please" ? 1 : isWord("you") && is(Tag::Modal, 1) ? 2 : 0;
+    std::size_t last = offered + 2;
+    while (peek(last + 1) && (!is(Tag::Punctuation, last + 1) || isWord(",", last + 1)))
+        ++last;
+    if (offered && isWord("find", offered) && beginsNoun(offered + 1) && peek(last) &&
+        isOneOf(words[at + last].lemma, {"attach", "enclose", "attached", "enclosed", "below"})) {
+        const EnglishWord& how = words[at + last]; // "Please find the corrected version attached."
+        const std::size_t outer = std::exchange(end, at + last);
+        at += offered + 1;
         text.add(nounPhrase(true).pieces).add(u"を");
+        at = end + 1;
         end = outer;
-        at = end - 1;
         text.add(how.lemma == "below"               ? u"以下に示します"
                  : how.lemma.starts_with("enclose") ? u"同封します"
                                                     : u"添付します",
@@ -168,8 +175,8 @@ bool Grammar::readOpening(Pieces& text)
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
-    if (readEnclosure(text) || readConfirmation(text) || readProportion(text) || readLetterAct(text) ||
-        readHelp(text) || readNoteName(text) || readDenial(text) || readWay(text))
+    if (readEnclosure(text) || readConfirmation(text) || readProposedTime(text) || readProportion(text) ||
+        readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) || readWay(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"
@@ -229,6 +236,36 @@ bool Grammar::readHelp(Pieces& text)
     if (asksHow)
         text.add(finish(action, Ending::Attributive)).add(u"には");
     text.add(u"どうすればよいですか", number);
+    return true;
+}
+
+// "Would Tuesday at 10 a.m. suit you?": 火曜日の午前10時のご都合はいかがでしょうか
+bool Grammar::readProposedTime(Pieces& text)
+{
+    if (words.back().lemma != "?" || !(is(Tag::Modal) || is(Tag::Do) || is(Tag::Be)))
+        return false;
+    const std::size_t start = at++;
+    const auto readPart = [&] {
+        const bool isHour = is(Tag::Number) && !is(Tag::Noun, 1);
+        return isHour ? plainNumber(words[at++]).add(u"時") : simpleNoun().pieces;
+    };
+    const bool isTime = beginsNoun() && (isDay() || isAmong(Words::Time, words[at].lemma) || is(Tag::Number));
+    Pieces when = isTime ? readPart() : Pieces();
+    while (isTime && (isWord("at") || isWord("on")) && beginsNoun(1)) {
+        const bool isHour = words[at++].lemma == "at";
+        const Pieces part = readPart();
+        when = isHour ? when.add(u"の").add(part) : Pieces(part).add(u"の").add(when);
+    }
+    at += is(Tag::Be) ? 1 : 0;
+    const bool suits = peek() && isOneOf(words[at].lemma, {"suit", "work", "work for", "convenient", "okay",
+                                                           "ok", "fine", "possible", "good", "all right"});
+    const std::size_t next = isWord("for", 1) || isWord("with", 1) ? 2 : 1;
+    if (when.empty() || !suits || !(isWord("?", next) || (isWord("you", next) && isWord("?", next + 1)))) {
+        at = start;
+        return false;
+    }
+    text.add(when).add(u"のご都合はいかがでしょうか", words[at].number);
+    at = end - 1;
     return true;
 }
 

@@ -37,7 +37,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
      u"ご迷惑をおかけして申し訳ございません"},
     {u"((i am |i'm |we are |we're |)(very |)sorry|(i |we |)apologize) for (the|my|our) (late|delayed|delay "
      u"in my|delay in our)"
-     u" (reply|response|replying)",
+     u" (reply|response|replying|getting back to you)",
      u"返信が遅くなり、申し訳ございません"},
     {u"(it is |it's |)nice to meet you", u"はじめまして"},
     {u"how are you( doing|)( today|)", u"お元気ですか"},
@@ -58,7 +58,11 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"(i |we |)hope to (see|welcome) you( again|)( soon|)", u"またのお越しをお待ちしております"},
     {u"as you (may |)(already |)(know|be aware)", u"ご存じのとおり"},
     {u"as you (may|might) have (already |)heard", u"お聞き及びのことと存じますが"},
-    {u"as (discussed|agreed)( on the phone| by phone| earlier| yesterday| today|)", u"お話ししたとおり"},
+    {u"as (discussed|agreed)( earlier| yesterday| today|)", u"お話ししたとおり"},
+    {u"as (discussed|agreed) (on the phone|by phone|by telephone|over the phone)",
+     u"お電話でお話ししたとおり"},
+    {u"((i am |i'm |we are |we're |)(very |)sorry|(i |we |)apologize) for the (short notice|late notice)",
+     u"急なお知らせで申し訳ございません"},
     {u"let me introduce myself", u"自己紹介をさせてください"},
 };
 
@@ -66,7 +70,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
 bool endsClause(std::u16string_view behind)
 {
     return behind.empty() || behind[0] == u'.' || behind[0] == u',' || behind[0] == u'!' ||
-           behind[0] == u'?' || behind[0] == u':' || behind.starts_with(u" if ") ||
+           behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' || behind.starts_with(u" if ") ||
            behind.starts_with(u" when ");
 }
 

@@ -147,7 +147,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
-    if (text.ends_with(u"さえ"))
+    if (text.ends_with(u"さえ") || subject.head == "either one")
         return {};
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !isOurs)
@@ -482,7 +482,8 @@ bool Grammar::followsByItself(std::size_t start, const Clause* main) const
     if (main)
         return main->group.verb && main->group.modal.empty() && !main->imperative && !main->group.perfect &&
                !main->group.progressive && !main->question &&
-               (main->group.passive ? !main->past : acts(*main->group.verb, main->past));
+               (main->group.passive ? !main->past && !isAmong(Words::Ordering, main->group.verb->lemma)
+                                    : acts(*main->group.verb, main->past));
     if (start > 0 || !isWord(","))
         return false;
     for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i) {
@@ -500,7 +501,8 @@ bool Grammar::followsByItself(std::size_t start, const Clause* main) const
 // What follows "if" and the like; its subject and "be" may be missing: "when used outside", "while on duty".
 Clause Grammar::conditionClause(const EnglishWord& joint)
 {
-    if (is(Tag::Ing) && isOneOf(joint.lemma, {"when", "while", "if", "whenever"}) && !endsAsSubject(0))
+    if (is(Tag::Ing) && isOneOf(joint.lemma, {"when", "while", "if", "whenever", "only after", "after"}) &&
+        !endsAsSubject(0))
         return clause(false); // "when using power tools"
     VerbGroup shared;
     shared.passive = is(Tag::Participle) && !isModifier(0);
@@ -778,6 +780,7 @@ Pieces Grammar::sentence()
             draft.open.emplace().complement = word->fixed;
             ++at;
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) {
+            close(draft, Ending::Stem); // "On behalf of the team, thank you for …"
             readThanks(draft.text);
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);

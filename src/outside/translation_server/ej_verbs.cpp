@@ -211,13 +211,13 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         return true;
     }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
-        is(Tag::Be, 2)) { // "proves to be invalid"
+        (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
         takeHelper(read, group);
         ++at;
         return true;
     }
     if (word.tag == Tag::Have) {
-        modal = "have to";
+        modal = word.lemma + " to";
     } else if (word.lemma == "use" && !group.begun && word.form == EnglishForm::Past &&
                (is(Tag::Verb, 2) || is(Tag::Be, 2))) { // "I used to play"
         read.times.push_back({u"以前", word.number});

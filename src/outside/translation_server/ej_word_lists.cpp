@@ -16,7 +16,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::BeingSomewhere,
      "load be live stay exist remain stand sit lie appear save store put place write enter arrive insert "
      "include "
-     "display locate set install add register attach fall occur depend keep leave hang drop list show print "
+     "park display locate set install add register attach fall occur depend keep leave hang drop list show "
+     "print "
      "fit "
      "put_back put_back_on"},
     {Words::DoneWithSomebody,

@@ -99,6 +99,11 @@ const Table pronouns = {
     {"ours", u"私たちのもの"},
     {"theirs", u"彼らのもの"},
     {"hers", u"彼女のもの"},
+    {"which one", u"どれ"},
+    {"which of two", u"どちら"},
+    {"either", u"どちらか"},
+    {"either one", u"どちらも"},
+    {"one of them", u"1つ"},
 };
 
 const std::unordered_map<std::string, std::string> owners = {
@@ -292,6 +297,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"notwithstanding", {u"にかかわらず", u"にかかわらない"}},
     {"including but not limited to", {u"をはじめとして", u"をはじめとする"}},
     {"in spite of", {u"にもかかわらず", u"にもかかわらない"}},
+    {"less", {u"を差し引いて", u"を差し引いた"}},
     {"irrespective of", {u"に関係なく", u"に関係ない"}},
 };
 
@@ -317,6 +323,7 @@ const Table modals = {
     {"appear to", u"～ようである"},
     {"plan to", u"～予定である"},
     {"expect to", u"～見込みである"},
+    {"have no choice but to", u"～ほかない"},
 };
 
 Text withoutEnding(const Text& text, std::u16string_view ending)

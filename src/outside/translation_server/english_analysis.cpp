@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <array>
+#include <unordered_set>
 
 namespace translation {
 
@@ -777,6 +778,32 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
     return keepName(tokens, first, end, text, slot);
 }
 
+// "Helen Moss", where no moss grows; its length in tokens, or 0.
+std::size_t fullName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                     const Lexicon& lexicon, Slot& slot)
+{
+    static const std::unordered_set<std::string_view> givenNames = {
+        "adam",   "alan",    "alex",   "alice",     "andrew",   "angela",  "anna",     "anne",    "barbara",
+        "ben",    "brian",   "carla",  "carol",     "caroline", "charles", "chris",    "claire",  "daniel",
+        "david",  "diana",   "elena",  "elizabeth", "emily",    "emma",    "eric",     "george",  "hannah",
+        "helen",  "henry",   "ian",    "james",     "jane",     "janet",   "jennifer", "jessica", "john",
+        "joseph", "julia",   "karen",  "kate",      "kevin",    "laura",   "linda",    "lisa",    "lucy",
+        "maria",  "martin",  "mary",   "michael",   "nancy",    "nicole",  "oliver",   "paul",    "peter",
+        "rachel", "richard", "robert", "sandra",    "sarah",    "simon",   "sophie",   "stephen", "steven",
+        "susan",  "thomas",  "tom",    "tim",       "victoria", "william"};
+    const std::size_t last = first + 1;
+    const auto letter = [&](std::size_t i) { return text[static_cast<std::size_t>(tokens[i].place.start)]; };
+    if (!givenNames.contains(tokens[first].lower) || last >= tokens.size() || !tokens[last].isWord ||
+        letter(first) < u'A' || letter(first) > u'Z' || letter(last) < u'A' || letter(last) > u'Z' ||
+        !closedClasses(tokens[last].lower).empty())
+        return 0;
+    const std::vector<Choice>& meanings = lexicon.find(tokens[last].lower);
+    const bool isName = std::ranges::any_of(meanings, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::ProperNoun || choice.dictionary != BasicDictionary;
+    });
+    return meanings.empty() || isName ? 0 : keepName(tokens, first, last + 1, text, slot);
+}
+
 bool canHead(Tag tag, int phraseCode)
 {
     switch (phraseCode) {
@@ -895,6 +922,8 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         }
         Slot slot;
         std::size_t count = tokens[i].isWord ? scaledNumber(tokens, i, slot) : 0;
+        if (!count && tokens[i].isWord)
+            count = fullName(tokens, i, text, lexicon, slot);
         if (!count && tokens[i].isWord)
             count = titledName(tokens, i, text, slot);
         if (!count && tokens[i].isWord)
@@ -1188,6 +1217,10 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isLevel = // "check that it is level"
         previous.tag == Tag::Be && next.lemma == "level" && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Adjective);
+    const bool isTaking = // "takes four weeks to process"
+        previous.lemma == "to" && next.form == EnglishForm::Base && pair.isLast() && pair.canBe(Tag::Verb) &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i),
+                    [](const Slot& slot) { return slot.candidates.front().lemma == "take"; });
     const bool isHere = // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
     const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
@@ -1213,8 +1246,8 @@ bool speaksAgainstNoun(const Pair& pair)
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
     return isAction || isAgreed || endsThen || isOther || isLevel || isByItself || isClicking || isSorting ||
            isDeed || sounds || isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
-           (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&         // "disputes arising from it"
+           isTaking || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&                     // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -1274,6 +1307,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            // "Warning: …"
            (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
             pair.lemma(1) == ":") ||
+           // "send you samples": nobody says "you samples it".
+           (pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::S &&
+            isOneOf(previous.lemma, {"i", "you", "we", "they", "me", "us", "them"})) ||
            // "Never let children play"
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
            // "Prices dropped": nobody dropped them.

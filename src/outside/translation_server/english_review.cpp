@@ -48,7 +48,7 @@ void findSubordinators(Words& words)
         EnglishWord& word = words[i];
         hadVerb = (hadVerb || isFinite(word)) && word.tag != Tag::Punctuation;
         // "as shown in the picture"
-        if (word.lemma == "as" && i + 1 < words.size() &&
+        if (isOneOf(word.lemma, {"as", "until", "till"}) && i + 1 < words.size() &&
             (words[i + 1].tag == Tag::Participle ||
              (words[i + 1].tag == Tag::Verb &&
               (words[i + 1].form == EnglishForm::Past || words[i + 1].form == EnglishForm::Participle)))) {
@@ -467,7 +467,7 @@ void findPassives(Words& words, const Lexicon& lexicon)
               (be + 1 < words.size() && (saysOver(words[be + 1]) || // "will be processed", not 処理済み
                                          isOneOf(asciiLower(words[be + 1].surface),
                                                  {"closed", "published", "announced", "released", "issued",
-                                                  "scheduled", "opened", "ordered", "elected"})))));
+                                                  "scheduled", "opened", "ordered", "elected", "paid"})))));
         if (!hasAgent && !wasDone &&
             (!isHelped || be + 1 >= words.size() || words[be].tag != Tag::Be ||
              words[be + 1].tag != Tag::Adjective))
@@ -880,7 +880,7 @@ void findActions(Words& words, const Lexicon& lexicon)
             words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Pronoun &&
             words[i + 1].tag != Tag::Adjective &&
             isOneOf(asciiLower(words[i].surface), {"advertising", "training", "funding", "accounting",
-                                                   "marketing", "housing", "counseling"});
+                                                   "purchasing", "marketing", "housing", "counseling"});
         if (isThing)
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
         // "The share price rose by 7%": no flower.
@@ -963,6 +963,13 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
     splitAgreement(words, lexicon);
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         // "for a period of three years" is "for three years".
+        if (words[i].tag == Tag::Determiner &&
+            isOneOf(words[i + 1].lemma, {"further", "far", "additional"}) &&
+            isOneOf(words[i + 2].lemma, {"period", "term"}) && isWord(i + 3, "of") && i + 4 < words.size() &&
+            words[i + 4].tag == Tag::Number) { // "for a further period of two years": for another two years
+            words[i].lemma = "another";
+            erase(i + 1, 3);
+        }
         if (words[i].tag == Tag::Determiner && isOneOf(words[i + 1].lemma, {"period", "term"}) &&
             isWord(i + 2, "of") && i + 3 < words.size() && i > 0 && words[i - 1].lemma == "for" &&
             (words[i + 3].tag == Tag::Number || words[i + 3].tag == Tag::Adverb))
@@ -1012,8 +1019,88 @@ void findPairs(Words& words)
             words[i].tag = Tag::Preposition;
 }
 
+// "My flight lands at 6:40, so …": a clause without a verb has one that looks like a noun.
+void findMissingVerb(Words& words, const Lexicon& lexicon)
+{
+    const auto isMark = [](const EnglishWord& word) { return word.tag == Tag::Punctuation; };
+    const auto mark = std::ranges::find_if(words, isMark);
+    const std::size_t end = static_cast<std::size_t>(mark - words.begin());
+    const bool isClause =
+        mark != words.end() && (mark->lemma == "." || (mark->lemma == "," && end + 1 < words.size() &&
+                                                       isOneOf(words[end + 1].lemma, {"so", "but", "and"}) &&
+                                                       beginsClause(words, end + 2)));
+    const auto acts = [](const EnglishWord& word) {
+        return isFinite(word) || word.tag == Tag::Interjection || word.tag == Tag::Subordinator ||
+               word.tag == Tag::Ing || word.tag == Tag::Participle;
+    };
+    if (!isClause || (words[0].tag != Tag::Determiner && words[0].tag != Tag::Noun) ||
+        std::any_of(words.begin(), mark, acts))
+        return;
+    for (std::size_t i = 1; i + 1 < end; ++i)
+        if (words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun && words[i].surface.ends_with(u's') &&
+            (words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Determiner ||
+             words[i + 1].tag == Tag::Adverb) &&
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon))
+            return;
+}
+
+// What only its neighbours make a pronoun, a preposition or a noun in letters.
+void findLetterWords(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        const bool begins = i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == ",";
+        const auto becomesPlain = [&](Tag tag, std::string lemma) {
+            word.tag = tag;
+            word.lemma = std::move(lemma);
+            word.choices.clear();
+        };
+        if (word.lemma == "as well as" && next.tag == Tag::Pronoun &&
+            isOneOf(next.lemma, {"i", "you", "he", "she", "we", "they"})) { // "go as well as we hope"
+            becomesPlain(Tag::Preposition, "as well as");
+        } else if (word.surface == u"less" && begins && i > 0 && next.tag == Tag::Determiner) {
+            becomesPlain(Tag::Preposition, "less"); // ", less the cost of repairs"
+        } else if (word.lemma == "which" && next.lemma == "of" && begins && words.back().lemma == "?") {
+            const auto rest = words.begin() + static_cast<std::ptrdiff_t>(i);
+            const bool isPair = std::any_of(rest, std::min(rest + 5, words.end()),
+                                            [](const EnglishWord& other) { return other.lemma == "two"; });
+            becomesPlain(Tag::Pronoun, isPair ? "which of two" : "which one");
+        } else if (word.tag == Tag::Adverb && next.tag == Tag::Possessive) {
+            word.tag = Tag::Noun; // "last year's figures"
+        } else if (word.lemma == "either" && next.lemma == "of") {
+            becomesPlain(Tag::Pronoun, i == 0 ? "either one" : "either");
+        } else if (word.lemma == "one" && begins && (isFinite(next) || next.lemma == "for") &&
+                   std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                               [](const EnglishWord& other) { return other.tag == Tag::Number; })) {
+            becomesPlain(Tag::Pronoun, "one of them"); // "Three were damaged, and one was missing"
+        } else if (i > 2 && words[i - 1].tag == Tag::Coordinator && word.tag == Tag::Verb &&
+                   words[i - 3].lemma == "by" && next.tag != Tag::Determiner && next.tag != Tag::Pronoun &&
+                   isOneOf(word.lemma, {"e-mail", "email", "mail", "fax", "phone", "post", "telephone"})) {
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "by fax or e-mail"
+        }
+    }
+}
+
+// "have no choice but to raise": one helping verb
+void joinNoChoice(Words& words)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i) {
+        if (words[i].tag != Tag::Have || words[i + 1].lemma != "no" || words[i + 3].lemma != "but" ||
+            words[i + 4].lemma != "to" || !isOneOf(words[i + 2].lemma, {"choice", "option", "alternative"}))
+            continue;
+        words[i].lemma = "have no choice but";
+        words[i].place.length = words[i + 3].place.end() - words[i].place.start;
+        words[i + 4].tag = Tag::To;
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    words.begin() + static_cast<std::ptrdiff_t>(i) + 4);
+    }
+}
+
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    findMissingVerb(words, lexicon);
+    findLetterWords(words, lexicon);
+    joinNoChoice(words);
     findFirstVerbs(words);
     findComparedQualities(words, lexicon);
     findLosses(words, lexicon);

@@ -197,7 +197,8 @@ Table makeClosedClasses()
     put(table, "please", Tag::Adverb);
     put(table, "either", Tag::Adverb, 0.5);
     put(table,
-        "a_total_of no_closer_than no_longer_than no_more_than not_more_than no_less_than no_fewer_than "
+        "a_total_of an_average_of no_closer_than no_longer_than no_more_than not_more_than no_less_than "
+        "no_fewer_than "
         "as_many_as "
         "a_maximum_of "
         "a_minimum_of at_most",

@@ -156,6 +156,19 @@ void nameHalfOfDay(std::vector<Token>& tokens)
     }
 }
 
+// "on a first-come, first-served basis": the comma belongs to the word.
+void joinFirstComeFirstServed(std::vector<Token>& tokens)
+{
+    const std::size_t size = tokens.size();
+    if (size < 3 || tokens[size - 1].lower != "first-served" || tokens[size - 2].lower != "," ||
+        tokens[size - 3].lower != "first-come")
+        return;
+    Token& first = tokens[size - 3];
+    first.place.length = tokens[size - 1].place.end() - first.place.start;
+    first.lower = "first-come-first-served";
+    tokens.resize(size - 2);
+}
+
 } // namespace
 
 std::vector<Token> tokensOf(const Text& text, Range part)
@@ -211,10 +224,15 @@ std::vector<Token> tokensOf(const Text& text, Range part)
             behind == u'.' && lower == "fig" && rest.size() > 2 && isDigit(rest[rest[1] == u' ' ? 2 : 1]);
         const bool isCompany =
             behind == u'.' && rest.size() > 1 && (lower == "inc" || lower == "ltd" || lower == "corp");
-        if (isFigure || isCompany || (behind == u'.' && isAbbreviation) ||
+        const bool isNumbered = // "invoice no. 4711"
+            behind == u'.' && lower == "no" && rest.size() > 2 && isDigit(rest[rest[1] == u' ' ? 2 : 1]);
+        if (isFigure || isNumbered || isCompany || (behind == u'.' && isAbbreviation) ||
             (behind == u'%' && isDigit(word.back())))
             ++end; // "p.m.", "10%"
         addWord(tokens, text, {i, end - i});
+        if (isNumbered)
+            tokens.back().lower = "number";
+        joinFirstComeFirstServed(tokens);
         nameHalfOfDay(tokens);
         i = end;
     }

@@ -136,7 +136,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Thank you for purchasing this product.", "この製品を購入していただき、ありがとうございます。"},
         {"The number of copies can be set from 1 to 99.", "部数は1から99まで設定できる。"},
         {"The president said the factory would create more than 500 jobs.",
-         "社長は工場が500を超える仕事を作成すると言った。"},
+         "社長は工場が500を超える雇用を創出すると言った。"},
         {"She told him that she had already sent the letter.", "彼女はすでに手紙を送ったと彼に伝えた。"},
         {"Its population is about 5 million.", "その人口は約500万である。"},
         {"Wash your hands before you touch the lens.", "レンズを触る前に、手を洗ってください。"},
@@ -750,6 +750,34 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
         {"Please find enclosed a list.", "リストを同封にて確認してください。"},
         {"If we order today, we save money.", "今日注文する場合、私たちはお金を節約する。"},
         {"The hotel has a pool.", "ホテルにはプールがある。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"According to our records, order no. 4471 was delivered on June 2.",
+         "私たちの記録によると、注文番号4471は6月2日に配達された。"},
+        {"My flight lands at 6:40, so I can be at the hotel by eight.",
+         "私の便が6時40分に着陸するので、私は8時までにホテルにいることができる。"},
+        {"Parking spaces are assigned on a first-come, first-served basis.",
+         "駐車場は先着順で割り当てられる。"},
+        {"If the trials go as well as we hope, we will start production in March.",
+         "試用が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
+        {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
+        {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
+        {"Three suppliers submitted bids, the lowest of which was €86,400.",
+         "3社の供給業者は入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
+        {"We will be happy to send you samples free of charge.", "私たちは喜んで無料でサンプルを送る。"},
+        {"Turnover was down 6% on the previous year.", "売上高は前年比6%減であった。"},
+        {"Our board approved the plan subject to a review in October.",
+         "私たちの取締役会は10月のレビューを条件として計画を承認した。"},
+        {"On behalf of the whole team, thank you for your help.",
+         "チーム全体に代わって、助けをありがとうございます。"},
+        {"Which of the two designs does your client prefer?",
+         "あなたの顧客は2つのデザインのどちらを好むか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
