@@ -1069,7 +1069,9 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Noun; // "last year's figures"
         } else if (word.lemma == "either" && next.lemma == "of") {
             becomesPlain(Tag::Pronoun, i == 0 ? "either one" : "either");
-        } else if (word.lemma == "one" && begins && (isFinite(next) || next.lemma == "for") &&
+        } else if (word.lemma == "one" && begins &&
+                   (isFinite(next) ||
+                    (next.lemma == "for" && i + 2 < words.size() && words[i + 2].lemma == "each")) &&
                    std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
                                [](const EnglishWord& other) { return other.tag == Tag::Number; })) {
             becomesPlain(Tag::Pronoun, "one of them"); // "Three were damaged, and one was missing"
