@@ -138,8 +138,15 @@ const Wording wordings[] = {
      u"charge"},
     {"中止", Object, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
     {"中止", Subject, {"製造", "生産", "販売", "取り扱い"}, u"discontinue"},
+    {"承諾", Object, {"申込み", "申し込み", "申込", "注文", "依頼", "条件", "変更"}, u"accept"},
+    {"申し込む",
+     Object,
+     {"セミナー", "講座", "イベント", "ツアー", "研修", "コース", "説明会", "会員", "サービス"},
+     u"sign up for"},
     {"立つ", Subject, {"見通し", "めど", "目途", "目処", "見込み"}, u"become clear"},
     {"交わす", Subject, {"議論", "意見"}, u"hold"},
+    {"確定", Subject, {"注文", "予約", "契約"}, u"be confirmed"},
+    {"犯す", Object, {"違反", "契約違反", "罪"}, u"commit"},
     {"確定",
      Subject,
      {"納期", "日程", "日時", "日", "金額", "詳細", "場所", "会場", "時間", "内容", "予定"},
@@ -1251,6 +1258,10 @@ void Grammar::wordBesideNoun(Clause& clause) const
                              !clause.has("の下") && clause.form != ClauseForm::Relative;
     if (isOpenPlace) // 洗ってから入れてください
         clause.sayWith(u"put in", "put in");
+    if (clause.predicate.base == "持つ" && clause.predicate.ending.offers) // 資料をお持ちします
+        clause.sayWith(u"bring", "bring");
+    if (!object && clause.predicate.base == "縮小")
+        clause.sayWith(u"shrink", "shrink");
     if (!object && clause.predicate.base == "進める") // この内容で進めます
         clause.sayWith(u"proceed", "proceed");
     if (!object && clause.verb == "discount" && !clause.shown.passive)
@@ -2093,7 +2104,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
-    else if (part.particle == "は" && part.head && part.head->base == "日" &&
+    else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&
              (!part.behind.empty() || part.core.pieces.list.size() > 2)) // 11月3日は
         said.say(u"on", part.particleWord).say(whole(part));             // 風の強い日は
     else if (part.particle.empty() && part.time && !part.isRepeated && part.head && part.relation.empty() &&

@@ -41,6 +41,9 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
 
 English& English::say(Text text, int word)
 {
+    constexpr std::u16string_view article = u"the ";
+    if (!pieces.empty() && pieces.list.back().text == u"the" && text.starts_with(article))
+        text.erase(0, article.size()); // "the same time last year"
     const bool isOwned =
         !pieces.empty() && text == u"the" && // "our 3rd floor meeting room"
         isOneOf(platform::toUtf8(pieces.list.back().text), {"our", "your", "my", "their", "its", "the"});

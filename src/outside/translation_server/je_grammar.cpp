@@ -198,6 +198,10 @@ void Grammar::readInterjection()
 {
     sayOpening();
     const JapaneseWord& word = words[at++];
+    if (lemmaOf(word).ends_with('?') && !arguments.empty()) { // ご相談した件について、その後いかがですか
+        sayLeft();
+        text.say(u",");
+    }
     if (word.base == "ようこそ" && !arguments.empty() &&
         isOneOf(arguments.back().particle, {"へ", "に"})) { // 東京へようこそ
         text.say(u"welcome to", word.number).say(whole(arguments.back()));

@@ -603,11 +603,16 @@ void dropCommas(std::vector<Morpheme>& list)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+bool isSurfaceOf(const Morpheme& morpheme, std::initializer_list<std::string_view> surfaces)
+{
+    return isOneOf(platform::toUtf8(morpheme.surface), surfaces);
+}
+
 // 入金の確認ができる says what 入金を確認できる does, and 単価を1割引きとする what 1割引する does.
 void plainActions(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i + 2 < list.size(); ++i) {
-        const bool isDone = list[i].detail == "サ変接続" && list[i + 1].surface == u"が" &&
+        const bool isDone = list[i].detail == "サ変接続" && isSurfaceOf(list[i + 1], {"が", "は"}) &&
                             (list[i + 2].base == u"できる" || list[i + 2].base == u"出来る") &&
                             !isOneOf(platform::toUtf8(list[i].surface),
                                      {"準備", "用意", "支度", "約束", "故障", "完成", "理解"});
@@ -657,6 +662,120 @@ void plainActions(std::vector<Morpheme>& list)
         }
 }
 
+void makeParticle(Morpheme& morpheme, std::u16string_view particle)
+{
+    morpheme.surface = morpheme.base = Text(particle);
+    morpheme.wordClass = std::string("助詞");
+    morpheme.detail = std::string("格助詞");
+}
+
+// What letters say politely, in the words that say the same plainly
+void plainWords(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        Morpheme& before = list[i - 1];
+        const bool isAction = before.detail == "サ変接続";
+        if (isAction && list[i].base == u"差し上げる") { // ご連絡差し上げます
+            list[i].surface = Text(u"いたし");
+            list[i].base = Text(u"いたす");
+            list[i].detail = std::string("自立");
+        } else if (isAction && list[i].surface == u"次第" &&
+                   list[i + 1].surface == u"、") { // 納期が確定次第、
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), {.place = {list[i].place.start, 0},
+                                                                        .surface = u"し",
+                                                                        .base = u"する",
+                                                                        .wordClass = "動詞",
+                                                                        .detail = "自立",
+                                                                        .form = "連用形"});
+            ++i;
+        } else if (isAction && list[i].surface == u"は" && list[i + 1].surface == u"いたし" &&
+                   i + 2 < list.size() && list[i + 2].base == u"かねる") { // 返金はいたしかねます
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else if (before.surface == u"まで" && list[i].surface == u"の" &&
+                   isSurfaceOf(list[i + 1], {"地図", "道順", "行き方", "道", "アクセス", "交通手段"})) {
+            join(list, i - 1, 2); // 会場までの地図
+            makeParticle(list[i - 1], u"への");
+        } else if (before.surface == u"そちら" && list[i].is("助詞") && list[i + 1].base == u"伺う") {
+            before.surface = before.base = Text(u"御社"); // そちらに伺います
+        } else if (isSurfaceOf(before, {"%", "％", "パーセント"}) && list[i].surface == u"の" &&
+                   list[i + 1].surface == u"割合") { // 年14.6%の割合とする
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                       list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        } else if (before.is("名詞") && before.detail != "副詞可能" &&
+                   list[i].surface == u"当日") { // 面接当日
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), list[i]);
+            list[i].place.length = 0;
+            makeParticle(list[i], u"の");
+            list[i].detail = std::string("連体化");
+            ++i;
+        } else if (before.detail == "数" && list[i].surface == u"割引") { // 全品2割引
+            list[i].detail = std::string("接尾");
+            list[i].detail2 = std::string("助数詞");
+        }
+    }
+}
+
+// お客様が入力された情報 honours him. 勤務地は本社で、転勤はありません: で says what it is.
+void plainForms(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 3 < list.size(); ++i) {
+        const bool isHonored =
+            list[i].surface == u"が" && isSurfaceOf(list[i - 1], {"お客様", "皆様", "貴社", "御社", "様"}) &&
+            list[i + 1].detail == "サ変接続" && list[i + 2].surface == u"さ" && list[i + 3].base == u"れる";
+        if (isHonored) {
+            list[i + 2].surface = Text(list[i + 3].surface == u"れる" ? u"する" : u"し");
+            list[i + 2].form = std::string(list[i + 3].surface == u"れる" ? "基本形" : "連用形");
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        }
+    }
+    std::size_t topic = list.size();
+    for (std::size_t i = 0; i + 1 < list.size(); ++i) {
+        if (list[i].surface == u"は" && list[i].is("助詞"))
+            topic = i;
+        const bool isLink =
+            topic + 1 < i && list[i].surface == u"で" && list[i].is("助詞") && list[i + 1].surface == u"、" &&
+            std::all_of(list.begin() + static_cast<std::ptrdiff_t>(topic) + 1,
+                        list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& morpheme) {
+                            return morpheme.is("名詞") || morpheme.surface == u"の";
+                        });
+        if (!isLink)
+            continue;
+        const auto next = std::find_if(
+            list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& morpheme) {
+                return morpheme.surface == u"は" || morpheme.surface == u"を" || morpheme.is("動詞");
+            });
+        if (next == list.end() || next->surface != u"は")
+            continue;
+        list[i].base = Text(u"だ");
+        list[i].wordClass = std::string("助動詞");
+        list[i].detail.clear();
+        list[i].form = std::string("連用形");
+    }
+}
+
+// 私から先方に伝えます: it is I who tell them. 完了した日をもって納品日とみなす: that day is regarded so.
+void nameRoles(std::vector<Morpheme>& list)
+{
+    const auto last = std::find_if(list.rbegin(), list.rend(), [](const Morpheme& morpheme) {
+        return (morpheme.is("動詞") && morpheme.detail == "自立" && morpheme.base != u"する" &&
+                morpheme.base != u"いたす") ||
+               morpheme.detail == "サ変接続";
+    });
+    if (last == list.rend())
+        return;
+    const std::string verb = platform::toUtf8(last->detail == "サ変接続" ? last->surface : last->base);
+    const bool tells =
+        isOneOf(verb, {"伝える", "連絡", "説明", "報告", "案内", "回答", "送る", "問い合わせる", "電話",
+                       "確認", "話す", "お伝え", "お知らせ", "お送り", "返信"});
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        if (tells && list[i].surface == u"から" && list[i].detail == "格助詞" &&
+            isSurfaceOf(list[i - 1], {"私", "弊社", "当社", "当方"}) && !list[i + 1].is("助詞"))
+            makeParticle(list[i], u"が");
+        if (list[i].surface == u"をもって" && isOneOf(verb, {"みなす", "見なす"}))
+            makeParticle(list[i], u"を");
+    }
+}
+
 // お電話でお話しした件、承認が下りました: the comma stands for について.
 void nameMatters(std::vector<Morpheme>& list)
 {
@@ -688,6 +807,9 @@ void tidy(std::vector<Morpheme>& list)
     splitNumbers(list);
     splitDenials(list);
     plainActions(list);
+    plainWords(list);
+    plainForms(list);
+    nameRoles(list);
     nameStatements(list);
     nameMatters(list);
 }

@@ -1097,9 +1097,12 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool lasts =
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                     [](const JapaneseWord& word) { return word.base == "かかる"; }); // 3日から5日かかる
-    return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
+    const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                              return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
+                          });
+    return unit.base == "日" && (!unit.predicate || isChoice) && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
-           (isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
+           (isChoice || isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
             isParticle("にかけて") || hasMonth);
 }
 
@@ -2278,6 +2281,12 @@ bool Grammar::readPartner(Nominal& noun)
             joinNext(noun, u"and", word, isNeeded ? Range::New : Range::Named);
             return true;
         }
+    }
+    if (isParticle("か") && peek(1) &&
+        (peek(1)->predicate || (peek(1)->part == Part::Number && peek(2) && peek(2)->predicate))) {
+        ++at; // 月曜日か火曜日であれば
+        modifier = whole(noun).say(u"or", word);
+        return true;
     }
     if (isParticle("か") && beginsNoun(1) &&
         (peek(1)->part == Part::Noun || peek(1)->part == Part::Number)) { // 電話かメールで, 2秒か10秒を

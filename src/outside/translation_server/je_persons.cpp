@@ -27,14 +27,16 @@ const Words ownActions = {
 
 // What a firm or an author tells of itself
 const Words firmActions = {
-    "建設",     "増設",     "新設",        "設立",       "出店",       "増強",     "推進",   "発行",
-    "計上",     "据え置く", "見込む",      "申し受ける", "受け付ける", "返金",     "値上げ", "値下げ",
-    "休業",     "改定",     "値引き",      "説明",       "紹介",       "解説",     "販売",   "製造",
-    "提供",     "募集",     "実施",        "開催",       "開設",       "発売",     "発表",   "案内",
-    "歓迎",     "採用",     "生産",        "取り扱う",   "扱う",       "目指す",   "述べる", "輸出",
-    "輸入",     "出版",     "運営",        "展開",       "論じる",     "閉店",     "開店",   "移転",
-    "引き取る", "公開",     "導入",        "創業",       "設立",       "締め切る", "休業",   "do our best",
-    "迎える",   "適用",     "リニューアル"};
+    "建設",     "増設",   "新設",         "設立",     "出店",         "増強",       "推進",
+    "発行",     "計上",   "据え置く",     "見込む",   "申し受ける",   "受け付ける", "返金",
+    "値上げ",   "値下げ", "休業",         "改定",     "値引き",       "説明",       "紹介",
+    "解説",     "販売",   "製造",         "提供",     "募集",         "実施",       "開催",
+    "開設",     "発売",   "発表",         "案内",     "歓迎",         "採用",       "生産",
+    "取り扱う", "扱う",   "目指す",       "述べる",   "輸出",         "輸入",       "出版",
+    "運営",     "展開",   "論じる",       "閉店",     "開店",         "移転",       "引き取る",
+    "公開",     "導入",   "創業",         "設立",     "締め切る",     "休業",       "do our best",
+    "迎える",   "適用",   "リニューアル", "臨時休業", "年末年始休業", "夏季休業",   "冬季休業",
+    "表彰"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -232,12 +234,13 @@ bool Grammar::isInstruction() const
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.offers || word.ending.humble ||
                isOneOf(word.base,
-                       {"お客様", "皆様",     "弊社",   "当社",   "御社",     "貴社",          "いただく",
-                        "頂く",   "返金",     "発送",   "配送",   "納品",     "出荷",          "当店",
-                        "貴店",   "契約",     "休業",   "開催",   "売上目標", "営業担当者",    "新入社員",
-                        "経費",   "出張",     "予算",   "利益",   "午前",     "午後",          "株主",
-                        "取引先", "海外事業", "新製品", "新商品", "人員",     "定員",          "参加費",
-                        "応募",   "規約",     "本規約", "請求書", "見積書",   "free of charge"}) ||
+                       {"お客様",   "皆様",     "弊社",   "当社",   "御社",     "貴社",           "いただく",
+                        "頂く",     "返金",     "発送",   "配送",   "納品",     "出荷",           "当店",
+                        "貴店",     "契約",     "休業",   "開催",   "売上目標", "営業担当者",     "新入社員",
+                        "経費",     "出張",     "予算",   "利益",   "午前",     "午後",           "株主",
+                        "取引先",   "海外事業", "新製品", "新商品", "人員",     "定員",           "参加費",
+                        "応募",     "規約",     "本規約", "請求書", "見積書",   "free of charge", "セール",
+                        "人手不足", "外国人",   "売上"}) ||
                (word.part == Part::Noun && isEvent(word.base));
     });
     if (isLetter)
@@ -526,6 +529,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (supplied == u"I" && isRules && isDefault) { // 直ちに連絡しなければならない
         clause.person = Person::Plural;
         return u"you";
+    }
+    const bool isFirmsEvent = supplied == u"I" && isDefault && clause.roles.object &&
+                              clause.roles.object->head && isEvent(clause.roles.object->head->base) &&
+                              isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
+    if (isFirmsEvent) {
+        clause.person = Person::Plural;
+        return u"we";
     }
     const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&

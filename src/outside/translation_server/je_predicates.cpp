@@ -185,7 +185,9 @@ Text Grammar::pronounFor(const Nominal& noun) const
     const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙"});
     const std::string who = noun.head && noun.head->person && !isParty ? lemmaOf(*noun.head) : std::string();
     const std::string last = who.substr(who.rfind(' ') + 1);
-    return who.empty() ? u"it"
+    const bool isNamed =
+        noun.head && noun.head->name && !noun.head->group && !noun.head->placeName; // 社長の林
+    return who.empty() ? (isNamed ? u"he" : u"it")
            : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
                             "grandmother"})
                ? u"she"
@@ -1683,6 +1685,13 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (joint == "and" && last && last->ending.past)
         timed.ending.past = true;
+    const bool isTreated = joint == "and" && last && last->ending.passive && !ending.passive &&
+                           predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
+                           !arguments.empty() && !isAddressed && arguments.front().particle == "は" &&
+                           !arguments.front().time && arguments.front().head &&
+                           !isActing(*arguments.front().head);
+    if (isTreated) // 情報は、暗号化して送信されます
+        timed.ending.passive = true;
     if (joint == "or" && laterAsks && last && last->ending.negative)
         timed.ending.negative = true; // "分解したり改造したりしないでください"
     if (joint == "and" && isComma() && !asks && !laterAsks)

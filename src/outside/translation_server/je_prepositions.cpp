@@ -218,7 +218,8 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"hide", u"@"},           {"work", u"for"},        {"use", u"for"},        {"stipulate", u"in"},
     {"be appointed", u"as"},  {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
     {"be in time", u"for"},   {"be late", u"for"},     {"apply", u"to"},       {"arrange", u"for"},
-    {"prepare", u"for"},      {"make use of", u"for"}, {"be charged", u"for"}, {"summarize", u"in"}};
+    {"prepare", u"for"},      {"make use of", u"for"}, {"be charged", u"for"}, {"summarize", u"in"},
+    {"be found", u"in"},      {"fill in", u"on"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
@@ -468,6 +469,9 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
         return u"to"; // 発行日を4月30日に直す
+    if (noun.particle == "で" && noun.head && noun.head->counter &&
+        isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
+        return u"in";
     if (noun.time)
         return timePreposition(noun, head);
     if (noun.particle == "で" && noun.head && noun.head->base == "こと") // 最新に保つことで

@@ -206,9 +206,9 @@ private:
     static bool namesPerson(std::string_view word)
     {
         static constexpr std::string_view endings[] = {
-            "子ども",   "子供", "甲",   "乙",   "者",   "相手方", "団体", "ライセンシー", "ライセンサー",
-            "テナント", "株主", "売主", "買主", "借主", "貸主",   "人",   "役",           "員",
-            "客",       "師",   "士",   "社長", "部長", "課長",   "会長", "店長"};
+            "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
+            "ライセンサー", "テナント", "株主", "売主", "買主", "借主",   "貸主", "人",   "役",
+            "員",           "客",       "師",   "士",   "社長", "部長",   "課長", "会長", "店長"};
         return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
                std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
     }
@@ -315,15 +315,30 @@ private:
 
     void readWord()
     {
-        static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
-            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
-            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
-            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
-            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
-            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
-            &Reader::readSpan,          &Reader::readPhrase};
+        static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
+                                                      &Reader::readSign,
+                                                      &Reader::readFormula,
+                                                      &Reader::readStanding,
+                                                      &Reader::readClick,
+                                                      &Reader::readSoleUse,
+                                                      &Reader::readAdverbialPhrase,
+                                                      &Reader::readQuestion,
+                                                      &Reader::readResult,
+                                                      &Reader::readWell,
+                                                      &Reader::readPair,
+                                                      &Reader::readActionBefore,
+                                                      &Reader::readRequestedAction,
+                                                      &Reader::readDoneOrGoingOn,
+                                                      &Reader::readPoliteAction,
+                                                      &Reader::readWishedAction,
+                                                      &Reader::readOwnedThing,
+                                                      &Reader::readPoliteState,
+                                                      &Reader::readPolitePrefix,
+                                                      &Reader::readPrefix,
+                                                      &Reader::readApology,
+                                                      &Reader::readRelation,
+                                                      &Reader::readSpan,
+                                                      &Reader::readPhrase};
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -806,6 +821,39 @@ private:
             if (english.ends_with(" to"))
                 add(Part::Particle, 0, "に");
             JapaneseWord& word = add(Part::Verb, length + (isSaid ? 1 : 0), "be due to");
+            word.choices = {ownChoice(english, WordClass::Verb)};
+            word.predicate = true;
+            readEnding(word);
+            word.ending.copula = false;
+            return true;
+        }
+        return false;
+    }
+
+    // 電話番号は従来どおりです, 保証の対象になりません
+    bool readStanding()
+    {
+        struct Standing
+        {
+            std::u16string_view japanese, verb;
+            std::string_view english;
+        };
+        static constexpr Standing known[] = {{u"従来どおり", u"です", "remain the same"},
+                                             {u"従来通り", u"です", "remain the same"},
+                                             {u"これまでどおり", u"です", "remain the same"},
+                                             {u"これまで通り", u"です", "remain the same"},
+                                             {u"今までどおり", u"です", "remain the same"},
+                                             {u"保証の対象に", u"なる", "be covered by the warranty"},
+                                             {u"保証の対象と", u"なる", "be covered by the warranty"},
+                                             {u"保証対象に", u"なる", "be covered by the warranty"},
+                                             {u"割引の対象に", u"なる", "be eligible for the discount"},
+                                             {u"対象外と", u"なる", "be excluded"},
+                                             {u"対象外", u"です", "be excluded"}};
+        for (const auto& [japanese, verb, english] : known) {
+            const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
+            if (!length || !peek(length) || peek(length)->base != verb)
+                continue;
+            JapaneseWord& word = add(Part::Verb, length + 1, std::string(english));
             word.choices = {ownChoice(english, WordClass::Verb)};
             word.predicate = true;
             readEnding(word);
