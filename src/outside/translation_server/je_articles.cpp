@@ -27,13 +27,13 @@ const Words countless = {
     "metal",     "plastic",     "glass",    "wood",        "rubber",     "leather",     "milk",
     "juice",     "kerosene",    "gasoline", "lightning",   "furniture",  "toner",       "liquid",
     "cardboard", "mud",         "saliva",   "hair",        "blood",      "sweat",       "wind",
-    "wax",       "sawdust",     "access",   "maintenance", "toothpaste", "ventilation", "discoloration"};
+    "wax",       "mold",        "sawdust",     "access",   "maintenance", "toothpaste", "ventilation", "discoloration"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation", "use",      "playback",      "installation", "assembly",  "delivery",
                        "arrival",   "purchase", "shipment",      "transport",    "storage",   "exercise",
                        "shooting",  "work",     "startup",       "maintenance",  "pregnancy", "communication",
-                       "sleep",     "washing",  "transportation"};
+                       "sleep",     "washing",  "transportation", "driving"};
 
 // What tells which one is meant: "the left button"
 const Words identifying = {
@@ -177,7 +177,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     if (head == "Internet")
         return {u"the"};
     if (isName || isPluralWord(kind) ||
-        isOneOf(head, {"people", "everyone", "something", "nothing", "today", "tomorrow", "yesterday"}))
+        isOneOf(head, {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"

@@ -65,7 +65,7 @@ const Wording wordings[] = {
      Object,
      {"手袋", "軍手", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"},
      u"wear"},
-    {"する", Subject, {"音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
+    {"する", Subject, {"音", "異音", "異臭", "物音", "雑音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
     {"持つ",
      Object,
@@ -245,6 +245,11 @@ const Wording wordings[] = {
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
+    {"当てる", Object, {"指"}, u"place"},
+    {"切れる", Subject, {"電池", "バッテリー"}, u"run out"},
+    {"足りる", Subject, {"長さ", "容量", "メモリー", "明るさ", "量", "時間", "残高"}, u"be sufficient"},
+    {"足りない", Subject, {"長さ", "容量", "メモリー", "明るさ", "量", "時間", "残高"}, u"be insufficient"},
+    {"傷む", Subject, {"食品", "食べ物", "野菜", "果物", "料理", "肉"}, u"spoil"},
     {"出す", Object, {"結論"}, u"reach"},
     {"迎える", Object, {"ピーク", "最盛期"}, u"reach"},
     {"損傷", Subject, {}, u"be damaged"},
@@ -273,7 +278,8 @@ bool isOnSurface(const Nominal& thing)
 
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {"close",      "halfway",  "together", "apart",    "upside down",
-                                            "inside out", "downward", "upward",   "in three", "in half"};
+                                            "inside out", "downward", "upward",   "in three", "in half",
+                                            "inward",     "outward",  "on hold"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
@@ -383,6 +389,7 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     chooseVerb(clause);
     findDoer(clause);
     chooseVoice(clause);
+    sayAchieved(clause);
     chooseTime(clause);
     denyThing(clause);
     dropLooseEnd(clause);
@@ -429,7 +436,11 @@ English Grammar::sharedVerbs(Clause& with)
         sharesVerb = false;
         std::optional<Nominal>& object = with.roles.object;
         const bool isSame = !clause.roles.object && object && !object->bare && predicate.needsObject &&
-                            clause.has("に") && said.empty() && !with.shown.passive;
+                            (clause.has("に") || (object->particle == "は" && !clause.parts.empty())) &&
+                            said.empty() && !with.shown.passive;
+        const bool isCommon = !clause.roles.object && object && object->particle == "は" &&
+                              predicate.needsObject && clause.parts.empty() &&
+                              !clause.verb.ends_with(" three") && !clause.verb.ends_with(" half"); // ふたは、外して洗えます
         if (isSame) { // 動画は、転送して編集できます: "forward the video and edit it"
             clause.roles.object = object;
             object->core = English(personOf(*object) == Person::Plural ? u"them" : u"it", predicate.number);
@@ -440,7 +451,8 @@ English Grammar::sharedVerbs(Clause& with)
         clause.shown.passive = clause.shown.passive || with.shown.passive;
         clause.person = with.person;
         said.say(sayVerbs(clause, {}));
-        sayObject(clause, said);
+        if (!isCommon)
+            sayObject(clause, said);
         sayCircumstances(clause, said);
         if (clause.roles.object)
             lastThing = personOf(*clause.roles.object) == Person::Plural ? u"them" : u"it";
@@ -989,7 +1001,9 @@ void Grammar::chooseVerb(Clause& clause) const
                                English(qualityOf(*state), state->head->number)); // 無料になる
             clause.parts.erase(state);
         }
-    if (predicate.base == "する" && leavesNext)
+    if (predicate.base == "なる" && leavesNext)
+        clause.sayWith(u"stay", "stay"); // 点灯したままになる
+    else if (predicate.base == "する" && leavesNext)
         clause.sayWith(object || topic ? u"leave" : u"stay", object || topic ? "leave" : "stay");
     else if (predicate.base == "する" && changesNext)
         clause.sayWith(u"make", "make");                     // 表示を大きくする
@@ -1068,6 +1082,17 @@ void Grammar::chooseVerb(Clause& clause) const
                    isOneOf(part.head->base, {"床", "地面", "底", "壁", "水面", "下"});
         }))
         clause.sayWith(u"touch", "touch");
+    const auto isVersion = [](const Nominal& part) { return isOneOf(part.particle, {"以降", "以上"}); };
+    if (predicate.base == "対応" && !object && (subject || topic) && clause.has(isVersion)) {
+        clause.sayWith(u"support", "support"); // Android 10以降に対応しています
+        object = clause.take(isVersion);
+        object->behind.say(u"or later", object->particleWord);
+        object->particle = "を";
+        object->time = false;
+        clause.shown.progressive = false;
+    }
+    if (predicate.base == "置く" && predicate.ending.beforehand && !clause.has("に") && !clause.has("の上"))
+        clause.sayWith(u"leave", "leave"); // 動かさずに置いておく
     const auto isFeature = [](const Nominal& part) {
         return part.particle == "に" && part.head && part.head->part == Part::Noun && !isPerson(part) &&
                !part.time;
@@ -1134,8 +1159,15 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"check", "check"); // 向きを確かめる
     const bool isBrought =
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
+    if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request)
+        clause.sayWith(u"hold", "hold"); // 先を持って、水を出してください
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
+    const bool isInHand = predicate.base == "持つ" && clause.has([](const Nominal& part) {
+        return part.particle == "で" && part.head && part.head->base.ends_with("手");
+    });
+    if (isInHand) // 必ず両手で持って操作する
+        clause.sayWith(u"hold", "hold");
     const bool isBarred = predicate.base == "入れる" && !object && !subject && !topic &&
                           predicate.ending.negative && !predicate.ending.request &&
                           clause.has("に"); // 社員証がないと建物に入れない
@@ -1204,6 +1236,15 @@ void Grammar::changeRoles(Clause& clause) const
         subject->particle = "が";
         subject->isRepeated = false;
     }
+    const bool isContained = predicate.base == "含む" && predicate.ending.passive &&
+                             predicate.ending.progressive && clause.form == ClauseForm::Finite && subject &&
+                             subject->particle == "が" && !object && clause.has("に");
+    if (isContained) { // 名前に記号が含まれています: "the name contains a sign"
+        object = std::exchange(subject, clause.take("に"));
+        subject->particle = "が";
+        clause.sayWith(u"contain", "contain");
+        clause.shown.passive = clause.shown.progressive = false;
+    }
     const auto isLabel = [](const Nominal& part) {
         return part.particle == "と" && part.bare && part.core.pieces.text().starts_with(u"\"");
     };
@@ -1217,6 +1258,14 @@ void Grammar::changeRoles(Clause& clause) const
         return part.particle == "に" && part.head &&
                isOneOf(part.head->base, {"時刻", "時間", "日時", "日", "冬", "夏", "春", "秋", "夜", "朝"});
     };
+    const bool isReached = predicate.base == "なる" && subject && !isActor(*subject) &&
+                           !predicate.ending.progressive && clause.has([](const Nominal& part) {
+                               return part.particle == "に" && part.head &&
+                                      isOneOf(part.head->base,
+                                              {"量", "温度", "水位", "圧力", "速度", "濃度", "湿度"});
+                           });
+    if (isReached) // お湯が設定した量になると
+        clause.sayWith(u"reach", "reach");
     if (predicate.base == "なる" && !subject && !topic && clause.has(isMoment)) { // 予約した時刻になると
         subject = clause.take(isMoment);
         subject->particle = "が";
@@ -1455,6 +1504,20 @@ void Grammar::chooseVoice(Clause& clause)
         }
         subject = std::exchange(object, std::nullopt);
     }
+}
+
+// 充電できていません: "it has not been charged"
+void Grammar::sayAchieved(Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (!ending.potential || !ending.progressive || !clause.predicate.needsObject || ending.past ||
+        clause.form != ClauseForm::Finite || topic || (subject && (object || isActor(*subject))))
+        return;
+    if (object)
+        subject = std::exchange(object, std::nullopt);
+    clause.shown.potential = clause.shown.progressive = false;
+    clause.shown.passive = clause.shown.perfect = true;
 }
 
 void Grammar::chooseTime(Clause& clause) const
@@ -2007,7 +2070,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     if (!clause.predicate.way.empty() && !isSaidTwice)
         said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
     const bool hasLimit = std::ranges::any_of(
-        clause.ways, [](const English& way) { return way.pieces.text().starts_with(u"until "); });
+        clause.ways, [&](const English& way) {
+            return way.pieces.text().starts_with(u"until ") ||
+                   (clause.verb == "take" && way.pieces.text().starts_with(u"to ")); // 組み立てるのに30分かかる
+        });
     for (auto part = parts.begin(); hasLimit && part != parts.end();) // 溶けるまで二時間かかる
         if (isSpan(*part) || (part->particle.empty() && part->head && part->head->counter)) {
             sayCircumstance(clause, *part, said);
@@ -2030,6 +2096,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         sayCircumstance(clause, *become, said);
         parts.erase(become);
     }
+    std::ranges::stable_partition(clause.ways, [](const English& way) { // 温まるまで、強く踏まない
+        const Text text = way.pieces.text();
+        return !text.starts_with(u"until ") && !text.starts_with(u"even if ") && !text.starts_with(u"by the time ");
+    });
     for (const English& way : clause.ways) // "I thank you very much"
         if (!isClause(way))
             said.say(way.pieces.text() == u"very" && clause.complement.empty()

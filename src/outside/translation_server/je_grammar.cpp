@@ -297,6 +297,12 @@ void Grammar::readAdjective()
     } else if (!word.predicate && hasArgument("が") && peek(1) &&
                peek(1)->base == "こと") { // 正しいことを確かめる
         readPredicate();
+    } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
+               arguments.back().particle == "より" && word.base.ends_with("い")) { // 幅より長い数値
+        const Nominal measure = std::move(arguments.back());
+        arguments.pop_back();
+        details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
+        ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));
         ++at;

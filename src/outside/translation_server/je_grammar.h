@@ -191,6 +191,9 @@ private:
     Text stateOf(const JapaneseWord& predicate) const;
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
+    bool requestOrStepFollows() const;
+    bool readDespite(const JapaneseWord& predicate);
+    bool readWarned(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
     Text readLink();
     std::vector<Nominal> takeSecondRound();
@@ -253,6 +256,7 @@ private:
     bool isDescribedDoer() const;
     void findDoer(Clause&) const;
     void chooseVoice(Clause&);
+    void sayAchieved(Clause&) const;
     void chooseTime(Clause&) const;
     English sayAll(Clause&);
     Person personDescribed(ClauseForm) const;

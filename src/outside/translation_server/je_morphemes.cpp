@@ -214,6 +214,24 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].base = Text(u"だ");
             list[i].form = std::string("連用形");
         }
+        const bool isBeginning = list[i].base == u"かける" && list[i].detail == "非自立" &&
+                                 list[i - 1].is("動詞") && list[i - 1].form == "連用形";
+        if (isBeginning) { // はがれかけている
+            const std::string form = list[i].form;
+            join(list, i - 1, 2);
+            list[i - 1].form = form;
+            if (--i == 0)
+                continue;
+        }
+        if (list[i].surface == u"状態" && i + 1 < list.size() && list[i + 1].surface == u"で" &&
+            (list[i - 1].surface == u"た" || list[i - 1].surface == u"だ" ||
+             list[i - 1].surface == u"いる")) { // 電源を切った状態で
+            list[i].surface = list[i].base = Text(u"まま");
+            list[i].detail = std::string("非自立");
+            list[i + 1].wordClass = std::string("助詞");
+            list[i + 1].detail = std::string("格助詞");
+            list[i + 1].base = list[i + 1].surface;
+        }
         if (list[i].base == u"込む" && list[i].is("動詞") && list[i - 1].is("動詞") &&
             list[i - 1].form == "連用形") { // 写り込む
             const Text base = list[i - 1].surface + list[i].base;
@@ -321,7 +339,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].form = std::string("連用テ接続");
             list[i].base = u"古い";
         }
-        if (list[i].base == u"せる" && (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら") &&
+        if (list[i].base == u"せる" && (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら" ||
+                                         list[i - 1].surface == u"飛ば" || list[i - 1].surface == u"伸ば") &&
             i + 1 < list.size() && list[i + 1].is("助動詞")) { // 棚を動かせます: one can move it
             const Text stem = list[i - 1].surface;
             join(list, i - 1, 2);
@@ -442,7 +461,8 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
         {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
-        {{u"ふと", u"ん"}, false}};
+        {{u"ふと", u"ん"}, false},
+        {{u"除", u"湿"}, true}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -593,6 +613,47 @@ void splitDenials(std::vector<Morpheme>& list)
                      .wordClass = "形容詞",
                      .form = "連用テ接続"});
     }
+}
+
+// 燃えやすいものの近くに, where ものの is no "although"
+void splitThings(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        if (list[i].surface != u"ものの" || !list[i].is("助詞") || !list[i + 1].is("名詞"))
+            continue;
+        const Morpheme both = list[i];
+        list[i] = part(both, 0, 2, "名詞");
+        list[i].detail = std::string("非自立");
+        Morpheme of = part(both, 2, 1, "助詞");
+        of.detail = std::string("連体化");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, of);
+    }
+}
+
+// 付属のねじ4本で、脚を固定する: with them, as there is nothing that they could be.
+void nameMeans(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        if (list[i].is("助詞") && isOneOf(platform::toUtf8(list[i].surface), {"は", "が", "も"}))
+            return;
+        const bool isMeans = list[i].surface == u"で" && list[i].is("助動詞") && list[i + 1].surface == u"、" &&
+                             list[i - 1].detail2 == "助数詞";
+        if (!isMeans)
+            continue;
+        list[i].wordClass = std::string("助詞");
+        list[i].detail = std::string("格助詞");
+        list[i].base = list[i].surface;
+        list[i].form.clear();
+    }
+}
+
+// 最大10台までの機器: the limit is said once
+void dropLimits(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 3; i + 1 < list.size(); ++i)
+        if (list[i].surface == u"まで" && list[i + 1].surface == u"の" && list[i - 2].detail == "数" &&
+            (list[i - 3].surface == u"最大" || list[i - 3].surface == u"最高" || list[i - 3].surface == u"最長"))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
 // 子供の手の届かない、乾いた場所: English needs no comma there.
@@ -797,6 +858,9 @@ void tidy(std::vector<Morpheme>& list)
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);
+    splitThings(list);
+    nameMeans(list);
+    dropLimits(list);
     nameDefinitions(list);
     dropCommas(list);
     joinMeasures(list);

@@ -911,7 +911,7 @@ void Grammar::sayBodyPart(Nominal& noun) const
         {"頭", {u"head", false}},      {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
         {"口", {u"mouth", false}},     {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
         {"衣服", {u"clothes", true}},  {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}},
-        {"両足", {u"both feet", true}}};
+        {"両足", {u"feet", true}}};
     const auto part = parts.find(noun.head->base);
     const bool isAlone = noun.core.pieces.list.size() == 1 && !noun.determined && !noun.yours;
     const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
@@ -935,8 +935,8 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     const JapaneseWord& word = words[at];
     if (noun.head && isParticle("など")) { // 火事や洪水など
         ++at;
-        if (isParticle("の"))
-            ++at;
+        if (isParticle("の") || (isComma() && peek(1) && lemmaOf(*peek(1)).ends_with(" objects")))
+            ++at; // カーテンなど、燃えやすいもの
         const bool isExample =
             peek() && (peek()->part == Part::Noun ||
                        (peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(0)));
@@ -1028,6 +1028,8 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
     if (peek() && peek()->counter && !word.predicate)
         return readMeasure(noun, word, digits);
     noun.core.say(digits, word.number).say(std::exchange(measureTail, {}));
+    if (peek() && peek()->base == "以降" && !word.predicate) // Windows 10以降が必要です
+        noun.core.say(u"or later", words[at++].number);
     noun.bare = true;
     if (!word.predicate)
         return Progress::GoesOn;
@@ -1046,10 +1048,12 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     }
     if (unit.base == "回" && (isOne(digits) || digits == u"2") && !(peek() && peek()->base == "目"))
         return {isOne(digits) ? u"once" : u"twice", number.number};
-    const bool isTimes = unit.base == "度" && (number.surface == u"一" || number.surface == u"二") &&
+    const bool isOften = !measureTail.empty() && digits.size() == 1; // 3か月に1度
+    const bool isTimes = unit.base == "度" &&
+                         (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
                          !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
     if (isTimes)
-        return {number.surface == u"一" ? u"once" : u"twice", number.number};
+        return {isOne(digits) ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
         return {digits + u"0%", number.number};
     if (unit.base == "代" && digits.size() == 2 && digits.ends_with(u'0')) // 20代
@@ -1066,7 +1070,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     const Unit* known = unitOf(unit.base);
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"距離", "走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅",
+        return word.base.ends_with("距離") ||
+               isOneOf(word.base, {"走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅",
                                    "運転", "速度", "制限"});
     });
     if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
@@ -1633,6 +1638,8 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
         return true; // 投稿者本人
     } else if (word.base == "等" && !isFirst && noun.head && words[at - 2].part == Part::Noun) { // 住所等
         noun.core.say(u"and the like", word.number);
+    } else if (word.suffix && word.base == "どうし" && !isFirst) { // 機器どうしの距離
+        makePlural(noun);
     } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
@@ -2104,6 +2111,12 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
         return true;
     }
+    const bool isBetween = noun.plural && !noun.head->counter && noun.head->part == Part::Noun &&
+                           isOneOf(peek()->base, {"距離", "間隔", "通信", "会話", "すき間", "隙間"});
+    if (isBetween) { // 機器どうしの距離
+        details = English(u"between", word).say(whole(noun));
+        return true;
+    }
     const bool isLimited =
         noun.head->counter && (said.ends_with(" or more") || said.ends_with(" or less") ||
                                said.starts_with("less than ") || said.starts_with("more than "));
@@ -2382,6 +2395,13 @@ void Grammar::readRole(Nominal& noun)
         noun.particleWord = particleWord;
     if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
         noun.particle = noun.relation;                                   // 走行前の冷えているとき
+    const bool isOfSpecified = noun.particle == "の" && peek() && peek()->part == Part::Verb &&
+                               peek()->ending.passive && peek()->ending.past && beginsNoun(1) &&
+                               isOneOf(peek()->base, {"指定", "選択", "登録", "保存", "表示"});
+    if (isOfSpecified) { // 車体の指定された位置
+        details = English(u"of", noun.particleWord).say(whole(noun));
+        return;
+    }
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place

@@ -40,36 +40,32 @@ const Words firmActions = {
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
-    "洗車",           "給油",       "改行",     "曲がる",   "走行",         "発進",
-    "停車",           "駐車",       "右折",     "左折",     "追い越す",     "減速",
-    "加速",           "気付く",     "上る",     "近づく",   "離れる",       "着く",
-    "到着",           "遅れる",     "行く",     "来る",     "帰る",         "入る",
-    "出る",           "出かける",   "起きる",   "寝る",     "眠る",         "働く",
-    "住む",           "泊まる",     "休む",     "会う",     "話す",         "歩く",
-    "走る",           "乗る",       "降りる",   "待つ",     "座る",         "立つ",
-    "登る",           "泳ぐ",       "遊ぶ",     "急ぐ",     "黙る",         "笑う",
-    "泣く",           "怒る",       "驚く",     "困る",     "疲れる",       "慣れる",
-    "従う",           "早退",       "欠勤",     "休職",     "退職",         "出勤",
-    "勤務",           "入社",       "加入",     "脱退",     "退会",         "辞任",
-    "就任",           "外出",       "頼る",     "気づく",   "勝つ",         "負ける",
-    "向かう",         "参加",       "出席",     "欠席",     "出張",         "旅行",
-    "勉強",           "食事",       "運動",     "相談",     "連絡",         "訪問",
-    "到着",           "出発",       "卒業",     "結婚",     "入社",         "退職",
-    "成功",           "失敗",       "努力",     "注意",     "賛成",         "反対",
-    "同意",           "合意",       "協力",     "ログイン", "ログアウト",   "アクセス",
-    "クリック",       "タップ",     "操作",     "作業",     "返信",         "回答",
-    "対応",           "感謝",       "満足",     "遅刻",     "参る",         "伺う",
-    "思う",           "考える",     "分かる",   "わかる",   "知る",         "そうする",
-    "誓う",           "頼む",       "申し込む", "応募",     "登録",         "同行",
-    "面会",           "合格",       "触る",     "触れる",   "さわる",       "手伝う",
-    "ダブルクリック", "右クリック", "答える",   "応じる",   "努める",       "悩む",
-    "学ぶ",           "通う",       "暮らす",   "過ごす",   "渡る",         "逃げる",
-    "避難",           "運転",       "違反",     "依頼",     "来社",         "終了",
-    "検索",           "設定",       "感電",     "転倒",     "転落",         "転勤",
-    "異動",           "赴任",       "転職",     "頑張る",   "入院",         "退院",
-    "引っ越す",       "着任",       "退任",     "帰国",     "帰社",         "復帰",
-    "残業",           "来場",       "来店",     "見学",     "励む",         "心がける",
-    "退社",           "専念",       "集まる",   "集合",     "いらっしゃる", "be away from the desk"};
+    "洗車",       "給油",     "改行",       "曲がる",   "走行",     "発進",         "停車",
+    "駐車",       "右折",     "左折",       "追い越す", "減速",     "加速",         "気付く",
+    "上る",       "近づく",   "離れる",     "着く",     "到着",     "遅れる",       "行く",
+    "来る",       "帰る",     "入る",       "出る",     "出かける", "起きる",       "寝る",
+    "眠る",       "働く",     "住む",       "泊まる",   "休む",     "会う",         "話す",
+    "歩く",       "走る",     "乗る",       "降りる",   "待つ",     "座る",         "立つ",
+    "登る",       "泳ぐ",     "遊ぶ",       "急ぐ",     "黙る",     "笑う",         "泣く",
+    "怒る",       "驚く",     "困る",       "疲れる",   "慣れる",   "従う",         "早退",
+    "欠勤",       "休職",     "退職",       "出勤",     "勤務",     "入社",         "加入",
+    "脱退",       "退会",     "辞任",       "就任",     "外出",     "頼る",         "気づく",
+    "勝つ",       "負ける",   "向かう",     "参加",     "出席",     "欠席",         "出張",
+    "旅行",       "勉強",     "食事",       "運動",     "相談",     "連絡",         "訪問",
+    "到着",       "出発",     "卒業",       "結婚",     "入社",     "退職",         "成功",
+    "失敗",       "努力",     "注意",       "賛成",     "反対",     "同意",         "合意",
+    "協力",       "ログイン", "ログアウト", "アクセス", "クリック", "タップ",       "操作",
+    "作業",       "返信",     "回答",       "対応",     "感謝",     "満足",         "遅刻",
+    "参る",       "伺う",     "思う",       "考える",   "分かる",   "わかる",       "知る",
+    "そうする",   "誓う",     "頼む",       "申し込む", "応募",     "登録",         "同行",
+    "面会",       "合格",     "触る",       "触れる",   "さわる",   "手伝う",       "ダブルクリック",
+    "右クリック", "答える",   "応じる",     "努める",   "悩む",     "学ぶ",         "通う",
+    "暮らす",     "過ごす",   "渡る",       "逃げる",   "避難",     "運転",         "違反",
+    "依頼",       "来社",     "終了",       "検索",     "設定",     "感電",         "転倒",
+    "転落",       "転勤",     "異動",       "赴任",     "転職",     "頑張る",       "入院",
+    "退院",       "引っ越す", "着任",       "退任",     "帰国",     "帰社",         "復帰",
+    "残業",       "来場",     "来店",       "見学",     "励む",     "心がける",     "退社",
+    "専念",       "乗り降り", "入浴",       "集まる",   "集合",     "いらっしゃる", "be away from the desk"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",
@@ -171,7 +167,7 @@ bool isEvent(std::string_view noun)
                                                    "訓練", "打ち合わせ", "面談",        "研修", "朝礼",
                                                    "式",   "フェア",     "キャンペーン"};
     return !isOneOf(noun, {"機会", "会", "社会", "協会", "委員会", "形式", "方式", "株式", "書式", "様式",
-                           "公式"}) &&
+                           "公式", "退会", "入会", "再会", "照会"}) &&
            std::ranges::any_of(endings, [&](std::string_view ending) { return noun.ends_with(ending); });
 }
 
@@ -194,12 +190,13 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base,
-                       {"be confirmed",   "take effect",   "be useful",   "be helpful",    "be informative",
-                        "be encouraging", "affect",        "wrinkle",     "be muted",      "take time",
-                        "cause",          "get scratched", "be in focus", "be cooked",     "be on",
-                        "be off",         "be enabled",    "be disabled", "be noticeable", "return to normal",
-                        "get wet",        "click",         "be level",    "be ready"});
+        return isOneOf(verb.base, {"be confirmed",     "take effect",    "be useful",   "be helpful",
+                                   "be informative",   "be encouraging", "affect",      "wrinkle",
+                                   "be muted",         "take time",      "cause",       "get scratched",
+                                   "be in focus",      "be cooked",      "be on",       "be off",
+                                   "get hot",          "be enabled",     "be disabled", "be noticeable",
+                                   "return to normal", "get wet",        "click",       "be level",
+                                   "be ready"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -227,8 +224,10 @@ bool Grammar::isInstruction() const
     const bool isForbidden = last && (isOneOf(last->base, {"禁止", "禁じる", "禁ずる"}) ||
                                       (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
-    if (isRules || isForbidden || isShown || !last || last != &*behind || last->part != Part::Verb ||
-        kind.subject != u"I" || !isPlainStatement(last->ending) || (isOwnAction(*last) && !isMedicine) ||
+    const bool isWarned = last && last->base == "cause"; // 感電の原因になります
+    if (isWarned || isRules || isForbidden || isShown || !last || last != &*behind ||
+        last->part != Part::Verb || kind.subject != u"I" || !isPlainStatement(last->ending) ||
+        (isOwnAction(*last) && !isMedicine) ||
         !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
         return false;
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -357,6 +356,8 @@ Text Grammar::reader() const
         return u"you";
     if (kind.subject != u"I" || !last || last->ending.past)
         return kind.subject;
+    if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
+        return kind.subject;
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return kind.subject;
     const Ending& ending = last->ending;
@@ -457,11 +458,12 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                                    "了承"});        // 議案 is passed
     const bool isDeemedActor = ending.deemed && !lastActor.empty(); // 同意したものとみなします
     const Text supplied =
-        isDeemedActor                                                 ? lastActor
-        : isOneOf(predicate.base, {"影響", "要する", "要す"})         ? Text(u"it")
-        : clause.has([](const Nominal& part) { return part.isFact; }) ? Text(u"it")
-        : isResolved || (ending.deemed && isRules)                    ? Text(u"it")
-        : !speaker.empty()                                            ? speaker
+        isDeemedActor                                                   ? lastActor
+        : predicate.base == "cause" && isDefault && lastSubject.empty() ? Text(u"this")
+        : isOneOf(predicate.base, {"影響", "要する", "要す"})           ? Text(u"it")
+        : clause.has([](const Nominal& part) { return part.isFact; })   ? Text(u"it")
+        : isResolved || (ending.deemed && isRules)                      ? Text(u"it")
+        : !speaker.empty()                                              ? speaker
         : predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault
             ? kind.subject
         : ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
@@ -487,7 +489,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                     })
             ? Text(u"it")
         : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
-            ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
+            ? (isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ? Text(u"we")
+                                                                                            : kind.subject)
         : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault ? kind.subject
         : ending.byOthers && isDefault && !isLast                        ? Text(u"you")
         : clause.shown.honors && isDefault                               ? Text(u"you")

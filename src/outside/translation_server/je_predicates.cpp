@@ -162,7 +162,12 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
             (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
-        speaker = (predicate.part == Part::Adjective && !isFeeling) || isMeasure ? Text(u"it") : pronoun;
+        const bool isReaders = !isActor && kind.subject == u"I" && // サドルは、座ったときに
+                               isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
+                                                        "出かける", "入浴", "歩く", "乗り降り"});
+        speaker = isReaders                                                        ? reader()
+                  : (predicate.part == Part::Adjective && !isFeeling) || isMeasure ? Text(u"it")
+                                                                                   : pronoun;
     } else if (!hasArgument("を")) { // この薬品は、容器に入れると: "if you put it"
         Nominal object;
         object.core = English(objectOf(pronoun));
@@ -485,6 +490,7 @@ namespace {
 std::string stateAfter(const std::string& verb)
 {
     return verb == "start"  ? "running"
+           : verb == "put"  ? "in place"
            : verb == "open" ? verb
                             : inflect(verb, WordClass::Verb, EnglishForm::Participle);
 }
@@ -496,14 +502,16 @@ void Grammar::readState(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = words[at++];
     const auto object = std::ranges::find(arguments, "を", &Nominal::particle);
-    const bool stays = object == arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する" &&
+    const bool stays = object == arguments.end() && isParticle("に") && peek(1) &&
+                       isOneOf(peek(1)->base, {"する", "なる"}) && // 点灯したままになる
                        predicate.part == Part::Verb && !predicate.ending.negative;
     if (predicate.part == Part::Adjective && !predicate.ending.negative) { // 熱いまま冷蔵庫に入れる
         adverbs.push_back(English(u"while", noun.number).say(textOf(predicate)));
     } else if (stays) { // ログインしたままにする
         leavesNext = true;
         ++at;
-        adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+        adverbs.insert(adverbs.begin(),
+                       English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
     } else if (predicate.ending.negative) {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
@@ -512,7 +520,8 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
         leavesNext = true; // 引き出しを開けたままにする
         ++at;
-        adverbs.push_back(English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+        adverbs.insert(adverbs.begin(),
+                       English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
     } else if (object != arguments.end() && predicate.base == "持つ") { // のこぎりを持ったまま歩く
         adverbs.push_back(
             English(u"while", noun.number).say(u"holding", predicate.number).say(whole(*object)));
@@ -720,12 +729,14 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
 // 映像が乱れるのは、電波が弱いためです
 bool Grammar::readReason(const JapaneseWord& predicate)
 {
-    if (!peek() || !isOneOf(peek()->base, {"ため", "から"}) || !peek()->predicate ||
-        !peek()->ending.joint.empty())
+    if (!peek() || !isOneOf(peek()->base, {"ため", "から"}) ||
+        !(peek()->predicate || peek()->ending.perhaps) || !peek()->ending.joint.empty())
         return false;
     const std::vector<Nominal> what = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const bool isGuess = peek()->ending.perhaps; // 切れているためかもしれません
     const int word = words[at++].number;
-    text.say(what.empty() ? English(u"it") : whole(what.front())).say(u"is because", word);
+    text.say(what.empty() ? English(u"it") : whole(what.front()))
+        .say(isGuess ? u"may be because" : u"is because", word);
     text.say(clause(predicate, ClauseForm::Finite));
     return true;
 }
@@ -807,6 +818,14 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         const Ending& end = peek()->ending;
         const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
         text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
+        const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
+                              !hasArgument("が") && outer.front().head && !outer.front().time &&
+                              !isActing(*outer.front().head) && !aim.ending.passive;
+        if (isObject) { // 血圧は、毎日測るようにする
+            outer.front().particle = "を";
+            arguments.insert(arguments.begin(), std::move(outer.front()));
+            outer.clear();
+        }
         if (hasArgument("が")) // 風が当たらないようにする
             text.say(u"that").say(clause(predicate, ClauseForm::Finite));
         else
@@ -903,6 +922,15 @@ bool Grammar::readAction(const JapaneseWord& predicate)
     if (!isParticle("の") || !peek(1) || peek(1)->part != Part::Particle)
         return false;
     ++at;
+    const JapaneseWord* later = lastPredicate();
+    if (isParticle("に") && later && isOneOf(later->base, {"かかる", "使う", "役立つ"})) { // 組み立てるのに
+        ++at;
+        std::vector<Nominal> outer =
+            setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
+        adverbs.push_back(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        return true;
+    }
     Nominal action;
     action.core = clause(predicate, ClauseForm::Gerund);
     action.head = &predicate;
@@ -924,7 +952,9 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
         return true;
     }
     int word = NoWord;
-    const bool isDeadline = readParticle(word).starts_with("までに");
+    const JapaneseWord* last = lastPredicate();
+    const bool isDeadline = readParticle(word).starts_with("までに") &&
+                            !(last && last->base == "かかる"); // できるまでに4時間かかる
     std::vector<Nominal> outer = setTopicAside(predicate);
     English limit(isDeadline ? u"by the time" : u"until", word);
     limit.say(clause(predicate, ClauseForm::Finite));
@@ -1203,6 +1233,9 @@ English Grammar::described(const JapaneseWord& predicate)
     }
     const bool isRelation =
         owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
+    const bool isBorne = owned != arguments.end() && arguments.size() == 1 && adverbs.empty() &&
+                         isOneOf(predicate.base, {"付く", "つく"}) && (ending.progressive || ending.past) &&
+                         owned->head && !isOneOf(owned->head->base, {"火", "電源", "明かり", "ランプ"});
     if (isRelation && isOneOf(predicate.base, {"分かる", "わかる"})) { // 差出人が分からないメール
         Nominal matter = *owned;
         matter.bare = true;
@@ -1211,6 +1244,11 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(whole(matter))
             .say(ending.negative ? u"is unknown" : u"is known", predicate.number);
     }
+    if (isBorne && !peek()->person) { // このマークが付いている部品
+        const Nominal mark = *owned;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(mark, true));
+    }
     if (isRelation && predicate.base == "ある" && predicate.part == Part::Verb && !peek()->person &&
         !peek()->group && !ending.may && !ending.perhaps &&
         !isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域", "日", "時間",
@@ -1218,6 +1256,19 @@ English Grammar::described(const JapaneseWord& predicate)
         const Nominal matter = *owned; // 間違いがある単語
         arguments.clear();
         return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
+    }
+    const bool isMarked = owned != arguments.end() && arguments.size() == 2 && hasArgument("に") &&
+                          adverbs.empty() && !ending.past && predicate.base == "ある" && !ending.may &&
+                          isOneOf(peek()->base, {"もの", "物", "製品", "商品", "部品", "紙", "用紙"});
+    if (isMarked) { // 保証書に販売店の印がないもの
+        Nominal matter = *owned;
+        const auto where = std::ranges::find(arguments, "に", &Nominal::particle);
+        const Nominal place = *where;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number)
+            .say(whole(matter, true))
+            .say(prepositionFor(place, "be", false), place.particleWord)
+            .say(whole(place));
     }
     const auto spread = std::ranges::find(arguments, "を", &Nominal::particle);
     if (predicate.base == "塗る" && ending.past && spread != arguments.end() && arguments.size() == 1 &&
@@ -1260,7 +1311,19 @@ English Grammar::described(const JapaneseWord& predicate)
         return English(u"for which").say(clause(predicate, ClauseForm::Finite));
     if (isOfPerson)
         owned->bare = true;
-    if (isAttribute || isOfPerson)
+    const bool isWhose =
+        owned != arguments.end() && owned->head && owned->head->part == Part::Noun && owned->behind.empty() &&
+        !owned->determined && !owned->time && !isActing(*owned->head) && arguments.size() == 1 &&
+        predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive && !ending.causative &&
+        isOneOf(predicate.base,
+                {"はがれる", "剥がれる", "劣化",   "切れる", "割れる", "壊れる", "破れる", "折れる",
+                 "曲がる",   "緩む",     "ゆるむ", "外れる", "汚れる", "さびる", "伸びる", "減る",
+                 "すり減る", "摩耗",     "欠ける", "変形",   "故障",   "濡れる"}) &&
+        !isOneOf(peek()->base, {"時", "とき", "日", "場所", "ところ", "所", "原因", "理由", "状態", "場合",
+                                "可能性", "様子", "音", "箇所", "部分", "こと", "もの"});
+    if (isWhose) // ラベルがはがれたカセット
+        owned->bare = true;
+    if (isAttribute || isOfPerson || isWhose)
         return English(u"whose").say(clause(predicate, ClauseForm::Finite));
     if (isOneOf(predicate.base, {"いただく", "頂く"}) && arguments.empty() && !predicate.ending.honors)
         return English(u"that").say(u"we received", predicate.number); // いただいたご質問
@@ -1350,6 +1413,19 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
     for (auto part = arguments.begin(); part != arguments.end(); ++part)
         if (part->particle == "と" && !part->behind.empty())
             topic = part;
+    const auto thing = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isSetByReader =
+        thing != arguments.end() && topic == arguments.end() && thing->head && !isActing(*thing->head) &&
+        predicate.ending.past && !predicate.ending.passive && !hasArgument("を") &&
+        isOneOf(predicate.base, {"設定", "指定", "選択", "選ぶ", "予約", "登録", "入力", "決める", "セット"});
+    if (isSetByReader) // お湯が設定した量になると
+        topic = thing;
+    const auto holder = std::ranges::find(arguments, "に", &Nominal::particle);
+    const bool isContained = holder != arguments.end() && topic == arguments.end() &&
+                             predicate.ending.potential && isParticle("が", 1) && peek(2) &&
+                             peek(2)->base == "含む";
+    if (isContained) // ファイル名に使えない文字が含まれています
+        topic = holder;
     const bool isLast = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                      [](const JapaneseWord& word) { return word.predicate; });
     if (isLast && topic != arguments.end() && topic->particle != "は") // 許可なく、利用する行為
@@ -1514,6 +1590,52 @@ bool Grammar::isPoliteReason() const
     return requestFollows() || (last && last->ending.polite);
 }
 
+bool Grammar::requestOrStepFollows() const
+{
+    return requestFollows() || isInstruction();
+}
+
+// スイッチを入れても動かないときは: "when it does not work even if you turn it on"
+bool Grammar::readDespite(const JapaneseWord& predicate)
+{
+    if (predicate.ending.joint != "ても")
+        return false;
+    std::size_t next = isComma() ? 1 : 0;
+    while (peek(next) && !peek(next)->predicate && peek(next)->part != Part::Symbol &&
+           !isParticle("は", next))
+        ++next;
+    const bool isCondition = peek(next) && peek(next)->predicate &&
+                             (isOneOf(peek(next)->ending.joint, {"たら", "ば", "と"}) ||
+                              (peek(next)->ending.joint.empty() && peek(next + 1) &&
+                               isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
+    if (!isCondition)
+        return false;
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    English despite = English(u"even if", predicate.number).say(clause(predicate, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(despite));
+    skipSymbol();
+    return true;
+}
+
+// 熱くなることがありますので、ご注意ください: "please note that it may become hot"
+bool Grammar::readWarned(const JapaneseWord& predicate)
+{
+    const std::size_t verb = isComma() ? 1 : 0;
+    const bool isWarning = isOneOf(predicate.ending.joint, {"ので", "から"}) && peek(verb) &&
+                           isOneOf(peek(verb)->base, {"注意", "be careful"}) && peek(verb)->ending.request &&
+                           (!peek(verb + 1) || peek(verb + 1)->part == Part::Symbol);
+    if (!isWarning)
+        return false;
+    JapaneseWord told = predicate;
+    told.ending.joint.clear();
+    text.say(u"please note that", peek(verb)->number).say(std::exchange(inner, {}));
+    text.say(clause(told, ClauseForm::Finite));
+    at += verb + 1;
+    return true;
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -1525,8 +1647,16 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         ending.joint == "たら" && !(last && last->ending.past && last->place != predicate.place);
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
+    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く",
+                                                                   "沸騰", "炊き上がる", "焼き上がる"});
+    const bool isStepDone =
+        hasArgument("を") && requestOrStepFollows() &&
+        isOneOf(predicate.base,
+                {"取り出す", "取り外す", "外す", "入れる", "差し込む", "取り付ける", "選ぶ", "選択", "入力",
+                 "洗う",     "設定",     "交換", "塗る",   "開ける",   "閉める",     "確認", "戻す", "決める",
+                 "接続",     "つなぐ",   "書く", "作る",   "混ぜる",   "載せる",     "置く"});
     if (isOpen)
-        joint = isSure ? "when" : "if"; // 商品が届きましたら
+        joint = isSure || isEnd ? "when" : isStepDone ? "once" : "if"; // 商品が届きましたら
     if (!standsBeforeClause(joint))
         return false;
     if (ending.joint == "と" && ending.negative)
@@ -1542,6 +1672,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
             ++at;
         return true;
     }
+    if (readDespite(predicate) || readWarned(predicate))
+        return true;
     const bool isStep = ending.joint == "てから" && !hasArgument("が") && predicate.part == Part::Verb &&
                         last && !isDoneByThings(predicate) && !last->ending.please &&
                         (requestFollows() || isInstruction()) && kind.subject == u"I" &&
@@ -1559,7 +1691,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     }
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart =
-        ending.joint == "のに" && isDoneByThings(predicate) && !hasArgument("が") &&
+        ending.joint == "のに" && !hasArgument("が") &&
+        (isDoneByThings(predicate) || (predicate.base == "入る" && ending.progressive)) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                     [](const JapaneseWord& word) {
                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
@@ -1633,12 +1766,14 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
 bool Grammar::isInCondition() const
 {
     // 甲が本契約に違反し、是正しないときは: nobody but 甲 has been named yet
-    const bool isOpen = isComma() && hasArgument("が") && !hasArgument("は") && text.empty();
+    const bool isListed = earlier(1).ending.joint == "たり"; // 時間がかかったり、熱くなったりする
+    const bool isOpen = isComma() && !hasArgument("は") && (isListed || (hasArgument("が") && text.empty()));
     for (std::size_t i = isOpen ? 1 : 0; peek(i) && (isOpen || !isComma(i)); ++i)
         if (const JapaneseWord& word = *peek(i); isParticle("は", i))
             return false;
-        else if (word.predicate && word.ending.joint != "て")
+        else if (word.predicate && !isOneOf(word.ending.joint, {"て", "たり"}))
             return standsBeforeClause(jointOf(word.ending)) ||
+                   (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
                    (word.ending.joint.empty() && peek(i + 1) &&
                     isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));
     return false;

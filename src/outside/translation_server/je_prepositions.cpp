@@ -100,7 +100,7 @@ const Words surfaces = {"ground",   "floor",   "road",     "shelf",      "surfac
                         "label",    "top",     "stairs",   "side",       "stand",    "bench",   "bed",
                         "island",   "ship",    "machine",  "device",     "board",    "display", "panel",
                         "carpet",   "door",    "stove",    "expressway", "highway",  "lid",     "plate",
-                        "slope",    "beach",   "page",     "keyboard",   "computer", "server",  "trend"};
+                        "slope",    "escalator", "beach",   "page",     "keyboard",   "computer", "server",  "trend"};
 const Words points = {"station",    "dealer",      "press conference",
                       "meeting",    "airport",     "bank",
                       "home",       "university",  "school",
@@ -191,7 +191,7 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"be put", u"on"},        {"lay", u"on"},          {"put away", u"in"},    {"spill", u"on"},
+    {"be put", u"on"},        {"collect", u"in"},     {"build up", u"in"},        {"lay", u"on"},          {"put away", u"in"},    {"spill", u"on"},
     {"be infected", u"with"}, {"drop", u"into"},       {"point", u"at"},       {"get tangled", u"in"},
     {"mix", u"with"},         {"be mixed", u"with"},   {"replace", u"with"},   {"fill", u"with"},
     {"translate", u"into"},   {"convert", u"into"},    {"divide", u"into"},    {"change", u"to"},
@@ -227,7 +227,7 @@ const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "be
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
-                      "win",    "board",   "pass"};
+                      "win",    "board",   "pass",     "hit"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -456,6 +456,17 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "に" && isOneOf(base, {"向き", "方向"}) &&
         isOneOf(verb, {"insert", "put", "put in", "attach"}))
         return u"in";
+    if (noun.particle == "で" && base == "階段" && isOneOf(verb, {"evacuate", "go", "move", "escape"}))
+        return u"by"; // 階段で避難する
+    if (noun.particle == "中" && isOneOf(headword, {"driving", "riding", "walking", "cooking"}))
+        return u"while"; // 運転中は
+    if (noun.particle == "で" && verb == "use" && (base.ends_with("プログラム") || base.ends_with("アプリ")))
+        return u"by"; // 別のプログラムで使用されている
+    const bool isScreen = base.ends_with("スマートフォン") || base.ends_with("パソコン") ||
+                          base.ends_with("テレビ") || base.ends_with("タブレット");
+    if (noun.particle == "で" && isScreen &&
+        isOneOf(verb, {"see", "watch", "view", "check", "confirm", "read", "play", "display", "edit", "look at"}))
+        return u"on"; // スマートフォンで見る
     const bool isEvent =
         isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
     if (noun.particle == "で" && isEvent)
@@ -486,14 +497,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"from";
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
-    if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" with") ||
+    if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
+        verb.ends_with(" with") ||
         verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") || verb == "be in" ||
         verb.ends_with(" into") || verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);
     const Text place = isPerson ? Text() : placePreposition(noun);
-    if (target != targets.end() && target->second != u"@" && !(target->second == u"at" && !place.empty()) &&
+    if (target != targets.end() && target->second != u"@" && !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))
         return Text(target->second);
     const bool isSeason = isOneOf(head, {"spring", "summer", "autumn", "winter"});

@@ -114,6 +114,9 @@ public:
                                                     "fold in half",
                                                     "point downward",
                                                     "point upward",
+                                                    "put on hold",
+                                                    "turn inward",
+                                                    "turn outward",
                                                     "手入れ",
                                                     "続行",
                                                     "つるす",
@@ -253,8 +256,14 @@ private:
     // The meanings of a word that fit its class; those with the reading that it has here come first.
     std::vector<Choice> meanings(const std::string& key, Part part, const Text& reading) const
     {
-        std::vector<Choice> choices = lexicon.find(key, {});
+        const std::string known = dictionary::keyOf(key);
+        std::vector<Choice> choices = lexicon.find(known, {});
         std::erase_if(choices, [&](const Choice& choice) { return !fits(choice, part); });
+        const bool isName =
+            known != key && // "Windows" are no windows
+            std::ranges::all_of(key, [](char c) { return static_cast<unsigned char>(c) < 0x80; });
+        if (isName && !isUsers(choices))
+            choices.clear();
         const std::string wanted = platform::toUtf8(reading);
         std::ranges::stable_partition(choices, [&](const Choice& choice) {
             return wanted.empty() || choice.entry.grammar.empty() || choice.entry.grammar == wanted;
@@ -279,6 +288,8 @@ private:
                 break;
             if (last.is("記号") || beginsNumber || (count > 1 && isApart(list[at], last)))
                 break;
+            if (count > 1 && last.base == u"いる" && (list[at].base == u"付く" || list[at].base == u"つく"))
+                break; // a mark that is on it is not lucky
             if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
                 last.base.ends_with(u"れる") &&
                 list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
@@ -296,7 +307,7 @@ private:
                     best = {count, std::move(choices)};
             }
             before += last.surface;
-            if (!lexicon.hasPrefix(platform::toUtf8(before)))
+            if (!lexicon.hasPrefix(dictionary::keyOf(platform::toUtf8(before)))) // 無線LAN
                 break;
         }
         return best;
@@ -315,6 +326,7 @@ private:
 
     void readWord()
     {
+<<<<<<< HEAD
         static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
                                                       &Reader::readSign,
                                                       &Reader::readFormula,
@@ -339,6 +351,28 @@ private:
                                                       &Reader::readRelation,
                                                       &Reader::readSpan,
                                                       &Reader::readPhrase};
+||||||| parent of c8be7d3 (Japanese manuals: what something has on it, how often, what is longer than something, where manner stands)
+        static constexpr bool (Reader::*steps[])() = {
+            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
+            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
+            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
+            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
+            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
+            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
+            &Reader::readSpan,          &Reader::readPhrase};
+=======
+        static constexpr bool (Reader::*steps[])() = {
+            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
+            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
+            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
+            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
+            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
+            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
+            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
+            &Reader::readSpan,          &Reader::readThingPhrase,  &Reader::readDeedPhrase,
+            &Reader::readPhrase};
+>>>>>>> c8be7d3 (Japanese manuals: what something has on it, how often, what is longer than something, where manner stands)
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -908,6 +942,87 @@ private:
         return true;
     }
 
+    // 燃えやすい物, お買い上げの販売店: what English has a name for
+    bool readThingPhrase()
+    {
+        static constexpr std::pair<std::u16string_view, std::string_view> things[] = {
+            {u"吸い込む力", "suction power"},
+            {u"燃えやすいもの", "flammable objects"},
+            {u"燃えやすい物", "flammable objects"},
+            {u"割れやすいもの", "fragile objects"},
+            {u"割れやすい物", "fragile objects"},
+            {u"壊れやすいもの", "fragile objects"},
+            {u"壊れやすい物", "fragile objects"},
+            {u"お買い上げの販売店", "dealer where you bought the product"},
+            {u"お買い上げの店", "store where you bought the product"},
+            {u"お買い上げのお店", "store where you bought the product"},
+            {u"お買い求めの販売店", "dealer where you bought the product"},
+            {u"お求めの販売店", "dealer where you bought the product"},
+            {u"次のこと", "the following"},
+            {u"以下のこと", "the following"},
+            {u"次の点", "the following"},
+            {u"以下の点", "the following"}};
+        for (const auto& [japanese, english] : things)
+            if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0) {
+                JapaneseWord& word = add(Part::Noun, length, platform::toUtf8(Text(japanese)));
+                word.choices = {ownChoice(english, WordClass::Noun)};
+                readEnding(word);
+                return true;
+            }
+        const bool isEachOther = (isSurface("どうし") || isSurface("同士")) && !words.empty() &&
+                                 words.back().part == Part::Noun; // 機器どうしの距離
+        if (isEachOther)
+            add(Part::Noun, 1, "どうし").suffix = true;
+        return isEachOther;
+    }
+
+    // 医師の診察を受ける, 悪い影響を与える: what English has a verb for
+    bool readDeedPhrase()
+    {
+        struct Deed
+        {
+            std::u16string_view first;
+            std::initializer_list<std::string_view> verbs;
+            std::string_view english, way;
+        };
+        static const Deed deeds[] = {{u"医師の診察を", {"受ける"}, "see a doctor", ""},
+                                     {u"医師の診断を", {"受ける"}, "see a doctor", ""},
+                                     {u"医師の治療を", {"受ける"}, "get medical treatment", ""},
+                                     {u"医師の手当てを", {"受ける"}, "get medical treatment", ""},
+                                     {u"悪い影響を", {"与える", "及ぼす"}, "affect", "adversely"},
+                                     {u"悪影響を", {"与える", "及ぼす"}, "affect", "adversely"},
+                                     {u"大きな影響を", {"与える", "及ぼす"}, "affect", "greatly"},
+                                     {u"上下を", {"入れ替える", "逆"}, "turn upside down", ""},
+                                     {u"死に", {"至る"}, "result in death", ""},
+                                     {u"拡大して", {"表示"}, "enlarge", ""},
+                                     {u"縮小して", {"表示"}, "reduce", ""}};
+        if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
+                                                u"心配はいりません", u"ご心配いりません"})) {
+            JapaneseWord& word = add(Part::Adjective, worry, "心配ない");
+            word.choices = {ownChoice("no cause for concern", WordClass::Adjective)};
+            word.predicate = true;
+            readEnding(word);
+            return true;
+        }
+        for (const auto& [first, verbs, english, way] : deeds) {
+            const std::size_t length = list[at].surface[0] == first[0] ? lengthOf({first}) : 0;
+            if (!length || !peek(length) || !isOneOf(platform::toUtf8(peek(length)->base), verbs))
+                continue;
+            const std::size_t noun = peek(length)->detail == "サ変接続" ? 1 : 0;
+            JapaneseWord& word = add(Part::Verb, length + 1 + noun,
+                                     std::string(noun               ? "表示"
+                                                 : first == u"死に" ? "至る"
+                                                                    : english));
+            word.choices = {ownChoice(english, WordClass::Verb)};
+            word.way = way;
+            const std::string form = list[at - 1].form;
+            readEnding(word);
+            joinIfOpen(word, form);
+            return true;
+        }
+        return false;
+    }
+
     // Particles and adverbs of several morphemes, and phrases that say nothing in English
     bool readPhrase()
     {
@@ -1065,6 +1180,10 @@ private:
             {u"必要ない", "unnecessary"},
             {u"好きな", "preferred"},
             {u"お好きな", "preferred"},
+            {u"人の多い", "crowded"},
+            {u"人が多い", "crowded"},
+            {u"人通りの多い", "busy"},
+            {u"車の多い", "busy"},
             {u"水のかかる", "wet"},
             {u"水がかかる", "wet"},
             {u"色の濃い", "dark-colored"},
@@ -1346,7 +1465,7 @@ private:
             text += list[count].surface;
         if (count == 0 || (count < list.size() && list[count].surface != u"。"))
             return false;
-        std::vector<Choice> choices = lexicon.find(platform::toUtf8(text), {});
+        std::vector<Choice> choices = lexicon.find(dictionary::keyOf(platform::toUtf8(text)), {});
         const auto isSign = [](const Choice& choice) {
             return choice.entry.wordClass == WordClass::Interjection;
         };
@@ -1432,6 +1551,11 @@ private:
             add(Part::Determiner, 2, "何か");
             return true;
         }
+        if (isSurface("いずれ") && isSurface("の", 2) &&
+            (isSurface("キー", 3) || isSurface("ボタン", 3) || isSurface("方法", 3))) { // いずれかのキー
+            add(Part::Determiner, 3, "何か");
+            return true;
+        }
         const auto known = unknown.find(platform::toUtf8(list[at].surface));
         if (known == unknown.end() || !(list[at].detail == "代名詞" || isSurface("何")) ||
             peek(2)->is("記号") || isBase("分かる", 2) || isBase("わかる", 2) || isBase("知る", 2))
@@ -1469,7 +1593,7 @@ private:
         if (isSurface("なぜ") || isSurface("どうして"))
             return ask(Part::Adverb, 1, "どう", "why");
         if (isSurface("どう") && !isSurface("か", 1))
-            return ask(Part::Adverb, 1, "どう", "how");
+            return ask(Part::Adverb, 1, "どう", isBase("する", 1) ? "what" : "how"); // どうすればよいですか
         const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
         const bool isAny = (isSurface("いくつ") && isSurface("か", 1) && isSurface("の", 2)) ||
                            isSurface("も", 1) || isSurface("でも", 1) ||
@@ -1491,7 +1615,7 @@ private:
         Text text;
         for (std::size_t i = 0; i < count; ++i) {
             text += list[at + i].surface;
-            if (isUsers(lexicon.find(platform::toUtf8(text))))
+            if (isUsers(lexicon.find(dictionary::keyOf(platform::toUtf8(text)))))
                 return true;
         }
         return false;
@@ -1515,7 +1639,8 @@ private:
             if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
                 continue; // 4度前後に
             const bool isThick = text == "厚く" && next && next->base == u"塗る";
-            if (isThick || (next && text.ends_with("く") && next->base == u"なる")) // 軽くなる
+            if (isThick || (next && text.ends_with("く") &&
+                            (next->base == u"なる" || next->base == u"する"))) // 軽くなる
                 continue;
             if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
                 continue;
@@ -1547,7 +1672,8 @@ private:
             before == "の" || (isDescribed && isSurface("に", 1)) ||
             (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
             (isOneOf(before, {"に", "と"}) &&
-             (isBase("合わせる") || isBase("続ける") || isSurface("注意"))); // 机の上に
+             (isBase("合わせる") || isBase("続ける") || isSurface("注意"))) || // 机の上に
+            (before == "を" && isBase("繰り返す"));                            // 操作を繰り返して
         const bool isSecond =
             words.size() > 1 &&
             (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
@@ -1578,7 +1704,7 @@ private:
             Text phrase;
             for (std::size_t i = 0; i < count; ++i)
                 phrase += list[at + i].surface;
-            const std::vector<Choice> whole = lexicon.find(platform::toUtf8(phrase), {});
+            const std::vector<Choice> whole = lexicon.find(dictionary::keyOf(platform::toUtf8(phrase)), {});
             if (!isUsers(whole))
                 return !hasUsersWord(count) && addAdverb(count, std::string(english), english);
             add(Part::Adverb, count, platform::toUtf8(phrase)).choices = whole;
@@ -1623,25 +1749,37 @@ private:
     bool readResult()
     {
         static constexpr std::pair<std::string_view, std::string_view> results[] = {
-            {"原因", "cause"}, {"負担", "be borne by"}, {"妨げ", "hinder"}, {"もと", "cause"}};
+            {"原因", "cause"},
+            {"負担", "be borne by"},
+            {"妨げ", "hinder"},
+            {"もと", "cause"},
+            {"対象", "be covered by"}};
         if (words.empty() || words.back().part != Part::Particle || words.back().base != "の")
             return false;
         const std::size_t polite = isSurface("ご") ? 1 : 0;
         for (const auto& [japanese, english] : results) {
             if (!isSurface(japanese, polite))
                 continue;
+            const bool isCover = words.size() > 1 && (words[words.size() - 2].base.ends_with("保証") ||
+                                                      words[words.size() - 2].base.ends_with("補償") ||
+                                                      words[words.size() - 2].base.ends_with("保険"));
+            if (japanese == "対象" && !isCover) // 保証の対象になりません
+                return false;
             const bool becomes =
                 (isSurface("に", polite + 1) || isSurface("と", polite + 1)) && isBase("なる", polite + 2);
             const bool isSo =
                 english == "be borne by" && (isBase("です", polite + 1) || isBase("だ", polite + 1));
             if (!becomes && !isSo)
                 return false;
-            words.back().base = english == "be borne by" ? "に" : "を";
+            words.back().base = english.ends_with(" by") ? "に" : "を";
             JapaneseWord& word = add(Part::Verb, polite + (becomes ? 3 : 2), std::string(english));
             word.choices = {ownChoice(english, WordClass::Verb)};
             const std::string form = list[at - 1].form;
             readEnding(word);
             joinIfOpen(word, form);
+            Ending& ending = word.ending; // 感電の原因になります: if one does it
+            ending.may = ending.may || (english == "cause" && ending.polite && !ending.past &&
+                                        !ending.negative && ending.joint.empty());
             return true;
         }
         return false;
