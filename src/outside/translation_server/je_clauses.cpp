@@ -245,6 +245,13 @@ const Wording wordings[] = {
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
+    {"割れる", Subject, {"音"}, u"be distorted"},
+    {"鳴らす", Object, {"音"}, u"play"},
+    {"交換", Object, {"パッキン"}, u"replace"},
+    {"保存", Object, {"料理", "食品", "肉", "野菜", "食べ物", "米", "魚"}, u"store"},
+    {"解凍", Subject, {"ファイル"}, u"decompress"},
+    {"解凍", Object, {"ファイル"}, u"decompress"},
+    {"開く", Subject, {"鍵"}, u"unlock"},
     {"当てる", Object, {"指"}, u"place"},
     {"切れる", Subject, {"電池", "バッテリー"}, u"run out"},
     {"足りる", Subject, {"長さ", "容量", "メモリー", "明るさ", "量", "時間", "残高"}, u"be sufficient"},
@@ -1511,7 +1518,8 @@ void Grammar::sayAchieved(Clause& clause) const
 {
     const Ending& ending = clause.predicate.ending;
     auto& [subject, object, topic] = clause.roles;
-    if (!ending.potential || !ending.progressive || !clause.predicate.needsObject || ending.past ||
+    if (!ending.potential || !ending.progressive || !clause.predicate.needsObject ||
+        isOwnAction(clause.predicate) || clause.predicate.base == "確認" || ending.past ||
         clause.form != ClauseForm::Finite || topic || (subject && (object || isActor(*subject))))
         return;
     if (object)

@@ -462,7 +462,8 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},
-        {{u"除", u"湿"}, true}};
+        {{u"除", u"湿"}, true},
+        {{u"液", u"もれ"}, true},     {{u"液", u"漏れ"}, true},   {{u"焦げ", u"つき"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -708,6 +709,8 @@ void plainActions(std::vector<Morpheme>& list)
         }
     for (std::size_t i = 1; i + 1 < list.size(); ++i) // 製造上の問題
         if (list[i].surface == u"上" && list[i + 1].surface == u"の" && list[i].detail == "接尾" &&
+            list[i - 1].surface != u"契約" && // 本契約上の権利
+            !(i > 2 && isOneOf(platform::toUtf8(list[i - 2].surface), {"及び", "および", "又は", "または"})) &&
             (list[i - 1].detail == "サ変接続" || list[i - 1].detail == "形容動詞語幹" ||
              isOneOf(platform::toUtf8(list[i - 1].surface),
                      {"法律", "技術", "税務", "構造", "品質", "システム", "ネットワーク"})))

@@ -194,7 +194,7 @@ bool isDoneByThings(const JapaneseWord& verb)
                                    "be informative",   "be encouraging", "affect",      "wrinkle",
                                    "be muted",         "take time",      "cause",       "get scratched",
                                    "be in focus",      "be cooked",      "be on",       "be off",
-                                   "get hot",          "be enabled",     "be disabled", "be noticeable",
+                                   "get hot",     "be reversed",          "be enabled",     "be disabled", "be noticeable",
                                    "return to normal", "get wet",        "click",       "be level",
                                    "be ready"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&

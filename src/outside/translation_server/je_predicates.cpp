@@ -363,6 +363,15 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         ++at;
         return true;
     }
+    const JapaneseWord* later = lastPredicate();
+    if (noun.base == "の" && isParticle("に") && later &&
+        isOneOf(later->base, {"かかる", "使う", "take time"})) { // 組み立てるのに30分かかる
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        ++at;
+        adverbs.push_back(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        return true;
+    }
     // "彼女は署名することを拒否した": she refuses
     if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
         noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
@@ -922,15 +931,6 @@ bool Grammar::readAction(const JapaneseWord& predicate)
     if (!isParticle("の") || !peek(1) || peek(1)->part != Part::Particle)
         return false;
     ++at;
-    const JapaneseWord* later = lastPredicate();
-    if (isParticle("に") && later && isOneOf(later->base, {"かかる", "使う", "役立つ"})) { // 組み立てるのに
-        ++at;
-        std::vector<Nominal> outer =
-            setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
-        adverbs.push_back(clause(predicate, ClauseForm::Infinitive));
-        arguments = std::move(outer);
-        return true;
-    }
     Nominal action;
     action.core = clause(predicate, ClauseForm::Gerund);
     action.head = &predicate;

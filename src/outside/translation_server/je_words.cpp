@@ -994,6 +994,8 @@ private:
                                      {u"大きな影響を", {"与える", "及ぼす"}, "affect", "greatly"},
                                      {u"上下を", {"入れ替える", "逆"}, "turn upside down", ""},
                                      {u"死に", {"至る"}, "result in death", ""},
+            {u"文字に", {"起こす"}, "transcribe", ""},
+            {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                      {u"拡大して", {"表示"}, "enlarge", ""},
                                      {u"縮小して", {"表示"}, "reduce", ""}};
         if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",

@@ -928,7 +928,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
         {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
-         "When you press the power button for 3 seconds or more, the lamp lights up."},
+         "When you hold down the power button for 3 seconds or more, the lamp lights up."},
         {"研究の結果は先月、医学雑誌に掲載された。",
          "The result of the research was published in the medical journal last month."},
         {"申し訳ございませんが、その商品は在庫切れです。", "I am sorry, but that product is out of stock."},
@@ -951,7 +951,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"部屋は小さすぎる。", "The room is too small."},
         {"私はこの仕事が好きです。", "I like this work."},
         {"安全のため、運転中は携帯電話を使用しないでください。",
-         "Do not use the mobile phone during the driving for safety."},
+         "Do not use the mobile phone during driving for safety."},
         {"", ""},
     };
     for (const auto& [japanese, english] : cases)
@@ -1301,7 +1301,7 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
          "If you want to renew the contract, please contact us."},
         {"新しいオフィスは駅から徒歩3分です。", "The new office is a 3-minute walk from the station."},
         {"保証書をお持ちであれば、無料で修理いたします。",
-         "If you have a warranty card, I will repair it free of charge."},
+         "If you have a warranty card, we will repair it free of charge."},
         {"書類をお送りしますので、ご確認ください。", "I will send the document, so please confirm."},
         {"サインをし忘れました。", "I forgot to sign."},
         {"ご入金の確認ができておりません。", "I have not been able to confirm the payment."},
@@ -1328,6 +1328,25 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
         {"ご期待に沿えず、申し訳ございません。", "I am sorry that I cannot meet your expectations."},
         {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17 o'clock."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"スイッチを入れても動かないときは、次のことを確かめてください。",
+         "When it does not move even if you turn on the switch, check the following."},
+        {"電源を切った状態で接続してください。", "Connect it with the power turned off."},
+        {"最大10台までの機器を登録できます。", "You can register up to 10 devices."},
+        {"付属のねじ4本で、脚を天板に固定します。", "Fix the leg to the top panel with 4 supplied screws."},
+        {"このマークが付いている部品は、取り外さないでください。", "Do not remove the part with this mark."},
+        {"ファイル名に使えない文字が含まれています。", "The file name contains a character that cannot be used."},
+        {"エンジンが温まるまで、アクセルを強く踏まないでください。",
+         "Do not step on the accelerator strongly until the engine warms up."},
+        {"25 MBより大きいファイルは送信できない。", "The file larger than 25 MB cannot be sent."},
+        {"無線LANに接続できません。", "You cannot connect to wireless LAN."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
