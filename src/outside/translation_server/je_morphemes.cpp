@@ -339,8 +339,9 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].form = std::string("連用テ接続");
             list[i].base = u"古い";
         }
-        if (list[i].base == u"せる" && (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら" ||
-                                         list[i - 1].surface == u"飛ば" || list[i - 1].surface == u"伸ば") &&
+        if (list[i].base == u"せる" &&
+            (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら" ||
+             list[i - 1].surface == u"飛ば" || list[i - 1].surface == u"伸ば") &&
             i + 1 < list.size() && list[i + 1].is("助動詞")) { // 棚を動かせます: one can move it
             const Text stem = list[i - 1].surface;
             join(list, i - 1, 2);
@@ -461,9 +462,8 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
         {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
-        {{u"ふと", u"ん"}, false},
-        {{u"除", u"湿"}, true},
-        {{u"液", u"もれ"}, true},     {{u"液", u"漏れ"}, true},   {{u"焦げ", u"つき"}, false}};
+        {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
+        {{u"液", u"もれ"}, true},       {{u"液", u"漏れ"}, true},    {{u"焦げ", u"つき"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -637,8 +637,8 @@ void nameMeans(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         if (list[i].is("助詞") && isOneOf(platform::toUtf8(list[i].surface), {"は", "が", "も"}))
             return;
-        const bool isMeans = list[i].surface == u"で" && list[i].is("助動詞") && list[i + 1].surface == u"、" &&
-                             list[i - 1].detail2 == "助数詞";
+        const bool isMeans = list[i].surface == u"で" && list[i].is("助動詞") &&
+                             list[i + 1].surface == u"、" && list[i - 1].detail2 == "助数詞";
         if (!isMeans)
             continue;
         list[i].wordClass = std::string("助詞");
@@ -653,7 +653,8 @@ void dropLimits(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 3; i + 1 < list.size(); ++i)
         if (list[i].surface == u"まで" && list[i + 1].surface == u"の" && list[i - 2].detail == "数" &&
-            (list[i - 3].surface == u"最大" || list[i - 3].surface == u"最高" || list[i - 3].surface == u"最長"))
+            (list[i - 3].surface == u"最大" || list[i - 3].surface == u"最高" ||
+             list[i - 3].surface == u"最長"))
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
@@ -710,7 +711,8 @@ void plainActions(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) // 製造上の問題
         if (list[i].surface == u"上" && list[i + 1].surface == u"の" && list[i].detail == "接尾" &&
             list[i - 1].surface != u"契約" && // 本契約上の権利
-            !(i > 2 && isOneOf(platform::toUtf8(list[i - 2].surface), {"及び", "および", "又は", "または"})) &&
+            !(i > 2 &&
+              isOneOf(platform::toUtf8(list[i - 2].surface), {"及び", "および", "又は", "または"})) &&
             (list[i - 1].detail == "サ変接続" || list[i - 1].detail == "形容動詞語幹" ||
              isOneOf(platform::toUtf8(list[i - 1].surface),
                      {"法律", "技術", "税務", "構造", "品質", "システム", "ネットワーク"})))

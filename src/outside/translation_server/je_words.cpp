@@ -326,7 +326,6 @@ private:
 
     void readWord()
     {
-<<<<<<< HEAD
         static constexpr bool (Reader::*steps[])() = {&Reader::readFixed,
                                                       &Reader::readSign,
                                                       &Reader::readFormula,
@@ -350,29 +349,9 @@ private:
                                                       &Reader::readApology,
                                                       &Reader::readRelation,
                                                       &Reader::readSpan,
+                                                      &Reader::readThingPhrase,
+                                                      &Reader::readDeedPhrase,
                                                       &Reader::readPhrase};
-||||||| parent of c8be7d3 (Japanese manuals: what something has on it, how often, what is longer than something, where manner stands)
-        static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
-            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
-            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
-            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
-            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
-            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
-            &Reader::readSpan,          &Reader::readPhrase};
-=======
-        static constexpr bool (Reader::*steps[])() = {
-            &Reader::readFixed,         &Reader::readSign,         &Reader::readFormula,
-            &Reader::readClick,         &Reader::readSoleUse,      &Reader::readAdverbialPhrase,
-            &Reader::readQuestion,      &Reader::readResult,       &Reader::readWell,
-            &Reader::readPair,          &Reader::readActionBefore, &Reader::readRequestedAction,
-            &Reader::readDoneOrGoingOn, &Reader::readPoliteAction, &Reader::readWishedAction,
-            &Reader::readOwnedThing,    &Reader::readPoliteState,  &Reader::readPolitePrefix,
-            &Reader::readPrefix,        &Reader::readApology,      &Reader::readRelation,
-            &Reader::readSpan,          &Reader::readThingPhrase,  &Reader::readDeedPhrase,
-            &Reader::readPhrase};
->>>>>>> c8be7d3 (Japanese manuals: what something has on it, how often, what is longer than something, where manner stands)
         if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
             return;
         const Morpheme& first = list[at];
@@ -994,8 +973,8 @@ private:
                                      {u"大きな影響を", {"与える", "及ぼす"}, "affect", "greatly"},
                                      {u"上下を", {"入れ替える", "逆"}, "turn upside down", ""},
                                      {u"死に", {"至る"}, "result in death", ""},
-            {u"文字に", {"起こす"}, "transcribe", ""},
-            {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
+                                     {u"文字に", {"起こす"}, "transcribe", ""},
+                                     {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                      {u"拡大して", {"表示"}, "enlarge", ""},
                                      {u"縮小して", {"表示"}, "reduce", ""}};
         if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
