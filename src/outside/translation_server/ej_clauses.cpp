@@ -2158,6 +2158,10 @@ Grammar::Asked Grammar::readAsked()
     if (isWhich && isWord("time", 1) && word.lemma == "what") { // "what time it opens"
         asked.text = Pieces(u"何時に", word.number).add({}, words[at + 1].number);
         at += 2;
+    } else if (word.lemma == "which" && isWord("one", 1)) { // "find out which one is faulty"
+        asked.text = Pieces(u"どれ", word.number).add({}, words[at + 1].number);
+        asked.isThing = true;
+        at += 2;
     } else if (isWhich && (word.tag == Tag::Determiner ? beginsNoun(1) : is(Tag::Noun, 1))) {
         ++at;
         asked.text = Pieces(determiner(word.lemma, style), word.number).add(simpleNoun().pieces);

@@ -356,6 +356,7 @@ private:
     void readCopula(Clause&);
     bool readNoteName(Pieces&);
     bool readDenial(Pieces&);
+    bool readAbsence(Pieces&);
     bool readWay(Pieces&);
     void readExistence(Clause&);
     bool readComparison(Clause&);

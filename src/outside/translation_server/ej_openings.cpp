@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_word_lists.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace translation::ej {
@@ -132,6 +133,28 @@ bool Grammar::readNoteName(Pieces& text)
     return true;
 }
 
+// "No open flames", "No signal from the sensor": nothing but the noun.
+bool Grammar::readAbsence(Pieces& text)
+{
+    const auto isVerb = [](const EnglishWord& word) {
+        return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Do ||
+               word.tag == Tag::Modal || word.tag == Tag::Participle;
+    };
+    if (!isWord("no") || !is(Tag::Determiner) || !beginsNoun(1) || std::ranges::any_of(words, isVerb))
+        return false;
+    const std::size_t start = at;
+    const int no = words[at++].number;
+    const NounPhrase thing = nounPhrase(true);
+    if (!atClauseEnd() || isWord(",")) {
+        at = start;
+        return false;
+    }
+    const bool isDeed = thing.head.ends_with("ing") || thing.head.ends_with("flame") ||
+                        isOneOf(thing.head, {"entry", "pet", "fire", "smoke"});
+    text.add(thing.pieces).add(isDeed ? u"禁止" : u"なし", no);
+    return true;
+}
+
 // "How to clean the lens": レンズを清掃する方法
 bool Grammar::readWay(Pieces& text)
 {
@@ -176,7 +199,8 @@ bool Grammar::readOpening(Pieces& text)
         return true;
     }
     if (readEnclosure(text) || readConfirmation(text) || readProposedTime(text) || readProportion(text) ||
-        readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) || readWay(text))
+        readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) ||
+        readAbsence(text) || readWay(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

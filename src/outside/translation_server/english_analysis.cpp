@@ -494,7 +494,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false; // "orders received after May 1"
     if (tokens[next - 1].lower == "between" && next < tokens.size() && isNumber(tokens[next].lower))
         return false; // "come between 9 and 11"
-    if (isOneOf(choice.entry.headword, {"in all", "at a time", "any further", "any longer", "in the main"}) &&
+    if (isOneOf(choice.entry.headword,
+                {"in all", "at a time", "any further", "any longer", "in the main", "in short"}) &&
         !atEnd) // "in all drawings"
         return false;
     switch (choice.entry.wordClass) {
@@ -543,9 +544,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                !(choice.entry.headword == "object to" && next < tokens.size() &&
                  !isDeterminer(tokens[next].lower)) &&
                // "the screw on the left", "four screws on the back": things
-               (first == 0 ||
-                !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
-                  isOneOf(tokens[first - 1].lower, {"two", "three", "four", "five", "six", "eight"})));
+               (first == 0 || !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
+                                isOneOf(tokens[first - 1].lower,
+                                        {"both", "these", "two", "three", "four", "five", "six", "eight"})));
     default: { // "the indicator lights up", "the button on the left turns the sound off"
         const bool isVerb =
             first + count < tokens.size() && tokens[first + count - 1].lower.ends_with('s') &&
@@ -571,12 +572,15 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             isOneOf(tokens[first].lower,
                     {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run", "play", "start",
                      "export", "import", "control", "process", "load"});
+        const bool points = // "until the arrow points toward the mark"
+            tokens[first + count - 1].lower == "points" && next < tokens.size() &&
+            isOneOf(tokens[next].lower, {"to", "toward", "towards", "at", "up", "down"});
         const bool isDeed = // "a warning sounds when …"
             first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) &&
             tokens[first + count - 1].lower == "sounds";
         const bool endsWithParticle = // "hold the button down"
             isOneOf(tokens[first + count - 1].lower, {"down", "back", "away"});
-        return (!isVerb || isPair) && !isCondition && !endsWithParticle && !isHelped && !isDeed &&
+        return (!isVerb || isPair) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
                closedClasses(tokens[first].lower).empty() &&
                closedClasses(tokens[first + count - 1].lower).empty();
     }
@@ -932,9 +936,15 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         if (closed) { // "ahead of schedule" says more than "ahead of"
             Slot entry;
             const std::size_t longer = longestEntry(tokens, i, lexicon, entry);
-            if (longer > closed && entry.candidates.front().tag == Tag::Adverb)
+            const auto isWhole = [](const Slot& group) { // "Out of order", too
+                return group.candidates.front().tag == Tag::Adverb ||
+                       std::ranges::any_of(group.candidates, [](const Candidate& word) {
+                           return word.tag == Tag::Interjection;
+                       });
+            };
+            if (longer > closed && isWhole(entry))
                 slot = std::move(entry);
-            count = longer > closed && slot.candidates.front().tag == Tag::Adverb ? longer : closed;
+            count = longer > closed && isWhole(slot) ? longer : closed;
         }
         // "December 31" is a date, not New Year's Eve.
         const bool isDate =
@@ -1163,10 +1173,44 @@ bool isOpening(const Pair& pair)
             slots[i + 1].candidates.front().tag == Tag::Preposition);
 }
 
+// "Filter clogged", "Cause": what a table of faults names, no order.
+bool isNamedFault(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i > 0 || next.tag != Tag::Verb || next.form != EnglishForm::Base || !pair.canBe(Tag::Noun))
+        return false;
+    if (slots.size() == 1)
+        return isOneOf(next.lemma, {"cause", "remedy"});
+    const auto isState = [](const Candidate& word) { return word.tag == Tag::Participle; };
+    const auto isThing = [](const Candidate& word) {
+        return word.tag == Tag::Noun || word.tag == Tag::Adverb;
+    };
+    return slots.size() == 2 && std::ranges::any_of(slots[1].candidates, isState) &&
+           std::ranges::none_of(slots[1].candidates, isThing);
+}
+
+// "is too light", "gets very cold": no lamps.
+bool isDegreeOfNoun(const Pair& pair)
+{
+    return pair.next.tag == Tag::Noun && pair.next.form == EnglishForm::Base &&
+           pair.previous.tag == Tag::Adverb && isOneOf(pair.previous.lemma, {"too", "very"}) &&
+           pair.canBe(Tag::Adjective) && pair.isLast();
+}
+
+// "in even strokes": the same all over.
+bool isEvenQuality(const Pair& pair)
+{
+    return pair.next.tag == Tag::Adverb && pair.next.lemma == "even" &&
+           pair.previous.tag == Tag::Preposition && pair.canBe(Tag::Adjective);
+}
+
 // "the four screws on the back": things that are counted, no deed.
 bool isCounted(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
+    const bool isBoth = previous.lemma == "both" || previous.lemma == "these"; // "use both hands to steer"
+    if (isBoth && next.tag == Tag::Verb && next.form == EnglishForm::S && pair.canBe(Tag::Noun))
+        return true;
     return next.tag == Tag::Verb && next.form == EnglishForm::S && previous.tag == Tag::Number && i > 1 &&
            slots[i - 2].candidates.front().tag == Tag::Determiner && pair.canBe(Tag::Noun);
 }
@@ -1378,7 +1422,7 @@ double disagreement(const Pair& pair, bool isQuestion)
     constexpr double NotAgreeing = 4;
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
-                        isCounted(pair);
+                        isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 
