@@ -46,7 +46,7 @@ constexpr FrameRow verbFrames[] = {
     {"thank", "for", {u"に対して", u"に"}},
     {"choose select", "between", {u"から", u""}},
     {"ask", "for", {u"を", u"に"}},
-    {"wait look apologize account vote", "for", {u"を", u""}},
+    {"scan wait look apologize account vote", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
     {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
      "lend "

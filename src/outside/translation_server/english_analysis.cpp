@@ -507,6 +507,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
             }))
             return false;
+        if (choice.entry.headword == "on business" && !atEnd && closedClasses(tokens[next].lower).empty())
+            return false;                                     // "rates on business loans"
         if (choice.entry.headword == "before long" && !atEnd) // "before long trips"
             return false;
         if (choice.entry.headword == "no longer" && next < tokens.size() && tokens[next].lower == "than")
@@ -1197,6 +1199,16 @@ bool isDegreeOfNoun(const Pair& pair)
            pair.canBe(Tag::Adjective) && pair.isLast();
 }
 
+// "near a bath or sink": a second thing, no deed without an object.
+bool isSecondThing(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return i > 3 && previous.lemma == "or" && next.tag == Tag::Verb && next.form == EnglishForm::Base &&
+           pair.canBe(Tag::Noun) && pair.isLast() && isOneOf(pair.lemma(i - 3), {"a", "an", "the"}) &&
+           std::ranges::any_of(slots[i - 2].candidates,
+                               [](const Candidate& word) { return word.tag == Tag::Noun; });
+}
+
 // "in even strokes": the same all over.
 bool isEvenQuality(const Pair& pair)
 {
@@ -1405,6 +1417,8 @@ bool lacksNoun(const Pair& pair)
         return false;
     if (pair.isLast())
         return next.tag == Tag::Participle || i + 1 == slots.size() || pair.lemma(i + 1) != ",";
+    if (next.tag == Tag::Adjective && next.lemma == "safe" && pair.lemma(i + 1) == "to")
+        return true; // "bolt the safe to the wall"
     const auto isQuality = [](const Candidate& word) {
         return word.tag == Tag::Adjective || word.tag == Tag::Adverb;
     };
@@ -1422,7 +1436,8 @@ double disagreement(const Pair& pair, bool isQuestion)
     constexpr double NotAgreeing = 4;
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
-                        isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair);
+                        isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
+                        isSecondThing(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 
