@@ -26,6 +26,8 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
         return std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "will"; })
                    ? u"から"
                    : u"時点で"; // "As of next month, invoices will be …"
+    if (joint == "before" && noun.time && text.ends_with(u'時'))
+        return u"より前に"; // "before six"
     if (!verb)
         return std::nullopt;
     if (isOneOf(joint, {"on", "upon"}) && isOneOf(noun.head, {"arrival", "departure", "receipt"}) &&
@@ -99,6 +101,10 @@ void Grammar::chooseOfficeSense(Clause& read, const VerbGroup& group) const
                (text.find(u"受付") != Text::npos || text.find(u"守衛") != Text::npos ||
                 text.find(u"警備") != Text::npos || text.find(u"フロント") != Text::npos);
     };
+    if (group.passive && verb == "reach" && read.subject && (read.subject->person || read.subject->pronoun))
+        read.say(Predicate::of(u"連絡する", "vs")); // "I can be reached by phone"
+    else if (group.passive && verb == "promote" && read.subject)
+        read.say(Predicate::of(u"昇進する", "vs")); // "has been promoted to manager"
     if (group.passive || read.hasGap)
         return;
     if (verb == "report" && read.object.empty() && std::ranges::any_of(read.adverbials, isDesk))

@@ -410,8 +410,9 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
         return u"ごとに";
     if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
         return u"時に"; // 配達時に
-    if (text.ends_with(u"離れて") || text.ends_with(u"遅れて"))
-        return {};
+    if (text.ends_with(u"離れて") || text.ends_with(u"遅れて") ||
+        (lemma == "from" && text.ends_with(u"まで")))
+        return {}; // "from Monday to Thursday" is one phrase
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
         return u"にわたって";
     const std::string last = noun.head.substr(noun.head.rfind(' ') + 1); // "the effective date"
@@ -1540,7 +1541,10 @@ bool Grammar::beginsTime() const
                          !isWord("more", amount + 2); // "called you several times"
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
-    return isDay() || isRepeated() || isDistance || isOften || isAbout;
+    const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
+                           isAmong(Words::Time, words[at + 1].lemma) &&
+                           (isWord("early", 2) || isWord("late", 2)); // "a week earlier"
+    return isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
 }
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
@@ -1752,6 +1756,11 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
                        {"idea", "information", "detail", "name", "number", "reason", "update", "overview",
                         "advice"})) {
         read.say(Predicate::of(u"知らせる", "v1"));
+    } else if (verb.lemma == "take" && noun.person && noun.pronoun && read.subject &&
+               read.subject->head == "it" && noun.head != "it" && noun.head != "them") {
+        read.objectTo(u"には"); // "It took us longer than expected to find it"
+        read.subject->pieces = {};
+        read.say(Predicate::of(u"かかる", "v5r"));
     } else if (verb.lemma == "come with") {
         read.isGiven = true; // リモコンが付属する
     } else if (verb.lemma == "pick up" && noun.person) {

@@ -103,7 +103,7 @@ constexpr NounRow nounParticles[] = {
     {"alternative exception guide introduction attachment annex appendix", "to", u"の"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
      "defect "
-     "experience crack hole share stake demand sales",
+     "experience crack hole share stake demand sales background",
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
     {"refund", "on", u"の"},
@@ -125,6 +125,7 @@ constexpr NounRow nounParticles[] = {
      "understanding",
      "between", u"の"},
     {"use", "by", u"による"},
+    {"room apartment", "with", u"のある"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},
@@ -154,6 +155,7 @@ struct LightRow
     LightVerb japanese;
 };
 constexpr LightRow lightVerbs[] = {
+    {"complaint", "make", {u"申し立てる", "v1"}},
     {"loss profit offer", "make", {u"出す", "v5s"}},
     {"mistake error", "make", {u"犯す", "v5s"}},
     {"payment investment adjustment arrangement alteration modification correction improvement purchase "

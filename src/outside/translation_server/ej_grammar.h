@@ -469,6 +469,7 @@ private:
     bool speaksOfReader() const;
     bool readHelp(Pieces& text);
     bool readProposedTime(Pieces& text);
+    bool readOutcome(Pieces& text);
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);

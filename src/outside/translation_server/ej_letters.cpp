@@ -12,6 +12,8 @@ namespace {
 enum class Rest {
     Sentence,  // goes on as if they were not there
     Statement, // "… that the order has been shipped"
+    Fact,      // "… hope we can find a way"
+    Meeting,   // "… great talking to you"
     Doing,     // "… forward to seeing you"
     Action,    // "… to ask for a sample"
     Request,   // "… to call me"
@@ -91,6 +93,11 @@ constexpr Act acts[] = {
     {"i|we must|have to? inform|tell|advise you that", Rest::Statement, u"", u"ことをお知らせいたします"},
     {"i|we would? like|wish to remind you that", Rest::Statement, u"", u"ことを念のためお知らせいたします"},
     {"i|we be very|so|really? sorry ,? but", Rest::Sentence, u"申し訳ありませんが、", u""},
+    {"i|we hope that?", Rest::Fact, u"", u"ことを願っております"},
+    {"it be so|very|really? nice|great|good|lovely", Rest::Meeting, u"", u"嬉しく思います"},
+    {"i|we would? like|wish? to? extend|offer|express my|our sincere|warm|warmest|heartfelt? congratulation "
+     "on|for",
+     Rest::Thing, u"", u"について、心よりお祝い申し上げます"},
     {"sorry for|about", Rest::Thing, u"", u"について、申し訳ございません"},
     {"good luck with", Rest::Thing, u"", u"の成功をお祈りします"},
     {"best wishes for", Rest::Thing, u"", u"をお祈り申し上げます"},
@@ -177,6 +184,8 @@ bool Grammar::readLetterAct(Pieces& text)
         return kind == Rest::Thing     ? beginsNoun(next)
                : kind == Rest::Request ? is(Tag::Verb, next) || is(Tag::Ing, next) || is(Tag::Adverb, next)
                : kind == Rest::Doing   ? is(Tag::Ing, next)
+               : kind == Rest::Meeting ? is(Tag::Ing, next) && words.back().lemma != "?"
+               : kind == Rest::Fact    ? beginsNoun(next) && endsAsSubject(next)
                : kind == Rest::Apology ? beginsNoun(next) && endsAsSubject(next)
                                        : true;
     };
@@ -208,6 +217,7 @@ bool Grammar::readLetterAct(Pieces& text)
     case Rest::Apology:
         content = statedFact(Ending::Te);
         break;
+    case Rest::Fact:
     case Rest::Statement:
         content = statedFact(act->behind.starts_with(u'と') ? Ending::Plain : Ending::Attributive);
         break;
@@ -215,7 +225,7 @@ bool Grammar::readLetterAct(Pieces& text)
         content = statedAction(act->rest == Rest::Action || act->rest == Rest::Doing ? Ending::Attributive
                                : act->rest == Rest::Offer                            ? Ending::Stem
                                                                                      : Ending::Te,
-                               act->rest == Rest::Pleasure);
+                               act->rest == Rest::Pleasure || act->rest == Rest::Meeting);
     }
     if (act->rest == Rest::Thing && peek() &&
         (!is(Tag::Punctuation) || (isWord(",") && act->words == "thanks to")) && !is(Tag::Subordinator) &&

@@ -933,7 +933,8 @@ bool Grammar::readDate(NounPhrase& phrase)
         next = month + 1;
     } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
                the && isAlone && at > 0 && earlier(1).tag == Tag::Preposition && dayAt(day) &&
-               ordinalOf(words[at + 1].lemma)) { // "by the tenth"
+               (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && // "a copy of the first"
+               ordinalOf(words[at + 1].lemma)) {                                  // "by the tenth"
         month = day;
         next = the + 1;
     } else {
@@ -2444,6 +2445,16 @@ bool Grammar::addQuality(NounPhrase& phrase)
     }
     if (peek() && words[at].surface == u"concerned" && !phrase.pronoun && !phrase.empty()) {
         putBefore(phrase, {u"当該の", words[at++].number}); // "the store concerned"
+        return true;
+    }
+    const bool isAnybody = isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"});
+    if ((isWord("interested") || isWord("eligible")) && likingAt() && !phrase.empty() &&
+        (!phrase.pronoun || isAnybody) && earlier(1).tag != Tag::Be) { // "Anyone interested in the course"
+        if (phrase.pronoun)
+            namePeople(phrase);
+        Clause state;
+        readLiking(state);
+        putBefore(phrase, finish(state, Ending::Attributive));
         return true;
     }
     const auto isVerb = [](const EnglishWord& word) {

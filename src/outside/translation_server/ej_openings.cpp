@@ -86,6 +86,12 @@ bool Grammar::readEnclosure(Pieces& text)
                  how.number);
         return true;
     }
+    if (first.lemma == "please" && isWord("find below", 1) && beginsNoun(2)) {
+        const int below = words[at + 1].number;
+        at += 2;
+        text.add(nounPhrase(true).pieces).add(u"を以下に示します", below);
+        return true;
+    }
     if (!isOneOf(first.lemma, {"enclosed", "attached", "enclose", "attach"}))
         return false;
     const std::size_t find = isWord("please", 1) ? 2 : isWord("you", 1) ? (is(Tag::Modal, 2) ? 3 : 2) : 0;
@@ -193,14 +199,14 @@ bool Grammar::readOpening(Pieces& text)
         return true;
     }
     if ((isWord("i") || isWord("we")) && is(Tag::Be, 1) && isWord("afraid", 2) &&
-        (isWord("that", 3) || beginsNoun(3))) { // "I am afraid that we are closed"
+        (isWord("that", 3) || is(Tag::There, 3) || beginsNoun(3))) { // "I am afraid that we are closed"
         text.add(u"残念ながら、", words[at + 2].number);
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
     if (readEnclosure(text) || readConfirmation(text) || readProposedTime(text) || readProportion(text) ||
         readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) ||
-        readAbsence(text) || readWay(text))
+        readAbsence(text) || readWay(text) || readOutcome(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"
@@ -260,6 +266,22 @@ bool Grammar::readHelp(Pieces& text)
     if (asksHow)
         text.add(finish(action, Ending::Attributive)).add(u"には");
     text.add(u"どうすればよいですか", number);
+    return true;
+}
+
+// "How did the meeting with the investors go?": 会議はいかがでしたか
+bool Grammar::readOutcome(Pieces& text)
+{
+    if (!isWord("how") || !is(Tag::Do, 1) || !beginsNoun(2) || end < 5 || words[end - 1].lemma != "?" ||
+        words[end - 2].lemma != "go")
+        return false;
+    const int number = words[at].number;
+    const bool isOver = words[at + 1].form == EnglishForm::Past;
+    at += 2;
+    const std::size_t outer = std::exchange(end, end - 2);
+    text.add(nounPhrase(true).pieces).add(isOver ? u"はいかがでしたか" : u"はいかがですか", number);
+    end = outer;
+    at = end - 1;
     return true;
 }
 

@@ -47,7 +47,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
-                              "shorten exceed reduce raise lower cut change move rotate turn "
+                              "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
     {Words::TakingTimeAsObject,
      "allow spend save take set change enter need require receive get earn lose waste"},
@@ -141,7 +141,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
-     "resident tenant visitor guest participant inspector supervisor"},
+     "representative sales_representative resident tenant visitor guest participant inspector supervisor"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
@@ -164,7 +164,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "proposal draft bill receipt"},
     {Words::Transport,
      "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
-     "credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
+     "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
      "plan willingness desire readiness intention way method ability option time need opportunity place "

@@ -511,6 +511,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
             return false;                                     // "rates on business loans"
         if (choice.entry.headword == "before long" && !atEnd) // "before long trips"
             return false;
+        if (isOneOf(choice.entry.headword, {"the best", "the worst"}) && next < tokens.size() &&
+            tokens[next].isWord && closedClasses(tokens[next].lower).empty())
+            return false; // "the best result"
         if (choice.entry.headword == "no longer" && next < tokens.size() && tokens[next].lower == "than")
             return false;
         if (choice.entry.headword == "one day" && first > 0 && tokens[first - 1].lower == "for")
@@ -531,8 +534,13 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
         if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
             isNumber(tokens[next].lower))
-            return false; // "takes around ten minutes"
-        if (choice.entry.headword.ends_with(" inside") || tokens[first].lower == "pointing")
+            return false;                                        // "takes around ten minutes"
+        if (choice.entry.headword == "result in" && first > 0 && // "the best result in our history"
+            isOneOf(tokens[first - 1].lower,
+                    {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
+            return false;
+        if (choice.entry.headword.ends_with(" inside") || tokens[first].lower == "pointing" ||
+            tokens[first].lower == "building")
             return false; // "cook inside the tent", "with the blades pointing down"
         return (closedClasses(tokens[first].lower).empty() || choice.entry.headword == "do so" ||
                 choice.entry.headword.ends_with(" best")) &&
@@ -1238,10 +1246,10 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isRight =
         previous.tag == Tag::Preposition && previous.lemma == "to" && i >= 2 &&
         isOneOf(pair.lemma(i - 2),
-                {"easy",       "difficult", "hard",    "safe",        "ready",      "right",
-                 "option",     "need",      "way",     "opportunity", "permission", "ability",
-                 "obligation", "decision",  "attempt", "effort",      "order",      "able",
-                 "like",       "want",      "try",     "wish"});
+                {"easy",       "difficult", "hard",     "safe",        "ready",      "right",
+                 "option",     "need",      "way",      "opportunity", "permission", "ability",
+                 "obligation", "consent",   "decision", "attempt",     "effort",     "order",
+                 "able",       "like",      "want",     "try",         "wish"});
     const bool isOther = // "light ones": no lamps
         i > 0 && next.lemma == "one" && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
         std::ranges::any_of(slots[i - 1].candidates,
@@ -1366,6 +1374,14 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            // "send you samples": nobody says "you samples it".
            (pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::S &&
             isOneOf(previous.lemma, {"i", "you", "we", "they", "me", "us", "them"})) ||
+           // "the best result in our history": no deed done well
+           (next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
+            slots[i - 2].candidates.front().tag == Tag::Determiner &&
+            isOneOf(previous.lemma, {"best", "worst", "good", "well", "bad", "badly"})) ||
+           // "to a larger building": a house; "enough stock to last until May": no last one
+           (pair.follow(Tag::Adjective, Tag::Ing) && next.lemma == "build") ||
+           (next.tag == Tag::Adjective && next.lemma == "last" && previous.lemma == "to" &&
+            i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"until", "for", "through"})) ||
            // "Never let children play"
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
            // "Prices dropped": nobody dropped them.

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace translation {
 
@@ -1058,6 +1059,9 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
         if (word.lemma == "as well as" && next.tag == Tag::Pronoun &&
             isOneOf(next.lemma, {"i", "you", "he", "she", "we", "they"})) { // "go as well as we hope"
             becomesPlain(Tag::Preposition, "as well as");
+        } else if (word.lemma == "with" && next.lemma == "no" && next.tag == Tag::Determiner) {
+            becomesPlain(Tag::Preposition, "without"); // "with no access to my e-mail"
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         } else if (word.surface == u"less" && begins && i > 0 && next.tag == Tag::Determiner) {
             becomesPlain(Tag::Preposition, "less"); // ", less the cost of repairs"
         } else if (word.lemma == "which" && next.lemma == "of" && begins && words.back().lemma == "?") {
@@ -1083,6 +1087,46 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "cannot be held responsible", "Spending on research rose", "is twice the size of the old one"
+void findSetWords(Words& words, const Lexicon& lexicon)
+{
+    const auto erase = [&](std::size_t i) { words.erase(words.begin() + static_cast<std::ptrdiff_t>(i)); };
+    if (words.size() > 3 && words[0].tag == Tag::Ing && words[1].tag == Tag::Preposition &&
+        isOneOf(asciiLower(words[0].surface), {"spending", "training", "advertising", "funding", "parking"}))
+        becomes(words[0], Tag::Noun, WordClass::Noun, lexicon);
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isHeld = words[i - 1].tag == Tag::Be && words[i].surface == u"held" &&
+                            isOneOf(words[i + 1].lemma, {"responsible", "liable", "accountable"});
+        const bool isDouble =
+            words[i].lemma == "twice" && words[i + 1].lemma == "the" &&
+            isOneOf(words[i + 2].lemma, {"size", "price", "length", "width", "height", "weight", "amount",
+                                         "number", "cost", "speed", "area"});
+        if (isHeld)
+            erase(i);
+        if (!isDouble)
+            continue;
+        erase(i + 1);
+        words[i].tag = Tag::Adjective;
+        words[i].choices = lexicon.find("double");
+        std::erase_if(words[i].choices,
+                      [](const Choice& choice) { return choice.entry.translation != "2倍の"; });
+    }
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isDown = // "our server was down": nobody could use it
+            words[i + 1].lemma == "down" &&
+            isOneOf(words[i - 1].lemma, {"server", "system", "network", "website", "site", "line"}) &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Number);
+        const bool isOut = // "until the new figures are out"
+            words[i + 1].lemma == "out" && i + 2 < words.size() && words[i + 2].tag == Tag::Punctuation &&
+            isOneOf(words[i - 1].lemma, {"figure", "figures", "result", "results", "report", "number"});
+        if (words[i].tag != Tag::Be || words[i - 1].tag != Tag::Noun || (!isDown && !isOut))
+            continue;
+        const Text written = std::exchange(words[i + 1].surface, isDown ? u"unavailable" : u"available");
+        becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        words[i + 1].surface = written;
+    }
+}
+
 // "have no choice but to raise": one helping verb
 void joinNoChoice(Words& words)
 {
@@ -1103,6 +1147,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findMissingVerb(words, lexicon);
     findLetterWords(words, lexicon);
     joinNoChoice(words);
+    findSetWords(words, lexicon);
     findFirstVerbs(words);
     findComparedQualities(words, lexicon);
     findLosses(words, lexicon);

@@ -146,7 +146,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The new rules will come into effect on April 1.", "新しい規則は4月1日に発効する。"},
         {"Press the button for three seconds before using the printer.",
          "プリンターを使用する前に3秒間ボタンを押してください。"},
-        {"We hope that you like our product.", "私たちはあなたが私たちの製品を好むと望む。"},
+        {"We hope that you like our product.", "あなたが私たちの製品を好むことを願っております。"},
         {"He has no serious problems.", "彼は深刻な問題がない。"},
         {"The paper is wet.", "用紙は濡れている。"},
         {"Dear customer,", "顧客様、"},
