@@ -1433,7 +1433,8 @@ bool lacksNoun(const Pair& pair)
         return false;
     if (pair.isLast())
         return next.tag == Tag::Participle || i + 1 == slots.size() || pair.lemma(i + 1) != ",";
-    if (next.tag == Tag::Adjective && next.lemma == "safe" && pair.lemma(i + 1) == "to")
+    if (next.tag == Tag::Adjective && isOneOf(next.lemma, {"safe", "alert", "flat", "remote"}) &&
+        isOneOf(pair.lemma(i + 1), {"to", "at", "on", "in", "when"}))
         return true; // "bolt the safe to the wall"
     const auto isQuality = [](const Candidate& word) {
         return word.tag == Tag::Adjective || word.tag == Tag::Adverb;
