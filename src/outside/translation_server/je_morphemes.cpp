@@ -741,7 +741,19 @@ void plainWords(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         Morpheme& before = list[i - 1];
         const bool isAction = before.detail == "サ変接続";
-        if (isAction && list[i].base == u"差し上げる") { // ご連絡差し上げます
+        const bool isPoliteLink = i + 1 < list.size() && list[i].surface == u"で" &&
+                                  list[i + 1].base == u"ござる" && before.is("名詞") && i + 2 < list.size() &&
+                                  list[i + 2].base == u"ます" && list[i + 2].surface == u"ます";
+        if (isPoliteLink) { // 営業部の高橋でございます
+            join(list, i, 3);
+            list[i].surface = list[i].base = Text(u"です");
+            list[i].wordClass = std::string("助動詞");
+            list[i].form = std::string("基本形");
+        } else if (before.surface == u"あと" && list[i].detail == "数" &&
+                   (i == 1 || list[i - 2].is("記号") || list[i - 2].is("助詞"))) { // あと5%値下げする
+            before.wordClass = std::string("副詞");
+            before.detail = std::string("助詞類接続");
+        } else if (isAction && list[i].base == u"差し上げる") { // ご連絡差し上げます
             list[i].surface = Text(u"いたし");
             list[i].base = Text(u"いたす");
             list[i].detail = std::string("自立");
@@ -819,6 +831,20 @@ void plainForms(std::vector<Morpheme>& list)
     }
 }
 
+// 契約金額には消費税を含まない: the amount does not include it.
+void nameWholes(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 4 < list.size(); ++i) {
+        const bool isPlace = list[i].surface == u"に" && list[i + 1].surface == u"は";
+        const auto verb = isPlace ? std::ranges::find(list, u"含む", &Morpheme::base) : list.end();
+        if (verb == list.end() || verb == list.begin() || (verb - 1)->surface != u"を" ||
+            (verb + 1 != list.end() && (verb + 1)->base == u"れる"))
+            continue;
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return;
+    }
+}
+
 // 私から先方に伝えます: it is I who tell them. 完了した日をもって納品日とみなす: that day is regarded so.
 void nameRoles(std::vector<Morpheme>& list)
 {
@@ -878,6 +904,7 @@ void tidy(std::vector<Morpheme>& list)
     plainActions(list);
     plainWords(list);
     plainForms(list);
+    nameWholes(list);
     nameRoles(list);
     nameStatements(list);
     nameMatters(list);

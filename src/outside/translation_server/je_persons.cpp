@@ -26,17 +26,17 @@ const Words ownActions = {
     "尊敬",   "信頼",   "応援",   "招待",   "求める", "受け取る",   "いただく", "もらう", "乗る"};
 
 // What a firm or an author tells of itself
-const Words firmActions = {
-    "建設",     "増設",   "新設",         "設立",     "出店",         "増強",       "推進",
-    "発行",     "計上",   "据え置く",     "見込む",   "申し受ける",   "受け付ける", "返金",
-    "値上げ",   "値下げ", "休業",         "改定",     "値引き",       "説明",       "紹介",
-    "解説",     "販売",   "製造",         "提供",     "募集",         "実施",       "開催",
-    "開設",     "発売",   "発表",         "案内",     "歓迎",         "採用",       "生産",
-    "取り扱う", "扱う",   "目指す",       "述べる",   "輸出",         "輸入",       "出版",
-    "運営",     "展開",   "論じる",       "閉店",     "開店",         "移転",       "引き取る",
-    "公開",     "導入",   "創業",         "設立",     "締め切る",     "休業",       "do our best",
-    "迎える",   "適用",   "リニューアル", "臨時休業", "年末年始休業", "夏季休業",   "冬季休業",
-    "表彰"};
+const Words firmActions = {"建設",       "増設",         "新設",     "設立",     "出店",         "増強",
+                           "推進",       "発行",         "計上",     "据え置く", "見込む",       "申し受ける",
+                           "受け付ける", "返金",         "値上げ",   "値下げ",   "休業",         "改定",
+                           "値引き",     "説明",         "紹介",     "解説",     "販売",         "製造",
+                           "提供",       "募集",         "実施",     "開催",     "開設",         "発売",
+                           "発表",       "案内",         "歓迎",     "採用",     "生産",         "取り扱う",
+                           "扱う",       "目指す",       "述べる",   "輸出",     "輸入",         "出版",
+                           "運営",       "展開",         "論じる",   "閉店",     "開店",         "移転",
+                           "引き取る",   "公開",         "導入",     "創業",     "設立",         "締め切る",
+                           "休業",       "do our best",  "迎える",   "適用",     "リニューアル", "回収",
+                           "臨時休業",   "年末年始休業", "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {
@@ -196,7 +196,7 @@ bool isDoneByThings(const JapaneseWord& verb)
                                    "be in focus",      "be cooked",      "be on",       "be off",
                                    "get hot",     "be reversed",          "be enabled",     "be disabled", "be noticeable",
                                    "return to normal", "get wet",        "click",       "be level",
-                                   "be ready"});
+                                   "be ready", "be profitable"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -491,6 +491,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
             ? (isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ? Text(u"we")
                                                                                             : kind.subject)
+        : isOneOf(predicate.base, {"いただく", "頂く"}) && ending.joint == "てから" && clause.roles.object &&
+                isDefault
+            ? kind.subject // ご注文をいただいてから
         : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault ? kind.subject
         : ending.byOthers && isDefault && !isLast                        ? Text(u"you")
         : clause.shown.honors && isDefault                               ? Text(u"you")

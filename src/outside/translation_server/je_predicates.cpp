@@ -638,7 +638,10 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                                  asking->ending.request && asking->ending.could && !hasArgument("が") &&
                                  !hasArgument("は") &&
                                  !isDoneByThings(predicate); // 紛失したため、再送していただけますか
-        if ((isOwnReason || (noun.base == "ところ" && predicate.ending.past && predicate.ending.polite)) &&
+        if ((isOwnReason ||
+             (noun.base == "ところ" && predicate.ending.past &&
+              (predicate.ending.polite ||
+               isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"})))) &&
             kind.subject == u"I" && speaker.empty())
             speaker = kind.subject;                        // 確認しましたところ
         const bool isUntil = particle.starts_with("まで"); // 使う直前まで
@@ -1795,10 +1798,11 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                                                      !part.head->pronoun && !part.head->name;
                                 return part.particle == "が" || (part.particle == "は" && !isThing);
                             })); // 冷蔵庫は、壁から離して設置してください
-    const bool isMatter = text.empty() && predicate.part == Part::Noun &&
-                          isOneOf(ending.joint, {"が", "けど"}) && ending.polite && !ending.negative &&
-                          arguments.size() == 1 && !arguments.front().behind.empty() &&
-                          !arguments.front().time;
+    const bool isMatter =
+        text.empty() && predicate.part == Part::Noun && isOneOf(ending.joint, {"が", "けど"}) &&
+        ending.polite && !ending.negative && arguments.size() == 1 &&
+        (!arguments.front().behind.empty() || (!arguments.front().before.empty() && requestFollows())) &&
+        !arguments.front().time;
     if (isMatter) { // ご注文いただいた椅子ですが、
         text.say(u"regarding", predicate.number).say(whole(arguments.front()));
         arguments.clear();

@@ -219,7 +219,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {
     {"be appointed", u"as"},  {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
     {"be in time", u"for"},   {"be late", u"for"},     {"apply", u"to"},       {"arrange", u"for"},
     {"prepare", u"for"},      {"make use of", u"for"}, {"be charged", u"for"}, {"summarize", u"in"},
-    {"be found", u"in"},      {"fill in", u"on"}};
+    {"be found", u"in"},      {"fill in", u"on"},      {"claim", u"from"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
@@ -227,7 +227,7 @@ const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "be
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
-                      "win",    "board",   "pass",     "hit"};
+                      "win",    "board",   "pass",     "hit", "take out"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -480,6 +480,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
         return u"to"; // 発行日を4月30日に直す
+    if (noun.particle == "に" && isOneOf(base, {"年間", "か月間", "ヶ月間"})) // 直近1年間に支払われた額
+        return u"in";
     if (noun.particle == "で" && noun.head && noun.head->counter &&
         isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
         return u"in";
@@ -500,7 +502,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") ||
         verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") || verb == "be in" ||
-        verb.ends_with(" into") || verb.ends_with("interested in") ||
+        verb.ends_with(" into") || verb.ends_with(" about") || verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);

@@ -206,6 +206,7 @@ constexpr Relation relations[] = {
     {"を対象に", "for"},
     {"を条件に", "on condition of"},
     {"を理由に", "because of"},
+    {"に要する", "required for", DescribesNoun},
     {"上の必要に応じて", "according to the needs of"},
     {"の都合上", "due to"},
     {"の関係で", "due to"},
