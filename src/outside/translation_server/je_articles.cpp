@@ -14,26 +14,28 @@ using Words = std::unordered_set<std::string_view>;
 
 // What one cannot have two of
 const Words countless = {
-    "smoke",     "air",         "gas",      "oil",         "damage",     "dust",        "fuel",
-    "paper",     "permission",  "power",    "feedback",    "noise",      "help",        "training",
-    "evidence",  "information", "water",    "software",    "money",      "music",       "work",
-    "time",      "rain",        "weather",  "news",        "knowledge",  "research",    "equipment",
-    "advice",    "data",        "food",     "tea",         "coffee",     "traffic",     "electricity",
-    "detergent", "bleach",      "alcohol",  "thinner",     "benzine",    "moisture",    "sunlight",
-    "heat",      "ink",         "soap",     "soil",        "sand",       "ice",         "rice",
-    "bread",     "fish",        "meat",     "flour",       "sugar",      "salt",        "glue",
-    "grease",    "lint",        "dirt",     "rust",        "snow",       "steam",       "condensation",
-    "vibration", "static",      "humidity", "garbage",     "laundry",    "clothing",    "luggage",
-    "metal",     "plastic",     "glass",    "wood",        "rubber",     "leather",     "milk",
-    "juice",     "kerosene",    "gasoline", "lightning",   "furniture",  "toner",       "liquid",
-    "cardboard", "mud",         "saliva",   "hair",        "blood",      "sweat",       "wind",
-    "wax",       "mold",        "sawdust",     "access",   "maintenance", "toothpaste", "ventilation", "discoloration"};
+    "smoke",        "air",         "gas",      "oil",       "damage",      "dust",       "fuel",
+    "paper",        "permission",  "power",    "feedback",  "noise",       "help",       "training",
+    "evidence",     "information", "water",    "software",  "money",       "music",      "work",
+    "time",         "rain",        "weather",  "news",      "knowledge",   "research",   "equipment",
+    "advice",       "data",        "food",     "tea",       "coffee",      "traffic",    "electricity",
+    "detergent",    "bleach",      "alcohol",  "thinner",   "benzine",     "moisture",   "sunlight",
+    "heat",         "ink",         "soap",     "soil",      "sand",        "ice",        "rice",
+    "bread",        "fish",        "meat",     "flour",     "sugar",       "salt",       "glue",
+    "grease",       "lint",        "dirt",     "rust",      "snow",        "steam",      "condensation",
+    "vibration",    "static",      "humidity", "garbage",   "laundry",     "clothing",   "luggage",
+    "metal",        "plastic",     "glass",    "wood",      "rubber",      "leather",    "milk",
+    "juice",        "kerosene",    "gasoline", "lightning", "furniture",   "toner",      "liquid",
+    "cardboard",    "mud",         "saliva",   "hair",      "blood",       "sweat",      "wind",
+    "wax",          "mold",        "sawdust",  "access",    "maintenance", "toothpaste", "ventilation",
+    "discoloration"};
 
 // "during operation", "before use", but "during the test"
-const Words ongoing = {"operation", "use",      "playback",      "installation", "assembly",  "delivery",
-                       "arrival",   "purchase", "shipment",      "transport",    "storage",   "exercise",
-                       "shooting",  "work",     "startup",       "maintenance",  "pregnancy", "communication",
-                       "sleep",     "washing",  "transportation", "driving"};
+const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
+                       "delivery",       "arrival",   "purchase",      "shipment",     "transport",
+                       "storage",        "exercise",  "shooting",      "work",         "startup",
+                       "maintenance",    "pregnancy", "communication", "sleep",        "washing",
+                       "transportation", "driving"};
 
 // What tells which one is meant: "the left button"
 const Words identifying = {
@@ -119,6 +121,12 @@ Person Grammar::personOf(const Nominal& subject) const
     const Text said = subject.core.pieces.text();
     if (said == u"we" || said == u"you" || said == u"they") // 弊社
         return Person::Plural;
+    const bool isOfTwo = subject.bare && subject.head && subject.head->part == Part::Noun && // 甲および乙は
+                         isOneOf(subject.head->base, {"甲", "乙"}) &&
+                         std::ranges::any_of(subject.core.pieces.list,
+                                             [](const Piece& piece) { return piece.text == u"and"; });
+    if (isOfTwo)
+        return Person::Plural;
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;
@@ -152,7 +160,9 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
                                   "娘", "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
-        return {owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your") : owner,
+        return {isRules                                                                ? Text(u"the")
+                : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
+                                                                                       : owner,
                 noun.head->number}; // "母" is one's own mother
     const Text core = noun.core.pieces.text();
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
@@ -177,7 +187,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     if (head == "Internet")
         return {u"the"};
     if (isName || isPluralWord(kind) ||
-        isOneOf(head, {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday"}))
+        isOneOf(head,
+                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"

@@ -65,7 +65,10 @@ const Wording wordings[] = {
      Object,
      {"手袋", "軍手", "眼鏡", "メガネ", "マスク", "帽子", "ネクタイ", "時計", "指輪"},
      u"wear"},
-    {"する", Subject, {"音", "異音", "異臭", "物音", "雑音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"}, u"occur"},
+    {"する",
+     Subject,
+     {"音", "異音", "異臭", "物音", "雑音", "臭い", "匂い", "におい", "味", "声", "感じ", "気"},
+     u"occur"},
     {"飲む", Object, {"薬", "錠剤", "お薬"}, u"take"},
     {"持つ",
      Object,
@@ -146,6 +149,9 @@ const Wording wordings[] = {
     {"立つ", Subject, {"見通し", "めど", "目途", "目処", "見込み"}, u"become clear"},
     {"交わす", Subject, {"議論", "意見"}, u"hold"},
     {"確定", Subject, {"注文", "予約", "契約"}, u"be confirmed"},
+    {"取れる", Subject, {"承認", "許可", "了承", "了解"}, u"be granted"},
+    {"取れる", Subject, {"予約", "アポイント", "アポ"}, u"be made"},
+    {"決まる", Subject, {"目標", "金額", "価格", "料金", "予算"}, u"be set"},
     {"犯す", Object, {"違反", "契約違反", "罪"}, u"commit"},
     {"確定",
      Subject,
@@ -447,7 +453,8 @@ English Grammar::sharedVerbs(Clause& with)
                             said.empty() && !with.shown.passive;
         const bool isCommon = !clause.roles.object && object && object->particle == "は" &&
                               predicate.needsObject && clause.parts.empty() &&
-                              !clause.verb.ends_with(" three") && !clause.verb.ends_with(" half"); // ふたは、外して洗えます
+                              !clause.verb.ends_with(" three") &&
+                              !clause.verb.ends_with(" half"); // ふたは、外して洗えます
         if (isSame) { // 動画は、転送して編集できます: "forward the video and edit it"
             clause.roles.object = object;
             object->core = English(personOf(*object) == Person::Plural ? u"them" : u"it", predicate.number);
@@ -1167,7 +1174,7 @@ void Grammar::chooseVerb(Clause& clause) const
     const bool isBrought =
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
     if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request)
-        clause.sayWith(u"hold", "hold"); // 先を持って、水を出してください
+        clause.sayWith(u"hold", "hold");                      // 先を持って、水を出してください
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     const bool isInHand = predicate.base == "持つ" && clause.has([](const Nominal& part) {
@@ -1265,12 +1272,12 @@ void Grammar::changeRoles(Clause& clause) const
         return part.particle == "に" && part.head &&
                isOneOf(part.head->base, {"時刻", "時間", "日時", "日", "冬", "夏", "春", "秋", "夜", "朝"});
     };
-    const bool isReached = predicate.base == "なる" && subject && !isActor(*subject) &&
-                           !predicate.ending.progressive && clause.has([](const Nominal& part) {
-                               return part.particle == "に" && part.head &&
-                                      isOneOf(part.head->base,
-                                              {"量", "温度", "水位", "圧力", "速度", "濃度", "湿度"});
-                           });
+    const bool isReached =
+        predicate.base == "なる" && subject && !isActor(*subject) && !predicate.ending.progressive &&
+        clause.has([](const Nominal& part) {
+            return part.particle == "に" && part.head &&
+                   isOneOf(part.head->base, {"量", "温度", "水位", "圧力", "速度", "濃度", "湿度"});
+        });
     if (isReached) // お湯が設定した量になると
         clause.sayWith(u"reach", "reach");
     if (predicate.base == "なる" && !subject && !topic && clause.has(isMoment)) { // 予約した時刻になると
@@ -1316,6 +1323,13 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(u"put in", "put in");
     if (clause.predicate.base == "持つ" && clause.predicate.ending.offers) // 資料をお持ちします
         clause.sayWith(u"bring", "bring");
+    const Ending& said = clause.predicate.ending;
+    const bool isCalledOff =
+        !object && !subject && !topic && isOneOf(clause.predicate.base, {"中止", "延期"}) && said.polite &&
+        !said.passive && !said.request && !said.potential && !said.past && !said.offers &&
+        clause.form == ClauseForm::Finite && clause.predicate.ending.joint.empty();
+    if (isCalledOff) // 雨天の場合は中止します
+        clause.shown.passive = true;
     if (!object && clause.predicate.base == "縮小")
         clause.sayWith(u"shrink", "shrink");
     if (!object && clause.predicate.base == "進める") // この内容で進めます
@@ -1323,7 +1337,8 @@ void Grammar::wordBesideNoun(Clause& clause) const
     if (!object && clause.verb == "discount" && !clause.shown.passive)
         clause.sayWith(u"give a discount", "give a discount");
     if (object && clause.verb == "stop" && isOneOf(clause.predicate.base, {"止める", "停める"}) &&
-        object->head && object->head->base == "車" && clause.has("に")) // 駐車場に車を止める
+        object->head && isOneOf(object->head->base, {"車", "自転車", "バイク", "自動車"}) &&
+        clause.has("に")) // 駐車場に車を止める
         clause.sayWith(u"park", "park");
     // コーヒー豆を入れずにスイッチを押す: another word of the sentence told of a switch.
     if (clause.predicate.base == "入れる" && clause.verb == "turn on" && object)
@@ -1540,7 +1555,7 @@ void Grammar::chooseTime(Clause& clause) const
         shown.expected = true;
     }
     if (ending.progressive && !ending.past &&
-        (clause.has(isStart) || clause.has(isSpan))) // "has lived there since 2008"
+        ((clause.has(isStart) && !clause.has("まで")) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
                              !ending.byOthers && clause.form == ClauseForm::Finite &&
@@ -2077,11 +2092,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     });
     if (!clause.predicate.way.empty() && !isSaidTwice)
         said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
-    const bool hasLimit = std::ranges::any_of(
-        clause.ways, [&](const English& way) {
-            return way.pieces.text().starts_with(u"until ") ||
-                   (clause.verb == "take" && way.pieces.text().starts_with(u"to ")); // 組み立てるのに30分かかる
-        });
+    const bool hasLimit = std::ranges::any_of(clause.ways, [&](const English& way) {
+        return way.pieces.text().starts_with(u"until ") ||
+               (clause.verb == "take" && way.pieces.text().starts_with(u"to ")); // 組み立てるのに30分かかる
+    });
     for (auto part = parts.begin(); hasLimit && part != parts.end();) // 溶けるまで二時間かかる
         if (isSpan(*part) || (part->particle.empty() && part->head && part->head->counter)) {
             sayCircumstance(clause, *part, said);
@@ -2106,7 +2120,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     }
     std::ranges::stable_partition(clause.ways, [](const English& way) { // 温まるまで、強く踏まない
         const Text text = way.pieces.text();
-        return !text.starts_with(u"until ") && !text.starts_with(u"even if ") && !text.starts_with(u"by the time ");
+        return !text.starts_with(u"until ") && !text.starts_with(u"even if ") &&
+               !text.starts_with(u"by the time ");
     });
     for (const English& way : clause.ways) // "I thank you very much"
         if (!isClause(way))
@@ -2161,7 +2176,8 @@ bool isFitness(const English& complement)
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
     Nominal part = given;
-    if (clause.verb == "be careful" && part.before.empty()) // やけどに気をつける: "of burns"
+    if (clause.verb == "be careful" && part.before.empty() &&
+        part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
         makeGeneral(part);
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     const bool isDifference =

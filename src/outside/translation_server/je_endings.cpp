@@ -141,7 +141,8 @@ bool EndingReader::readDuty(JapaneseWord& word)
             consent && !(peek(advised + consent) && peek(advised + consent)->is("名詞") &&
                          peek(advised + consent)->detail == "一般")) // 合わせるとよい写真になる
             return ending.should = true, found(advised + consent);
-    const bool isFree = isSurface("て") && (isBase("構う", 1) || isBase("かまう", 1)); // 置いておいて構いません
+    const bool isFree =
+        isSurface("て") && (isBase("構う", 1) || isBase("かまう", 1)); // 置いておいて構いません
     if (const std::size_t consent = isFree ? consentLength(1) : 0)
         return ending.may = true, found(1 + consent);
     if (std::size_t omitted = lengthOf({u"なくても", u"なくて"})) {

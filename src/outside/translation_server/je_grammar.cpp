@@ -135,6 +135,8 @@ void Grammar::readAdverb()
         makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
+    } else if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
+        modifier.say(u"another", word.number);                           // さらに300個
     } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
     } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
@@ -145,6 +147,7 @@ void Grammar::readAdverb()
         modifier.say(comparative(textOf(words[at++])));
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
+                     : word.base == "早速" ? English(u"prompt", word.number)
                      : word.base == "実際" ? English(u"actual", word.number)
                                            : textOf(word));
         ++at;

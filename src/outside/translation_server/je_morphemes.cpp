@@ -43,8 +43,9 @@ void nameStatements(std::vector<Morpheme>& list)
             list[i].form = std::string("基本形");
         }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
-        if (list[i].surface == u"と" && list[i - 1].is("名詞") && list[i - 1].surface != u"こと" &&
-            list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" && list[i + 3].surface == u"て" &&
+        if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
+            list[i - 1].surface != u"こと" && list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" &&
+            list[i + 3].surface == u"て" &&
             (list[i + 4].base == u"いただく" || list[i + 4].base == u"頂く")) {
             static constexpr std::u16string_view actions[] = {u"休業", u"休館", u"閉店", u"終了",
                                                               u"中止", u"延期", u"廃止", u"変更",
@@ -769,6 +770,9 @@ void plainWords(std::vector<Morpheme>& list)
         } else if (isAction && list[i].surface == u"は" && list[i + 1].surface == u"いたし" &&
                    i + 2 < list.size() && list[i + 2].base == u"かねる") { // 返金はいたしかねます
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else if (list[i].surface == u"につき" && list[i + 1].surface == u"、" && before.is("名詞") &&
+                   before.detail2 != "助数詞" && before.detail != "接尾") { // 初回のお取引につき、
+            makeParticle(list[i], u"のため");
         } else if (before.surface == u"まで" && list[i].surface == u"の" &&
                    isSurfaceOf(list[i + 1], {"地図", "道順", "行き方", "道", "アクセス", "交通手段"})) {
             join(list, i - 1, 2); // 会場までの地図

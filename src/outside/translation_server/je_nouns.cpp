@@ -905,12 +905,12 @@ void Grammar::sayBodyPart(Nominal& noun) const
         bool plural;
     };
     static const std::unordered_map<std::string_view, BodyPart> parts = {
-        {"手", {u"hands", true}},      {"指", {u"fingers", true}}, {"足", {u"feet", true}},
-        {"目", {u"eyes", true}},       {"耳", {u"ears", true}},    {"腕", {u"arms", true}},
-        {"顔", {u"face", false}},      {"体", {u"body", false}},   {"身体", {u"body", false}},
-        {"頭", {u"head", false}},      {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
-        {"口", {u"mouth", false}},     {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
-        {"衣服", {u"clothes", true}},  {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}},
+        {"手", {u"hands", true}},     {"指", {u"fingers", true}}, {"足", {u"feet", true}},
+        {"目", {u"eyes", true}},      {"耳", {u"ears", true}},    {"腕", {u"arms", true}},
+        {"顔", {u"face", false}},     {"体", {u"body", false}},   {"身体", {u"body", false}},
+        {"頭", {u"head", false}},     {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
+        {"口", {u"mouth", false}},    {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
+        {"衣服", {u"clothes", true}}, {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}},
         {"両足", {u"feet", true}}};
     const auto part = parts.find(noun.head->base);
     const bool isAlone = noun.core.pieces.list.size() == 1 && !noun.determined && !noun.yours;
@@ -1049,9 +1049,10 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     if (unit.base == "回" && (isOne(digits) || digits == u"2") && !(peek() && peek()->base == "目"))
         return {isOne(digits) ? u"once" : u"twice", number.number};
     const bool isOften = !measureTail.empty() && digits.size() == 1; // 3か月に1度
-    const bool isTimes = unit.base == "度" &&
-                         (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
-                         !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
+    const bool isTimes =
+        unit.base == "度" &&
+        (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
+        !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
     if (isTimes)
         return {isOne(digits) ? u"once" : u"twice", number.number};
     if (unit.base == "割") // "30%"
@@ -1071,8 +1072,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.ends_with("距離") ||
-               isOneOf(word.base, {"走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅",
-                                   "運転", "速度", "制限"});
+               isOneOf(word.base, {"走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅", "運転",
+                                   "速度", "制限"});
     });
     if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
@@ -1107,7 +1108,9 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
                           });
     return unit.base == "日" && (!unit.predicate || isChoice) && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
-           (isChoice || isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
+           (isChoice ||
+            (isParticle("が") && peek(1) && isOneOf(peek(1)->base, {"休日", "祝日", "日曜日", "土曜日"})) ||
+            isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
             isParticle("にかけて") || hasMonth);
 }
 
@@ -2394,7 +2397,7 @@ void Grammar::readRole(Nominal& noun)
     if (noun.relation.empty())
         noun.particleWord = particleWord;
     if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
-        noun.particle = noun.relation;                                   // 走行前の冷えているとき
+        noun.particle = noun.relation; // 走行前の冷えているとき
     const bool isOfSpecified = noun.particle == "の" && peek() && peek()->part == Part::Verb &&
                                peek()->ending.passive && peek()->ending.past && beginsNoun(1) &&
                                isOneOf(peek()->base, {"指定", "選択", "登録", "保存", "表示"});

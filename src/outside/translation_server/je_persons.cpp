@@ -190,13 +190,13 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base, {"be confirmed",     "take effect",    "be useful",   "be helpful",
-                                   "be informative",   "be encouraging", "affect",      "wrinkle",
-                                   "be muted",         "take time",      "cause",       "get scratched",
-                                   "be in focus",      "be cooked",      "be on",       "be off",
-                                   "get hot",     "be reversed",          "be enabled",     "be disabled", "be noticeable",
-                                   "return to normal", "get wet",        "click",       "be level",
-                                   "be ready", "be profitable"});
+        return isOneOf(verb.base,
+                       {"be confirmed",   "take effect",      "be useful",   "be helpful", "be informative",
+                        "be encouraging", "affect",           "wrinkle",     "be muted",   "take time",
+                        "cause",          "get scratched",    "be in focus", "be cooked",  "be on",
+                        "be off",         "get hot",          "be reversed", "be enabled", "be disabled",
+                        "be noticeable",  "return to normal", "get wet",     "click",      "be level",
+                        "be ready",       "be profitable"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -233,13 +233,13 @@ bool Grammar::isInstruction() const
     const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.offers || word.ending.humble ||
                isOneOf(word.base,
-                       {"お客様",   "皆様",     "弊社",   "当社",   "御社",     "貴社",           "いただく",
-                        "頂く",     "返金",     "発送",   "配送",   "納品",     "出荷",           "当店",
-                        "貴店",     "契約",     "休業",   "開催",   "売上目標", "営業担当者",     "新入社員",
-                        "経費",     "出張",     "予算",   "利益",   "午前",     "午後",           "株主",
-                        "取引先",   "海外事業", "新製品", "新商品", "人員",     "定員",           "参加費",
-                        "応募",     "規約",     "本規約", "請求書", "見積書",   "free of charge", "セール",
-                        "人手不足", "外国人",   "売上"}) ||
+                       {"お客様", "皆様",     "弊社",   "当社",   "御社",     "貴社",           "いただく",
+                        "頂く",   "返金",     "発送",   "配送",   "納品",     "出荷",           "当店",
+                        "貴店",   "契約",     "休業",   "開催",   "売上目標", "営業担当者",     "新入社員",
+                        "経費",   "出張",     "予算",   "利益",   "午前",     "午後",           "株主",
+                        "取引先", "海外事業", "新製品", "新商品", "人員",     "定員",           "参加費",
+                        "応募",   "規約",     "本規約", "請求書", "見積書",   "free of charge", "セール",
+                        "昼休み", "人手不足", "外国人", "売上"}) ||
                (word.part == Part::Noun && isEvent(word.base));
     });
     if (isLetter)
@@ -491,6 +491,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
             ? (isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ? Text(u"we")
                                                                                             : kind.subject)
+        : ending.progressive && ending.polite == false && isDefault && !isLast && last &&
+                last->ending.please && isOneOf(predicate.base, {"行う", "実施"})
+            ? Text(u"we") // 工事を行っているため、ご注意ください
         : isOneOf(predicate.base, {"いただく", "頂く"}) && ending.joint == "てから" && clause.roles.object &&
                 isDefault
             ? kind.subject // ご注文をいただいてから

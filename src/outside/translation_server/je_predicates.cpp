@@ -572,6 +572,13 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
+    if (noun.base == "ため" && isParticle("の", 1) && beginsNoun(2)) { // 目標を達成するための計画
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        details = clause(predicate, ClauseForm::Infinitive);
+        arguments = std::move(outer);
+        at += 2;
+        return true;
+    }
     const auto formal = formalNouns.find(noun.base);
     // 店に行く途中の人, 広い上の部屋: an ordinary noun
     const bool mayBeOrdinary =

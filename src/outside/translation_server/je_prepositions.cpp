@@ -94,13 +94,13 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
                                                                         {"の後ろ", "behind"}};
 
 // One is "on" or "at" these, and "in" all other places.
-const Words surfaces = {"ground",   "floor",   "road",     "shelf",      "surface",  "screen",  "website",
-                        "web site", "site",    "roof",     "wall",       "table",    "desk",    "ceiling",
-                        "platform", "network", "Internet", "internet",   "map",      "street",  "line",
-                        "label",    "top",     "stairs",   "side",       "stand",    "bench",   "bed",
-                        "island",   "ship",    "machine",  "device",     "board",    "display", "panel",
-                        "carpet",   "door",    "stove",    "expressway", "highway",  "lid",     "plate",
-                        "slope",    "escalator", "beach",   "page",     "keyboard",   "computer", "server",  "trend"};
+const Words surfaces = {
+    "ground", "floor",    "road",       "shelf",   "surface", "screen",   "website", "web site",  "site",
+    "roof",   "wall",     "table",      "desk",    "ceiling", "platform", "network", "Internet",  "internet",
+    "map",    "street",   "line",       "label",   "top",     "stairs",   "side",    "stand",     "bench",
+    "bed",    "island",   "ship",       "machine", "device",  "board",    "display", "panel",     "carpet",
+    "door",   "stove",    "expressway", "highway", "lid",     "plate",    "slope",   "escalator", "beach",
+    "page",   "keyboard", "computer",   "server",  "trend"};
 const Words points = {"station",    "dealer",      "press conference",
                       "meeting",    "airport",     "bank",
                       "home",       "university",  "school",
@@ -191,35 +191,65 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {
-    {"be put", u"on"},        {"collect", u"in"},     {"build up", u"in"},        {"lay", u"on"},          {"put away", u"in"},    {"spill", u"on"},
-    {"be infected", u"with"}, {"drop", u"into"},       {"point", u"at"},       {"get tangled", u"in"},
-    {"mix", u"with"},         {"be mixed", u"with"},   {"replace", u"with"},   {"fill", u"with"},
-    {"translate", u"into"},   {"convert", u"into"},    {"divide", u"into"},    {"change", u"to"},
-    {"insert", u"into"},      {"strive", u"for"},      {"splash", u"on"},      {"pour", u"into"},
-    {"fall", u"into"},        {"participate", u"in"},  {"comply", u"with"},    {"be careful", u"of"},
-    {"agree", u"with"},       {"depend", u"on"},       {"focus", u"on"},       {"concentrate", u"on"},
-    {"invest", u"in"},        {"succeed", u"in"},      {"fail", u"in"},        {"be", u"@"},
-    {"live", u"@"},           {"stay", u"@"},          {"exist", u"@"},        {"appear", u"@"},
-    {"display", u"@"},        {"save", u"@"},          {"store", u"@"},        {"keep", u"at"},
-    {"write", u"@"},          {"build", u"@"},         {"publish", u"@"},      {"install", u"@"},
-    {"hold", u"@"},           {"have", u"@"},          {"place", u"@"},        {"put", u"@"},
-    {"include", u"@"},        {"contain", u"@"},       {"be included", u"@"},  {"print", u"@"},
-    {"remain", u"@"},         {"occur", u"@"},         {"arise", u"@"},        {"happen", u"@"},
-    {"enter", u"@"},          {"open", u"@"},          {"find", u"@"},         {"sit", u"@"},
-    {"stand", u"@"},          {"lie", u"@"},           {"hang", u"@"},         {"park", u"@"},
-    {"leave", u"@"},          {"record", u"@"},        {"register", u"@"},     {"get caught", u"@"},
-    {"catch", u"@"},          {"stop", u"@"},          {"arrive", u"@"},       {"gather", u"@"},
-    {"post", u"@"},           {"list", u"@"},          {"draw", u"@"},         {"set up", u"@"},
-    {"establish", u"@"},      {"line up", u"in"},      {"be stopped", u"@"},   {"drill a hole", u"in"},
-    {"lock", u"in"},          {"be attached", u"to"},  {"wrap", u"in"},        {"wind", u"around"},
-    {"soak", u"in"},          {"immerse", u"in"},      {"set", u"to"},         {"specify", u"in"},
-    {"prescribe", u"in"},     {"mention", u"in"},      {"state", u"in"},       {"describe", u"in"},
-    {"load", u"@"},           {"spread", u"@"},        {"carry", u"to"},       {"be usable", u"@"},
-    {"hide", u"@"},           {"work", u"for"},        {"use", u"for"},        {"stipulate", u"in"},
-    {"be appointed", u"as"},  {"be impressed", u"by"}, {"cooperate", u"with"}, {"be satisfied", u"with"},
-    {"be in time", u"for"},   {"be late", u"for"},     {"apply", u"to"},       {"arrange", u"for"},
-    {"prepare", u"for"},      {"make use of", u"for"}, {"be charged", u"for"}, {"summarize", u"in"},
-    {"be found", u"in"},      {"fill in", u"on"},      {"claim", u"from"}};
+    {"be put", u"on"},        {"collect", u"in"},
+    {"build up", u"in"},      {"lay", u"on"},
+    {"put away", u"in"},      {"spill", u"on"},
+    {"be infected", u"with"}, {"drop", u"into"},
+    {"point", u"at"},         {"get tangled", u"in"},
+    {"mix", u"with"},         {"be mixed", u"with"},
+    {"replace", u"with"},     {"fill", u"with"},
+    {"translate", u"into"},   {"convert", u"into"},
+    {"divide", u"into"},      {"change", u"to"},
+    {"insert", u"into"},      {"strive", u"for"},
+    {"splash", u"on"},        {"pour", u"into"},
+    {"fall", u"into"},        {"participate", u"in"},
+    {"comply", u"with"},      {"be careful", u"of"},
+    {"agree", u"with"},       {"depend", u"on"},
+    {"focus", u"on"},         {"concentrate", u"on"},
+    {"invest", u"in"},        {"succeed", u"in"},
+    {"fail", u"in"},          {"be", u"@"},
+    {"live", u"@"},           {"stay", u"@"},
+    {"exist", u"@"},          {"appear", u"@"},
+    {"display", u"@"},        {"save", u"@"},
+    {"store", u"@"},          {"keep", u"at"},
+    {"write", u"@"},          {"build", u"@"},
+    {"publish", u"@"},        {"install", u"@"},
+    {"hold", u"@"},           {"have", u"@"},
+    {"place", u"@"},          {"put", u"@"},
+    {"include", u"@"},        {"contain", u"@"},
+    {"be included", u"@"},    {"print", u"@"},
+    {"remain", u"@"},         {"occur", u"@"},
+    {"arise", u"@"},          {"happen", u"@"},
+    {"enter", u"@"},          {"open", u"@"},
+    {"find", u"@"},           {"sit", u"@"},
+    {"stand", u"@"},          {"lie", u"@"},
+    {"hang", u"@"},           {"park", u"@"},
+    {"leave", u"@"},          {"record", u"@"},
+    {"register", u"@"},       {"get caught", u"@"},
+    {"catch", u"@"},          {"stop", u"@"},
+    {"arrive", u"@"},         {"gather", u"@"},
+    {"post", u"@"},           {"list", u"@"},
+    {"draw", u"@"},           {"set up", u"@"},
+    {"establish", u"@"},      {"line up", u"in"},
+    {"be stopped", u"@"},     {"drill a hole", u"in"},
+    {"lock", u"in"},          {"be attached", u"to"},
+    {"wrap", u"in"},          {"wind", u"around"},
+    {"soak", u"in"},          {"immerse", u"in"},
+    {"set", u"to"},           {"specify", u"in"},
+    {"prescribe", u"in"},     {"mention", u"in"},
+    {"state", u"in"},         {"describe", u"in"},
+    {"load", u"@"},           {"spread", u"@"},
+    {"carry", u"to"},         {"be usable", u"@"},
+    {"hide", u"@"},           {"work", u"for"},
+    {"use", u"for"},          {"stipulate", u"in"},
+    {"be appointed", u"as"},  {"be impressed", u"by"},
+    {"cooperate", u"with"},   {"be satisfied", u"with"},
+    {"be in time", u"for"},   {"be late", u"for"},
+    {"apply", u"to"},         {"arrange", u"for"},
+    {"prepare", u"for"},      {"make use of", u"for"},
+    {"be charged", u"for"},   {"summarize", u"in"},
+    {"be found", u"in"},      {"fill in", u"on"},
+    {"claim", u"from"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
@@ -227,7 +257,7 @@ const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "be
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
-                      "win",    "board",   "pass",     "hit", "take out"};
+                      "win",    "board",   "pass",     "hit",     "take out"};
 
 bool isNumbered(const Nominal& noun)
 {
@@ -465,7 +495,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isScreen = base.ends_with("スマートフォン") || base.ends_with("パソコン") ||
                           base.ends_with("テレビ") || base.ends_with("タブレット");
     if (noun.particle == "で" && isScreen &&
-        isOneOf(verb, {"see", "watch", "view", "check", "confirm", "read", "play", "display", "edit", "look at"}))
+        isOneOf(verb,
+                {"see", "watch", "view", "check", "confirm", "read", "play", "display", "edit", "look at"}))
         return u"on"; // スマートフォンで見る
     const bool isEvent =
         isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
@@ -500,14 +531,15 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
-        verb.ends_with(" with") ||
-        verb.ends_with(" as") || verb.ends_with(" caught in") || verb.ends_with(" by") || verb == "be in" ||
-        verb.ends_with(" into") || verb.ends_with(" about") || verb.ends_with("interested in") ||
+        verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
+        verb.ends_with(" by") || verb == "be in" || verb.ends_with(" into") || verb.ends_with(" about") ||
+        verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const auto target = targets.find(verb);
     const Text place = isPerson ? Text() : placePreposition(noun);
-    if (target != targets.end() && target->second != u"@" && !(target->second == u"at" && !place.empty() && verb != "point") &&
+    if (target != targets.end() && target->second != u"@" &&
+        !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))
         return Text(target->second);
     const bool isSeason = isOneOf(head, {"spring", "summer", "autumn", "winter"});

@@ -1916,8 +1916,13 @@ private:
                        isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット",
                                            "クーポン", "免許", "登録"});
             });
+        static const Pair holds = {"有効", "なる", "become valid", true};
         if (lapses) // 契約の一部が無効になる
             pair = &lapse;
+        if (pair->english == "be enabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                return word.base.ends_with("契約") || word.base.ends_with("書面");
+            }))
+            pair = &holds;
         const std::size_t length =
             topic + (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
         JapaneseWord& word =
