@@ -642,7 +642,11 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
                                  word.number);
     }
     if (isOneOf(word.lemma, {"instead of", "rather than"}) && is(Tag::Preposition)) // "instead of by air"
-        return prepositionPhrase(use, verb).add(u"はなく", word.number);
+    {
+        Pieces avoided = prepositionPhrase(use, verb); // メールではなく, 支店にではなく
+        const bool endsSo = avoided.text().ends_with(u'で');
+        return avoided.add(endsSo ? u"はなく" : u"ではなく", word.number);
+    }
     if (word.lemma == "as well as" && is(Tag::Pronoun)) { // "go as well as we expect"
         hasGap = true;
         return finish(clause(), Ending::Attributive).add(u"とおりにうまく", word.number);
@@ -1950,7 +1954,8 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         return true;
     }
     if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 && peek(3) &&
-        isAmong(Words::Time, words[at + 3].lemma) && (isWord("in a row", 4) || isWord("running", 4))) {
+        isAmong(Words::Time, words[at + 3].lemma) &&
+        (isWord("in a row", 4) || (peek(4) && words[at + 4].surface == u"running"))) {
         read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
                                        counterOf(words[at + 3].lemma) + u"連続で",
                                    words[at + 3].number}); // "for the third month in a row"

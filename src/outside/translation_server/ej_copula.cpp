@@ -405,6 +405,7 @@ Pieces Grammar::placeOfBeing()
 
 void Grammar::readExistence(Clause& read)
 {
+    read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
     if (read.question)
         leaveOut(thing.pieces, u"任意の");

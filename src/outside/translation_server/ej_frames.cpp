@@ -126,6 +126,7 @@ constexpr NounRow nounParticles[] = {
      "between", u"の"},
     {"use", "by", u"による"},
     {"room apartment", "with", u"のある"},
+    {"direction directions", "to", u"までの"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

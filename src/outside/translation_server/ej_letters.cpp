@@ -93,6 +93,11 @@ constexpr Act acts[] = {
     {"i|we must|have to? inform|tell|advise you that", Rest::Statement, u"", u"ことをお知らせいたします"},
     {"i|we would? like|wish to remind you that", Rest::Statement, u"", u"ことを念のためお知らせいたします"},
     {"i|we be very|so|really? sorry ,? but", Rest::Sentence, u"申し訳ありませんが、", u""},
+    {"be it all? right|ok|okay|fine|possible if i|we", Rest::Request, u"", u"もよろしいでしょうか"},
+    {"please? give my|our regards to", Rest::Thing, u"", u"によろしくお伝えください"},
+    {"it be a? real|great? shame|pity that?", Rest::Fact, u"", u"のは残念です"},
+    {"see you on|at", Rest::Thing, u"", u"にお会いしましょう"},
+    {"this be to remind you that", Rest::Sentence, u"念のためお知らせしますが、", u""},
     {"i|we hope that?", Rest::Fact, u"", u"ことを願っております"},
     {"it be so|very|really? nice|great|good|lovely", Rest::Meeting, u"", u"嬉しく思います"},
     {"i|we would? like|wish? to? extend|offer|express my|our sincere|warm|warmest|heartfelt? congratulation "

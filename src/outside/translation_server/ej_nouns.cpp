@@ -696,6 +696,8 @@ Text Grammar::thisDay(std::size_t ahead) const
     if ((isWord("every", ahead) || isWord("each", ahead)) && is(Tag::Noun, ahead + 1) &&
         !isWord("of", ahead + 2)) {
         const EnglishWord& time = words[at + ahead + 1];
+        if (const int month = monthOf(time.lemma); month > 0) // "every April"
+            return u"毎年" + platform::fromUtf8(std::to_string(month)) + u"月に";
         if (isTime(time.lemma) && time.lemma.size() > 4 && time.lemma.ends_with("day") &&
             !time.lemma.ends_with(" day")) // "every Monday"
             return u"毎週" + nounText(time).text();
@@ -1745,6 +1747,7 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
             putBefore(phrase, {where, word->number}); // "the steps below"
             ++at;
         } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
+                   !is(Tag::Adjective, 2) &&
                    isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
             const int party = words[at].number; // "a table for six"
             putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
@@ -2091,6 +2094,14 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (phrase.counted && isOneOf(word.lemma, {"in", "on", "at"})) // "pulls up to 900 kg on level ground"
         return hadVerb(false);
     const EnglishWord* verb = lastVerb();
+    const bool isChange = verb && isAmong(Words::ChangingByAmount, verb->lemma);
+    const std::size_t amount = isWord("a", 1) ? 2 : 1;
+    if (isChange && word.lemma == "by" &&
+        (is(Tag::Number, amount) ||
+         (peek(amount) && isOneOf(words[at + amount].lemma, {"half", "third", "quarter", "fifth", "tenth"}))))
+        return true; // "reduce our energy use by a quarter"
+    if (isChange && word.lemma == "to" && peek(1) && isTime(words[at + 1].lemma))
+        return true; // "extended the deadline for applications to October 31"
     const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())

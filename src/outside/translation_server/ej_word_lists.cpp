@@ -168,7 +168,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "a way to save"
     {Words::WithPurpose,
      "plan willingness desire readiness intention way method ability option time need opportunity place "
-     "reason "
+     "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer"},
     // "the conclusion that it works": という

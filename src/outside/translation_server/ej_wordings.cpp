@@ -104,6 +104,7 @@ const Table pronouns = {
     {"either", u"どちらか"},
     {"either one", u"どちらも"},
     {"one of them", u"1つ"},
+    {"only one", u"一方のみ"},
 };
 
 const std::unordered_map<std::string, std::string> owners = {
@@ -620,6 +621,8 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         wording = u"ことがありえる";
     if (wording == u"できる")
         return negative ? verb.potential().negative() : verb.potential();
+    if (wording == u"したい" && !negative && verb.kindOf() == Predicate::Kind::Copula)
+        return Predicate(withoutEnding(verb.plain(), u"だ") + u"でありた", Predicate::Kind::Adjective);
     if (wording == u"したい")
         return negative ? verb.desire().negative() : verb.desire();
     if (wording == u"しなければならない" && !negative && verb.kindOf() == Predicate::Kind::Copula)

@@ -507,7 +507,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
                 return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
             }))
             return false;
-        if (choice.entry.headword == "on business" && !atEnd && closedClasses(tokens[next].lower).empty())
+        if (choice.entry.headword == "on business" && !atEnd && closedClasses(tokens[next].lower).empty() &&
+            !isOneOf(tokens[next].lower, {"next", "last", "today", "tomorrow", "yesterday"}))
             return false;                                     // "rates on business loans"
         if (choice.entry.headword == "before long" && !atEnd) // "before long trips"
             return false;
@@ -534,7 +535,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Verb: // "the switch on the wall" is none, nor is "becomes extremely" or "agree to pay"
         if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
             isNumber(tokens[next].lower))
-            return false;                                        // "takes around ten minutes"
+            return false;                       // "takes around ten minutes"
+        if (choice.entry.headword == "talk to") // と話す
+            return false;
         if (choice.entry.headword == "result in" && first > 0 && // "the best result in our history"
             isOneOf(tokens[first - 1].lower,
                     {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
@@ -1285,6 +1288,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.lemma == "to" && next.form == EnglishForm::Base && pair.isLast() && pair.canBe(Tag::Verb) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i),
                     [](const Slot& slot) { return slot.candidates.front().lemma == "take"; });
+    const bool isLeaving = // "the last person to leave"
+        previous.lemma == "to" && next.lemma == "leave" && next.form == EnglishForm::Base;
     const bool isHere = // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
     const bool isSorting = previous.lemma == "to" && next.lemma == "sort" && next.form == EnglishForm::Base;
@@ -1310,8 +1315,8 @@ bool speaksAgainstNoun(const Pair& pair)
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
     return isAction || isAgreed || endsThen || isOther || isLevel || isByItself || isClicking || isSorting ||
            isDeed || sounds || isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
-           isTaking || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
-           (previous.tag == Tag::Noun &&                     // "disputes arising from it"
+           isTaking || isLeaving || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
+           (previous.tag == Tag::Noun &&                                  // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -1382,6 +1387,8 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            (pair.follow(Tag::Adjective, Tag::Ing) && next.lemma == "build") ||
            (next.tag == Tag::Adjective && next.lemma == "last" && previous.lemma == "to" &&
             i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"until", "for", "through"})) ||
+           // "There is still room": no quality
+           (previous.tag == Tag::Be && next.lemma == "still" && next.tag != Tag::Adverb && !pair.isLast()) ||
            // "Never let children play"
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
            // "Prices dropped": nobody dropped them.

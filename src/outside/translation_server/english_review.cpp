@@ -1050,7 +1050,8 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord &word = words[i], &next = words[i + 1];
-        const bool begins = i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == ",";
+        const bool begins = i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == "," ||
+                            (words[i - 1].lemma == "only" && word.lemma == "one");
         const auto becomesPlain = [&](Tag tag, std::string lemma) {
             word.tag = tag;
             word.lemma = std::move(lemma);
@@ -1077,8 +1078,13 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
                    (isFinite(next) ||
                     (next.lemma == "for" && i + 2 < words.size() && words[i + 2].lemma == "each")) &&
                    std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
-                               [](const EnglishWord& other) { return other.tag == Tag::Number; })) {
-            becomesPlain(Tag::Pronoun, "one of them"); // "Three were damaged, and one was missing"
+                               [](const EnglishWord& other) {
+                                   return other.tag == Tag::Number || other.lemma == "both";
+                               })) {
+            const bool isOnly = i > 0 && words[i - 1].lemma == "only"; // "both are good, but only one fits"
+            becomesPlain(Tag::Pronoun, isOnly ? "only one" : "one of them");
+            if (isOnly)
+                words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) - 1);
         } else if (i > 2 && words[i - 1].tag == Tag::Coordinator && word.tag == Tag::Verb &&
                    words[i - 3].lemma == "by" && next.tag != Tag::Determiner && next.tag != Tag::Pronoun &&
                    isOneOf(word.lemma, {"e-mail", "email", "mail", "fax", "phone", "post", "telephone"})) {
@@ -1111,6 +1117,15 @@ void findSetWords(Words& words, const Lexicon& lexicon)
         std::erase_if(words[i].choices,
                       [](const Choice& choice) { return choice.entry.translation != "2倍の"; });
     }
+    if (words.size() > 3 && words[0].tag == Tag::Do && words[1].tag == Tag::Verb &&
+        words[1].form == EnglishForm::Base && words.back().lemma != "?")
+        erase(0);                                      // "Do let me know"
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) // "Have you thought about it?"
+        if (words[i].tag == Tag::Have && words[i + 1].tag == Tag::Pronoun &&
+            (words[i + 2].tag == Tag::Noun ||
+             (words[i + 2].tag == Tag::Verb && words[i + 2].form == EnglishForm::Past)) &&
+            words.back().lemma == "?")
+            becomesFormOf(words[i + 2], EnglishForm::Participle, Tag::Participle, lexicon);
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         const bool isDown = // "our server was down": nobody could use it
             words[i + 1].lemma == "down" &&
