@@ -16,9 +16,10 @@ void Database::Close::operator()(sqlite3* database) const
 
 Database::Database(const std::string& path, Access access)
 {
-    const int flags = access == Access::Read    ? SQLITE_OPEN_READONLY
-                      : access == Access::Write ? SQLITE_OPEN_READWRITE
-                                                : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    const int flags =
+        SQLITE_OPEN_NOMUTEX | (access == Access::Read    ? SQLITE_OPEN_READONLY
+                               : access == Access::Write ? SQLITE_OPEN_READWRITE
+                                                         : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
     sqlite3* opened = nullptr;
     const int code = sqlite3_open_v2(path.c_str(), &opened, flags, nullptr);
     handle.reset(opened);
@@ -84,11 +85,12 @@ void Statement::reset()
     sqlite3_reset(handle.get());
 }
 
-std::string Statement::text(int column) const
+std::string_view Statement::view(int column) const
 {
     const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(handle.get(), column));
-    return bytes ? std::string(bytes, static_cast<std::size_t>(sqlite3_column_bytes(handle.get(), column)))
-                 : std::string();
+    return bytes
+               ? std::string_view(bytes, static_cast<std::size_t>(sqlite3_column_bytes(handle.get(), column)))
+               : std::string_view();
 }
 
 std::int64_t Statement::number(int column) const

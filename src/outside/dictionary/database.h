@@ -43,7 +43,8 @@ public:
     Statement& bind(int index, std::int64_t number);
     bool next(); // after false the statement can be bound again
     void reset();
-    std::string text(int column) const;
+    std::string text(int column) const { return std::string(view(column)); }
+    std::string_view view(int column) const; // until the next row
     std::int64_t number(int column) const;
 
 private:

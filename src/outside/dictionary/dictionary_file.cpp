@@ -171,7 +171,7 @@ std::vector<Entry> DictionaryFile::find(std::string_view key) const
 bool DictionaryFile::hasPrefix(std::string_view key) const
 {
     try {
-        const bool found = state->prefix.bind(1, key).next() && state->prefix.text(0).starts_with(key);
+        const bool found = state->prefix.bind(1, key).next() && state->prefix.view(0).starts_with(key);
         state->prefix.reset();
         return found;
     } catch (const DatabaseError&) {
@@ -184,8 +184,8 @@ std::vector<std::string> DictionaryFile::keysFrom(std::string_view prefix) const
     std::vector<std::string> found;
     try {
         state->keys.bind(1, prefix);
-        while (state->keys.next() && state->keys.text(0).starts_with(prefix))
-            found.push_back(state->keys.text(0));
+        while (state->keys.next() && state->keys.view(0).starts_with(prefix))
+            found.emplace_back(state->keys.view(0));
         state->keys.reset();
     } catch (const DatabaseError&) {
         found.clear();

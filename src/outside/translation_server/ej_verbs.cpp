@@ -628,7 +628,7 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"付属する", "vs"));
     }
     if (verb == "fit" && read.object.empty() && !group.passive &&
-        isOneOf(group.verb[1].lemma, {"in", "into"}))
+        isOneOf(beside(*group.verb, 1).lemma, {"in", "into"}))
         read.say(Predicate::of(u"入る", "v5r")); // "fits in the tray"
     if (verb == "cook" && read.object.empty() && !group.passive &&
         (read.imperative || (read.subject && read.subject->person)))
@@ -638,7 +638,8 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group)
         read.say(Predicate::of(u"動く", "v5k").progressive()); // "while the belt is moving"
     if (read.verbText == u"元に戻す" && ending(u"に") != read.adverbials.end())
         read.say(Predicate::of(u"戻す", "v5s")); // "put them back in the case"
-    if (verb == "go" && group.verb[1].lemma == "on" && read.subject && read.subject->head.ends_with("light"))
+    if (verb == "go" && beside(*group.verb, 1).lemma == "on" && read.subject &&
+        read.subject->head.ends_with("light"))
         read.say(Predicate::of(u"つく", "v5k")); // "the light goes on"
     if (verb == "break" && group.passive && !group.hasAgent && isOneOf(group.modal, {"may", "might"}))
         read.say(Predicate::of(u"壊れる", "v1").progressive());    // "the bulb may be broken"

@@ -1509,29 +1509,30 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
 {
     if (slots.empty())
         return {};
-    const Candidate start{Tag::Punctuation, EnglishForm::Base, {}, {}, 0};
+    const std::vector<Candidate> start = {{Tag::Punctuation, EnglishForm::Base, {}, {}, 0}};
+    Steps begun(1);
+    begun[0][Missing].cost = 0;
     std::vector<Steps> steps(slots.size());
     const bool isQuestion = slots.back().candidates.front().lemma == "?";
     for (std::size_t i = 0; i < slots.size(); ++i) {
+        const std::vector<Candidate>& before = i > 0 ? slots[i - 1].candidates : start;
+        const Steps& stepsBefore = i > 0 ? steps[i - 1] : begun;
         steps[i].resize(slots[i].candidates.size());
-        for (std::size_t c = 0; c < slots[i].candidates.size(); ++c) {
-            const Candidate& next = slots[i].candidates[c];
-            const auto consider = [&](const Candidate& previous, std::size_t p, VerbState state,
-                                      double cost) {
-                const auto [reached, more] = after(state, previous, next, isQuestion);
-                cost += more + next.cost + disagreement({slots, i, previous, next}, isQuestion) +
-                        followCost({previous.tag, previous.form}, {next.tag, next.form});
-                if (cost < steps[i][c][reached].cost)
-                    steps[i][c][reached] = {cost, p, state};
-            };
-            if (i == 0)
-                consider(start, 0, Missing, 0);
-            for (std::size_t p = 0; i > 0 && p < slots[i - 1].candidates.size(); ++p)
-                for (int state = 0; state < VerbStates; ++state)
-                    if (steps[i - 1][p][state].cost < Step::Never)
-                        consider(slots[i - 1].candidates[p], p, VerbState(state),
-                                 steps[i - 1][p][state].cost);
-        }
+        for (std::size_t c = 0; c < slots[i].candidates.size(); ++c)
+            for (std::size_t p = 0; p < before.size(); ++p) {
+                const Candidate &previous = before[p], &next = slots[i].candidates[c];
+                const double disagreeing = disagreement({slots, i, previous, next}, isQuestion);
+                const double following = followCost({previous.tag, previous.form}, {next.tag, next.form});
+                for (int state = 0; state < VerbStates; ++state) {
+                    const double costBefore = stepsBefore[p][state].cost;
+                    if (costBefore >= Step::Never)
+                        continue;
+                    const auto [reached, more] = after(VerbState(state), previous, next, isQuestion);
+                    const double cost = costBefore + (more + next.cost + disagreeing + following);
+                    if (cost < steps[i][c][reached].cost)
+                        steps[i][c][reached] = {cost, p, VerbState(state)};
+                }
+            }
     }
     return cheapest(slots, steps);
 }
@@ -1544,16 +1545,19 @@ std::vector<EnglishReading> dictionaryForms(std::string_view words)
     if (first == std::string_view::npos)
         return readingsOf(words);
     std::vector<EnglishReading> found;
-    for (EnglishReading& reading : readingsOf(words.substr(last + 1)))
-        if (reading.wordClass != WordClass::Verb) {
-            reading.lemma = std::string(words.substr(0, last + 1)) + reading.lemma;
-            found.push_back(std::move(reading));
-        }
-    for (EnglishReading& reading : readingsOf(words.substr(0, first)))
-        if (reading.wordClass == WordClass::Verb) {
-            reading.lemma += words.substr(first);
-            found.push_back(std::move(reading));
-        }
+    const auto add = [&](const EnglishReading& reading, std::string_view before, std::string_view behind) {
+        std::string lemma;
+        lemma.reserve(before.size() + reading.lemma.size() + behind.size());
+        lemma.append(before).append(reading.lemma).append(behind);
+        found.push_back({std::move(lemma), reading.wordClass, reading.form});
+    };
+    found.reserve(8); // more are rare
+    for (const EnglishReading& reading : readingsOf(words.substr(last + 1)))
+        if (reading.wordClass != WordClass::Verb)
+            add(reading, words.substr(0, last + 1), {});
+    for (const EnglishReading& reading : readingsOf(words.substr(0, first)))
+        if (reading.wordClass == WordClass::Verb)
+            add(reading, {}, words.substr(first));
     return found;
 }
 

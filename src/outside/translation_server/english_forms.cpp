@@ -294,12 +294,14 @@ std::vector<EnglishReading> makeReadings(std::string_view word)
 
 } // namespace
 
-std::vector<EnglishReading> readingsOf(std::string_view word)
+const std::vector<EnglishReading>& readingsOf(std::string_view word)
 {
     constexpr std::size_t MostKept = 20000;
-    thread_local std::unordered_map<std::string, std::vector<EnglishReading>> kept;
-    if (kept.size() > MostKept)
+    thread_local std::unordered_map<std::string, std::vector<EnglishReading>> kept, earlier;
+    if (kept.size() > MostKept) { // what was asked for a moment ago is still being read
+        earlier = std::move(kept);
         kept.clear();
+    }
     const auto [known, isNew] = kept.try_emplace(std::string(word));
     if (isNew)
         known->second = makeReadings(word);

@@ -21,8 +21,8 @@ struct EnglishReading
 };
 
 // What the word may be a form of, itself included for every class. Only a dictionary tells which of them
-// exist.
-std::vector<EnglishReading> readingsOf(std::string_view word);
+// exist. The list stays for a sentence at least.
+const std::vector<EnglishReading>& readingsOf(std::string_view word);
 
 std::string inflect(std::string_view lemma, WordClass, EnglishForm);
 // "a" or "an"

@@ -47,7 +47,10 @@ struct Translation
 
 inline bool isOneOf(std::string_view word, std::initializer_list<std::string_view> words)
 {
-    return std::ranges::find(words, word) != words.end();
+    // Most differ in their length or beginning already.
+    return std::ranges::any_of(words, [&](std::string_view other) {
+        return other.size() == word.size() && (word.empty() || other[0] == word[0]) && other == word;
+    });
 }
 
 // Whether a text and a word in UTF-8 are the same, without a conversion of either. The word has no character

@@ -16,32 +16,49 @@ std::size_t groupEnd(std::u16string_view pattern)
     return at;
 }
 
-} // namespace
-
-std::size_t lengthCovered(std::u16string_view pattern, std::u16string_view text)
+// What a pattern has behind the group that is being read.
+struct Rest
 {
-    if (pattern.empty())
-        return 0;
-    if (pattern[0] != u'(') {
-        if (text.empty() || text[0] != pattern[0])
+    std::u16string_view pattern;
+    const Rest* behind;
+};
+
+std::size_t lengthCovered(std::u16string_view pattern, const Rest* rest, std::u16string_view text,
+                          std::size_t covered)
+{
+    while (pattern.empty() || pattern[0] != u'(') {
+        if (pattern.empty()) {
+            if (!rest)
+                return covered;
+            pattern = rest->pattern;
+            rest = rest->behind;
+            continue;
+        }
+        if (covered == text.size() || text[covered] != pattern[0])
             return Text::npos;
-        const std::size_t rest = lengthCovered(pattern.substr(1), text.substr(1));
-        return rest == Text::npos ? rest : rest + 1;
+        pattern.remove_prefix(1);
+        ++covered;
     }
     const std::size_t end = groupEnd(pattern);
-    const std::u16string_view behind = pattern.substr(end);
+    const Rest behind{pattern.substr(end), rest};
     std::size_t best = Text::npos;
     for (std::size_t from = 1; from < end;) {
         std::size_t to = from;
         while (pattern[to] != u'|' && to + 1 < end)
             to += pattern[to] == u'(' ? groupEnd(pattern.substr(to)) : 1;
-        const Text whole = Text(pattern.substr(from, to - from)) + Text(behind);
-        if (const std::size_t length = lengthCovered(whole, text);
+        if (const std::size_t length = lengthCovered(pattern.substr(from, to - from), &behind, text, covered);
             length != Text::npos && (best == Text::npos || length > best))
             best = length;
         from = to + 1;
     }
     return best;
+}
+
+} // namespace
+
+std::size_t lengthCovered(std::u16string_view pattern, std::u16string_view text)
+{
+    return lengthCovered(pattern, nullptr, text, 0);
 }
 
 void addFirstCharacters(std::u16string_view pattern, std::unordered_set<char16_t>& first)
