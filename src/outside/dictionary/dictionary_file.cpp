@@ -2,6 +2,7 @@
 
 #include "outside/dictionary/database.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace dictionary {
@@ -43,10 +44,9 @@ struct DictionaryFile::State
     explicit State(Database opened) : database(std::move(opened)) {}
 
     Database database;
-    Statement find{database, "SELECT headword, class, translation, grammar, rank FROM entry WHERE key = ?1 "
-                             "ORDER BY rank"};
+    Statement find{database, "SELECT headword, class, translation, grammar, rank FROM entry WHERE key = ?1"};
     Statement prefix{database, "SELECT key FROM entry WHERE key >= ?1 ORDER BY key LIMIT 1"};
-    Statement keys{database, "SELECT DISTINCT key FROM entry WHERE key >= ?1 ORDER BY key"};
+    Statement keys{database, "SELECT key FROM entry WHERE key >= ?1 ORDER BY key"};
 
     // Runs changes as one; false when any of them failed.
     template <class Changes> bool change(Changes changes)
@@ -162,6 +162,7 @@ std::vector<Entry> DictionaryFile::find(std::string_view key) const
         state->find.bind(1, key);
         while (state->find.next())
             found.push_back(entryOf(state->find));
+        std::ranges::stable_sort(found, {}, &Entry::rank); // much faster than in SQLite
     } catch (const DatabaseError&) {
         found.clear();
     }
@@ -185,7 +186,8 @@ std::vector<std::string> DictionaryFile::keysFrom(std::string_view prefix) const
     try {
         state->keys.bind(1, prefix);
         while (state->keys.next() && state->keys.view(0).starts_with(prefix))
-            found.emplace_back(state->keys.view(0));
+            if (found.empty() || found.back() != state->keys.view(0)) // a key has several entries
+                found.emplace_back(state->keys.view(0));
         state->keys.reset();
     } catch (const DatabaseError&) {
         found.clear();

@@ -73,7 +73,8 @@ enum class Abbreviations { Count, Skipped };
 void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, const EnglishReading& reading,
                    Abbreviations abbreviations = Abbreviations::Count)
 {
-    for (const Choice& choice : lexicon.find(reading.lemma)) {
+    const std::vector<Choice>& meanings = lexicon.find(reading.lemma);
+    for (const Choice& choice : meanings) {
         const bool isInflected = reading.form != EnglishForm::Base; // "from scratches" is no "from scratch"
         if (!fits(choice.entry.wordClass, reading.wordClass) ||
             (isInflected && choice.entry.wordClass == WordClass::Adverb) ||
@@ -100,7 +101,10 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
         }
         cost += reading.form == EnglishForm::Base ? 0 : OddForm;
         cost += tag == Tag::Interjection || tag == Tag::Pronoun ? OddClass : 0;
-        candidates.push_back({tag, reading.form, reading.lemma, {choice}, cost});
+        Candidate& added = candidates.emplace_back(tag, reading.form, reading.lemma);
+        added.cost = cost;
+        added.choices.reserve(meanings.size());
+        added.choices.push_back(choice);
     }
 }
 
@@ -226,10 +230,10 @@ void addClosed(Slot& slot, const Token& token, const Lexicon& lexicon, const Sty
         if (token.lower == "'s" && known.tag == Tag::Be && style.apostrophePossessive)
             continue;
         const std::string lemma = known.lemma ? known.lemma : token.lower;
-        std::vector<Choice> choices = lexicon.find(lemma);
-        std::erase_if(choices, [&](const Choice& choice) {
-            return tagOf(choice.entry.wordClass, known.form) != known.tag &&
-                   choice.dictionary == BasicDictionary;
+        std::vector<Choice> choices;
+        std::ranges::copy_if(lexicon.find(lemma), std::back_inserter(choices), [&](const Choice& choice) {
+            return tagOf(choice.entry.wordClass, known.form) == known.tag ||
+                   choice.dictionary != BasicDictionary;
         });
         slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
     }
@@ -641,7 +645,7 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                 continue;
             if (count > longest)
                 slot.candidates.clear();
-            slot.candidates.insert(slot.candidates.end(), found.begin(), found.end());
+            std::ranges::move(found, std::back_inserter(slot.candidates));
             longest = count;
         }
     }
@@ -1592,21 +1596,22 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 {
     std::vector<Token> tokens = tokensOf(sentence, part);
     arrangeAmounts(tokens);
-    const std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
+    std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
     const std::vector<std::size_t> row = bestRow(slots);
     std::vector<EnglishWord> words;
+    words.reserve(slots.size());
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        const Candidate& chosen = slots[i].candidates[row[i]];
-        EnglishWord word;
+        Candidate& chosen = slots[i].candidates[row[i]];
+        EnglishWord& word = words.emplace_back();
         word.place = slots[i].place;
         word.surface = sentence.substr(static_cast<std::size_t>(word.place.start),
                                        static_cast<std::size_t>(word.place.length));
-        word.lemma = chosen.lemma;
+        word.lemma = std::move(chosen.lemma);
         word.tag = chosen.tag;
         word.form = chosen.form;
-        word.choices = chosen.choices;
+        word.choices = std::move(chosen.choices);
         word.isLabel = chosen.isLabel;
-        word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, chosen.lemma);
+        word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {
             if (stretch.place == word.place)
@@ -1614,7 +1619,6 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
             word.modifiesNoun |=
                 stretch.code == AdjectivePhraseBehind && stretch.place.start == word.place.start;
         }
-        words.push_back(std::move(word));
     }
     reviewEnglish(words, lexicon);
     // "Tom sleeps", "Bill and I": one thing alone would have its article.

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <sstream>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -50,18 +49,19 @@ constexpr char irregularAdjectives[] =
 
 using Rows = std::vector<std::vector<std::string>>;
 
-Rows rowsOf(std::string text)
+Rows rowsOf(std::string_view text)
 {
-    std::ranges::replace(text, '\n', '|');
     Rows rows;
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line, '|');) {
-        std::istringstream words(line);
-        std::vector<std::string> row;
-        for (std::string word; words >> word;)
-            row.push_back(word);
-        if (!row.empty())
-            rows.push_back(std::move(row));
+    for (bool isNewRow = true; !text.empty();) {
+        const std::size_t length = std::min(text.find_first_of(" |\n"), text.size());
+        if (length > 0) {
+            if (isNewRow)
+                rows.emplace_back();
+            isNewRow = false;
+            rows.back().emplace_back(text.substr(0, length));
+        }
+        isNewRow |= length < text.size() && text[length] != ' ';
+        text.remove_prefix(std::min(length + 1, text.size()));
     }
     return rows;
 }
@@ -95,11 +95,11 @@ struct Irregular
         add(verbs, "be", WordClass::Verb, EnglishForm::S, "is");
         readings.insert({"got", {"get", WordClass::Verb, EnglishForm::Participle}});
 
-        for (const auto& row : rowsOf(std::string(irregular_english::verb)))
+        for (const auto& row : rowsOf(irregular_english::verb))
             addVerbForm(row[0], row[1]);
-        for (const auto& row : rowsOf(std::string(irregular_english::noun)))
+        for (const auto& row : rowsOf(irregular_english::noun))
             addNounForm(row[0], row[1]);
-        for (const auto& row : rowsOf(std::string(irregular_english::adj)))
+        for (const auto& row : rowsOf(irregular_english::adj))
             if (const bool isMore = row[0].ends_with("er"); isMore || row[0].ends_with("est"))
                 addReading(row[0], {row[1], WordClass::Adjective,
                                     isMore ? EnglishForm::Comparative : EnglishForm::Superlative});
@@ -149,7 +149,7 @@ private:
     void addCompound(Forms& known, const std::string& word, const std::string& lemma, WordClass wordClass,
                      std::initializer_list<EnglishForm> forms)
     {
-        for (std::size_t stem = 1; stem < lemma.size(); ++stem)
+        for (std::size_t stem = 1; stem < lemma.size() && word.starts_with(lemma.substr(0, stem)); ++stem)
             for (const EnglishForm form : forms)
                 if (const auto simple = known.find({lemma.substr(stem), form});
                     simple != known.end() && lemma.substr(0, stem) + simple->second == word)

@@ -220,6 +220,11 @@ private:
     // "choose Copy Link", "select File > Open": what a menu or button is called stands in capitals.
     void addLabels(std::vector<FixedStretch>& fixed, Range place, std::size_t firstPhrase)
     {
+        const std::u16string_view inside =
+            std::u16string_view(source).substr(std::size_t(place.start), std::size_t(place.length));
+        if (std::none_of(inside.begin() + !inside.empty(), inside.end(),
+                         [](char16_t c) { return c >= u'A' && c <= u'Z'; }))
+            return; // as most sentences
         const std::vector<Range> tokens = englishTokens(source, place);
         const auto isCapital = [&](std::size_t i) {
             const char16_t first = i < tokens.size() ? source[std::size_t(tokens[i].start)] : u' ';

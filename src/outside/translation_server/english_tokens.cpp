@@ -24,6 +24,9 @@ int spelledNumber(std::string_view lower)
                                                  "sixteen", "seventeen", "eighteen", "nineteen"};
     static constexpr std::string_view tens[] = {"twenty", "thirty",  "forty",  "fifty",
                                                 "sixty",  "seventy", "eighty", "ninety"};
+    constexpr std::string_view beginnings = "otfsen";
+    if (lower.empty() || beginnings.find(lower[0]) == beginnings.npos)
+        return 0;
     if (const auto found = std::ranges::find(small, lower); found != std::end(small))
         return static_cast<int>(found - std::begin(small)) + 1;
     const std::size_t hyphen = lower.find('-');

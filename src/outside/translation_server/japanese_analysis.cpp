@@ -4,6 +4,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <mecab.h>
 
@@ -67,18 +68,16 @@ Text halfWidth(Text text)
     return text;
 }
 
-std::vector<std::string> fieldsOf(std::string_view features)
+std::array<std::string_view, 8> fieldsOf(std::string_view features)
 {
-    std::vector<std::string> fields;
-    while (true) {
-        const std::size_t comma = features.find(',');
-        const std::string_view field = features.substr(0, comma);
-        fields.emplace_back(field == "*" ? std::string_view() : field);
-        if (comma == std::string_view::npos)
-            break;
-        features.remove_prefix(comma + 1);
+    std::array<std::string_view, 8> fields;
+    for (std::string_view& field : fields) {
+        const std::size_t length = std::min(features.find(','), features.size());
+        field = features.substr(0, length);
+        if (field == "*")
+            field = {};
+        features.remove_prefix(std::min(length + 1, features.size()));
     }
-    fields.resize(std::max<std::size_t>(fields.size(), 9));
     return fields;
 }
 
@@ -118,6 +117,7 @@ void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& se
         sentence.substr(static_cast<std::size_t>(part.start), static_cast<std::size_t>(part.length));
     const Text prepared = forMecab(text);
     const std::string utf8 = platform::toUtf8(prepared);
+    morphemes.reserve(morphemes.size() + text.size());
     std::size_t from = 0;
     for (const MeCab::Node* node = tagger->parseToNode(utf8.data(), utf8.size()); node; node = node->next) {
         if (node->stat == MECAB_BOS_NODE || node->stat == MECAB_EOS_NODE)
@@ -128,7 +128,7 @@ void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& se
         morpheme.surface = text.substr(from, seen.size());
         morpheme.place = {part.start + static_cast<int>(from), static_cast<int>(seen.size())};
         from += seen.size();
-        const std::vector<std::string> fields = fieldsOf(node->feature);
+        const auto fields = fieldsOf(node->feature);
         morpheme.wordClass = fields[0];
         morpheme.detail = fields[1];
         morpheme.detail2 = fields[2];

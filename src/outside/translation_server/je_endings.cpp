@@ -40,9 +40,10 @@ bool EndingReader::isThingNamed() const
 
 std::size_t EndingReader::lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const
 {
-    const bool mayFit = peek(ahead) && std::ranges::any_of(texts, [&](std::u16string_view text) {
-                            return text[0] == peek(ahead)->surface[0];
-                        });
+    const Morpheme* next = peek(ahead);
+    const bool mayFit =
+        next && std::ranges::any_of(
+                    texts, [first = next->surface[0]](std::u16string_view text) { return text[0] == first; });
     if (!mayFit) // almost always
         return 0;
     Text text;

@@ -257,8 +257,9 @@ private:
     std::vector<Choice> meanings(const std::string& key, Part part, const Text& reading) const
     {
         const std::string known = dictionary::keyOf(key);
-        std::vector<Choice> choices = lexicon.find(known, {});
-        std::erase_if(choices, [&](const Choice& choice) { return !fits(choice, part); });
+        std::vector<Choice> choices;
+        std::ranges::copy_if(lexicon.find(known), std::back_inserter(choices),
+                             [&](const Choice& choice) { return fits(choice, part); });
         const bool isName =
             known != key && // "Windows" are no windows
             std::ranges::all_of(key, [](char c) { return static_cast<unsigned char>(c) < 0x80; });

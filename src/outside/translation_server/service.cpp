@@ -50,7 +50,8 @@ std::string dump(const json& value)
 // Translations are written without a tree of JSON values, which would cost as much as the translation itself.
 void write(std::string& out, const Range& range)
 {
-    out += '[' + std::to_string(range.start) + ',' + std::to_string(range.length) + ']';
+    out.append("[").append(std::to_string(range.start)).append(",");
+    out.append(std::to_string(range.length)).append("]");
 }
 
 template <class List, class WriteItem> void writeList(std::string& out, List&& list, WriteItem writeItem)
