@@ -170,8 +170,8 @@ void CqvDeskApp::followFrame()
     // A script that was stopped says no more that it needs the editor.
     scriptWatch.setInterval(std::chrono::minutes(1));
     connect(&scriptWatch, &QTimer::timeout, this, [this] {
-        automation.releaseDead();
-        endWhenUnused();
+        if (!isUsedByScripts())
+            endWhenUnused();
     });
     connect(frame.get(), &CqvDeskMainFrame::closed, this, [this] { isEnding = true; });
 }
@@ -335,6 +335,12 @@ void CqvDeskApp::hideForScript()
     unseen->begin();
     frame->hide();
     scriptWatch.start();
+}
+
+bool CqvDeskApp::isUsedByScripts()
+{
+    automation.releaseDead();
+    return !automation.isIdle();
 }
 
 void CqvDeskApp::endWhenUnused()

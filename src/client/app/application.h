@@ -60,6 +60,7 @@ public:
     RecentFiles recentFiles;
     CcmdFile& files() { return fileCommands; }
     ScriptHost& scripts() { return toolScripts; }
+    bool isUsedByScripts(); // by such that still run
     bool isAnsweringScript() const { return automation.isAnswering(); }
     WebWindows* webWindows() { return web.get(); }
     PrinterChoice& printer() { return *commandServices->printerChoice(); }

@@ -1,6 +1,7 @@
 // File services for scripts: dialogs, tidying, conversion and the handling of temporary files.
 #include "client/app/application.h"
 #include "client/app/automation_objects.h"
+#include "client/app/forsaken_dialog.h"
 #include "client/data/formats/encoding.h"
 #include "client/frames/main_frame.h"
 #include "client/tool/script/script_services.h"
@@ -70,9 +71,15 @@ QCborValue ToolObject::fileDialog(const QCborArray& arguments, bool opens)
     ScriptHost& scripts = application.scripts();
     scripts.useFile(ScriptHost::FileUse::None);
     currentCharset = charsetName(opens ? CodePage::Ascii : CodePage::ShiftJis);
+    lastError.clear();
+    const ForsakenDialog watch(application.isHiddenByScript() ? std::optional(patienceWithUser())
+                                                              : std::nullopt,
+                               [this] { return application.isUsedByScripts(); });
     const auto choice = ShowFileDialog(
         directionOf(currentKind), opens, arguments.at(0).toString().toStdString(), arguments.at(1).toString(),
         arguments.at(2).toString(), application.settings, application.mainFrame());
+    if (watch.wasUnanswered())
+        lastError = u"ファイルを選ぶダイアログに応答がありませんでした。"_qs;
     if (!choice)
         return QString();
     currentKind = kindText(choice->direction);

@@ -1,4 +1,5 @@
 // Scripts and filters of a translator, run by the shipped host against the whole editor.
+#include "client/app/forsaken_dialog.h"
 #include "client/data/formats/encoding.h"
 #include "client/file/window/file_dialogs.h"
 #include "client/tool/script/window/script_dialog.h"
@@ -16,6 +17,7 @@
 #include <gmock/gmock.h>
 
 using namespace model;
+using namespace std::chrono_literals;
 using platform::BoxButton;
 using platform::control;
 using platform::Path;
@@ -262,6 +264,19 @@ TEST_F(ScriptFlowTest, WorkOfScriptsIsNeverOutOfReach)
     EXPECT_TRUE(lastResult);
     EXPECT_TRUE(QTest::qWaitFor([&] { return application->mainFrame()->isVisible(); }));
     EXPECT_EQ(application->documents().size(), 1U);
+}
+
+TEST_F(ScriptFlowTest, ADialogOfAScriptDoesNotWaitForNobody)
+{
+    const auto show = [](std::optional<std::chrono::milliseconds> patience, std::function<bool()> isWanted) {
+        QDialog dialog;
+        QTimer::singleShot(5s, &dialog, &QDialog::accept);
+        const ForsakenDialog watch(patience, std::move(isWanted));
+        EXPECT_EQ(dialog.exec(), QDialog::Rejected);
+        return watch.wasUnanswered();
+    };
+    EXPECT_TRUE(show(patienceWithUser(), [] { return true; })) << "there is no screen here";
+    EXPECT_FALSE(show({}, [] { return false; })) << "the script is gone";
 }
 
 // A question that nobody sees would never be answered, and the script would wait for ever.
