@@ -1224,6 +1224,22 @@ bool isSecondThing(const Pair& pair)
                                [](const Candidate& word) { return word.tag == Tag::Noun; });
 }
 
+// "keep the saw level while cutting", "is held flat", "a long beep means that it is on": no things.
+bool isStateOrSense(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (next.tag != Tag::Noun || i < 2)
+        return false;
+    if (next.lemma.ends_with("means") || next.lemma.ends_with("mean"))
+        return i + 1 < slots.size() && pair.lemma(i + 1) == "that" && pair.canBe(Tag::Verb);
+    const bool isHeld = previous.tag == Tag::Participle ||
+                        (previous.tag == Tag::Noun && isOneOf(pair.lemma(0), {"keep", "hold", "lay"}));
+    const bool endsPhrase =
+        pair.isLast() || isOneOf(pair.lemma(i + 1), {"while", "when", "and", "on", "at", "until"});
+    return isHeld && endsPhrase && isOneOf(next.lemma, {"level", "flat"}) && next.form == EnglishForm::Base &&
+           pair.canBe(Tag::Adjective);
+}
+
 // "in even strokes": the same all over.
 bool isEvenQuality(const Pair& pair)
 {
@@ -1465,7 +1481,7 @@ double disagreement(const Pair& pair, bool isQuestion)
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
                         isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
-                        isSecondThing(pair);
+                        isSecondThing(pair) + isStateOrSense(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 

@@ -744,8 +744,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                 words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
             ++end;
         if (end == i + 1 || end == words.size() ||
-            !isOneOf(words[end].lemma, {"forward", "up", "down", "on", "off", "in", "out", "over", "away",
-                                        "back", "together", "apart", "aside", "around", "unattended"}))
+            !isOneOf(words[end].lemma,
+                     {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
+                      "apart", "aside", "around", "unattended", "undisturbed"}))
             continue;
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
