@@ -1283,6 +1283,39 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
     }
 }
 
+// "Make sure that the belt has stopped, the incline is at zero and nobody is near it":
+// 停止したこと、…こと、…ことを
+void Grammar::readFurtherChecks(Clause& read, const EnglishWord& verb)
+{
+    if (!read.imperative || !isOneOf(verb.lemma, {"make sure", "ensure", "check", "verify", "confirm"}))
+        return;
+    const auto isResult = [&](std::size_t i) { // ", and the lamp will light up"
+        while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i))
+            if (isWord("will", i++))
+                return true;
+        return false;
+    };
+    const auto hasVerb = [&](std::size_t i) { // "the cups and plates are"
+        while (is(Tag::Determiner, i) || is(Tag::Noun, i) || is(Tag::Adjective, i))
+            ++i;
+        return endsAsSubject(is(Tag::Coordinator, i) ? i + 1 : i);
+    };
+    for (;;) {
+        std::size_t next = isWord(",") ? 1 : 0;
+        next += isWord("and", next) ? 1 : 0;
+        if (!next || !beginsNoun(next) || is(Tag::Ing, next) || !hasVerb(next) || isResult(next))
+            return;
+        const int joint = words[at].number;
+        at += next;
+        const std::size_t start = at, outer = std::exchange(stateBegins, at);
+        Clause state = clause();
+        stateBegins = outer;
+        if (at == start)
+            return;
+        read.object.add(u"、", joint).add(finish(state, Ending::Nominal));
+    }
+}
+
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
@@ -1298,8 +1331,12 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         }
         return true;
     }
-    if (isClause && isOneOf(verb.lemma, {"make sure", "ensure"})) {
+    const bool isSure =
+        verb.lemma == "make sure" && read.object.empty() && beginsNoun(); // "the cups and plates are"
+    if (isSure || (isClause && verb.lemma == "ensure")) {
+        const std::size_t outer = std::exchange(stateBegins, at);
         Clause state = clause();
+        stateBegins = outer;
         if (const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
             read.imperative && (before.ends_with(u"前に") || before.ends_with(u"後に"))) {
             read.front.push_back(
@@ -1309,6 +1346,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
             return assure(read, state);
         read.object = finish(state, Ending::Nominal);
+        readFurtherChecks(read, verb);
         return true;
     }
     if (isWord("whether") && is(Tag::To, 1) && read.object.empty()) { // "decide whether to renew it"
@@ -2037,6 +2075,7 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
                       .add(read.quoted ? u"と" : u"こと", number);
     if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
         saySenseWithThat(read, verb.lemma);
+    readFurtherChecks(read, verb);
     if (is(Tag::Coordinator) && isWord("that", 1)) { // "… and that it works"
         const EnglishWord& also = words[at++];
         const Pieces first = std::exchange(read.object, {});

@@ -375,6 +375,7 @@ private:
 
     // Behind the verb; each reads what it is for, if that comes next.
     void readRest(Clause&, const EnglishWord* verb, bool passive);
+    void readFurtherChecks(Clause&, const EnglishWord& verb);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readCausedAction(Clause&, const EnglishWord& verb);
     bool readSeenAction(Clause&, const EnglishWord& verb);
@@ -494,6 +495,7 @@ private:
     int onlyWhen = NoWord;        // "only", which speaks of the condition that comes
     bool inLateCondition = false; // behind the clause whose duty may go on
     bool commaEnds = false;       // in "To open it," or "If it is open,"
+    std::size_t stateBegins = 0; // "make sure …": the first word of what is to be true
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
     std::string condition;     // the joint of the condition that is read: "so that", "while"

@@ -2140,7 +2140,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
     const EnglishWord* verb = lastVerb();
-    if (verb && !word.modifiesNoun && frameOf(verb->lemma, word.lemma) &&
+    const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
+                             return earlier.lemma == word.lemma; // "warns of a risk of injury"
+                         });
+    if (verb && !isTaken && !word.modifiesNoun && frameOf(verb->lemma, word.lemma) &&
         !frameOf(verb->lemma, word.lemma)->object.empty())
         return false; // "notify the buyer of defects"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
@@ -2610,7 +2613,7 @@ bool Grammar::isInSubject() const
     int verbs = 0;
     bool inGroup = false;
     std::size_t begin = at; // "Stop if the cord or the plug is wet": the condition has its own subject
-    while (begin > 0 && words[begin - 1].tag != Tag::Subordinator)
+    while (begin > stateBegins && words[begin - 1].tag != Tag::Subordinator)
         --begin;
     for (std::size_t i = begin; i < at; ++i) {
         const Tag tag = words[i].tag;

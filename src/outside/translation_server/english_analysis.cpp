@@ -1230,6 +1230,9 @@ bool isStateOrSense(const Pair& pair)
     const auto& [slots, i, previous, next] = pair;
     if (next.tag != Tag::Noun || i < 2)
         return false;
+    if (next.lemma.starts_with("point") && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
+        previous.form == EnglishForm::Base && i + 1 < slots.size())
+        return isOneOf(pair.lemma(i + 1), {"toward", "towards", "to", "at"}); // "the arrow points toward it"
     if (next.lemma.ends_with("means") || next.lemma.ends_with("mean"))
         return i + 1 < slots.size() && pair.lemma(i + 1) == "that" && pair.canBe(Tag::Verb);
     const bool isHeld = previous.tag == Tag::Participle ||
