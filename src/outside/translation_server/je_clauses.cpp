@@ -88,6 +88,7 @@ const Wording wordings[] = {
     {"招く", Object, {"事態", "混乱", "誤解", "結果", "損失", "事故"}, u"cause"},
     {"取得", Object, {"休暇", "休業", "育児休業", "休み", "有給休暇", "休職"}, u"take"},
     {"出す", Object, {"見積もり", "見積書", "見積り", "見積"}, u"prepare"},
+    {"出る", Subject, {"刃", "芯"}, u"come out"},
     {"出る", Subject, {"バス", "電車", "列車", "船", "便"}, u"run"},
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
     {"行う", Subject, {"申請", "申し込み", "変更"}, u"make"},
@@ -95,7 +96,10 @@ const Wording wordings[] = {
     {"守る", Object, {"納期", "期限", "締め切り", "期日"}, u"meet"},
     {"載る", Subject, {"記事", "写真", "広告", "名前"}, u"appear"},
     {"出る", Subject, {"見積もり", "見積り", "見積", "見積書"}, u"be ready"},
-    {"かかる", Subject, {"費用", "料金", "手数料", "送料", "追加料金", "経費"}, u"be charged"},
+    {"かかる",
+     Subject,
+     {"費用", "料金", "通信料", "使用料", "利用料", "手数料", "送料", "追加料金", "経費"},
+     u"be charged"},
     {"押す", Object, {"印", "訂正印", "受領印", "印鑑", "判", "はんこ", "判子"}, u"put"},
     {"切れる", Subject, {"ヒューズ", "電球"}, u"blow"},
     {"切れる", Subject, {"糸", "ひも", "ベルト", "ロープ"}, u"break"},
@@ -177,7 +181,10 @@ const Wording wordings[] = {
     {"離す", Object, {"手", "両手", "足", "指"}, u"remove"},
     {"押す", Object, {"自転車", "台車", "ベビーカー", "カート"}, u"push"},
     {"持つ", Object, {"カメラ", "包丁", "ハンマー", "工具", "スマートフォン"}, u"hold"},
-    {"できる", Subject, {"隙間", "すき間", "しわ", "傷", "穴", "跡", "泡", "溝", "影", "汚れ"}, u"form"},
+    {"できる",
+     Subject,
+     {"膜", "氷", "隙間", "すき間", "しわ", "傷", "穴", "跡", "泡", "溝", "影", "汚れ"},
+     u"form"},
     {"つく", Subject, {"ランプ", "警告灯", "照明", "電源", "明かり", "火"}, u"come on"},
     {"張る", Object, {"ワイヤー", "ロープ"}, u"tighten"},
     {"付く", Subject, {"番号", "名前", "日付", "マーク", "記号"}, u"be added"},
@@ -251,6 +258,13 @@ const Wording wordings[] = {
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
+    {"控える", Object, {"番号", "型番", "製造番号", "内容", "名前", "コード"}, u"write down"},
+    {"そろえる", Object, {"高さ", "端", "位置", "向き", "長さ", "角"}, u"align"},
+    {"弾く", Object, {"弦", "ギター", "ピアノ"}, u"play"},
+    {"拡大", Object, {"地図", "画像", "写真", "文字", "画面", "表示"}, u"enlarge"},
+    {"入れ替える", Object, {"順番", "順序"}, u"change"},
+    {"起こす", Object, {"脚", "背もたれ", "体", "レバー", "シート", "座席", "スタンド"}, u"raise"},
+    {"持つ", Object, {"タブレット", "ボトル", "容器", "はさみ", "鍋", "本機", "ホース", "ナイフ"}, u"hold"},
     {"割れる", Subject, {"音"}, u"be distorted"},
     {"鳴らす", Object, {"音"}, u"play"},
     {"交換", Object, {"パッキン"}, u"replace"},
@@ -976,6 +990,8 @@ void Grammar::chooseVerb(Clause& clause) const
         !predicate.ending.request)
         clause.sayWith(predicate.ending.progressive ? u"ask for" : u"would like",
                        predicate.ending.progressive ? "ask for" : "would like"); // もう50箱お願いします
+    if (clause.verb == "would like" && ((subject && isPerson(*subject)) || (topic && isPerson(*topic))))
+        clause.sayWith(u"be asked for", "be asked for"); // 初めての方は、会員登録をお願いします
     const bool isTold = predicate.base == "連絡" && object && !isPerson(*object) && !isActor(*object) &&
                         (predicate.ending.request || predicate.ending.byOthers);
     if (isTold) // 到着時刻をご連絡ください
@@ -1146,6 +1162,16 @@ void Grammar::chooseVerb(Clause& clause) const
         within->core.pieces.list.front().text = u"to";
         clause.sayWith(u"limit", "limit");
     }
+    const auto isSuch = [](const Nominal& part) {
+        return part.particle == "に" && part.head && isOneOf(part.head->base, {"もの", "物"}) &&
+               !part.behind.empty();
+    };
+    if (predicate.base == "する" && !clause.wording && object && object->behind.empty() &&
+        clause.has(isSuch)) {
+        object->behind = clause.take(isSuch)->behind; // パスワードは、推測されにくいものにする
+        clause.sayWith(u"choose", "choose");
+        object->particle = "を";
+    }
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
@@ -1177,6 +1203,9 @@ void Grammar::chooseVerb(Clause& clause) const
         clause.sayWith(u"hold", "hold");                      // 先を持って、水を出してください
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
+    if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
+        predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite)
+        clause.sayWith(u"work", "work"); // スイッチを押しても動きません
     const bool isInHand = predicate.base == "持つ" && clause.has([](const Nominal& part) {
         return part.particle == "で" && part.head && part.head->base.ends_with("手");
     });
@@ -1222,6 +1251,9 @@ void Grammar::changeRoles(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (predicate.base == "開ける" && subject && !object && !isActor(*subject))
         clause.shown.potential = clause.shown.passive = true; // ファイルが開けませんでした
+    if (predicate.base == "開ける" && !subject && !object && !topic && predicate.ending.negative &&
+        !predicate.ending.request && predicate.ending.polite && !joinedSubject.empty())
+        clause.shown.potential = clause.shown.passive = true; // 壊れていて開けません
     if (predicate.base == "開ける" && !subject && object && isOneOf(object->particle, {"も", "は"}) &&
         clause.form == ClauseForm::Finite) {
         clause.shown.potential = clause.shown.passive = true;
@@ -1753,6 +1785,10 @@ bool Grammar::isNews(const Clause& clause) const
 // "materials that were sent"
 Person Grammar::personDescribed(ClauseForm form) const
 {
+    const bool isCount = form == ClauseForm::Relative && peek() && peek()->part == Part::Number && peek(1) &&
+                         peek(1)->counter && isParticle("の", 2); // 裏側にある2つのつめ
+    if (isCount && westernNumber(peek()->surface) != u"1")
+        return Person::Plural;
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
     const JapaneseWord* last = lastPredicate();

@@ -105,6 +105,14 @@ void Grammar::readAdverb()
         usual.bare = true;
         usual.particle = readParticle(usual.particleWord);
         arguments.push_back(std::move(usual));
+    } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
+               arguments.back().particle == "を" &&
+               isObjectNamedLater()) { // ラベルを上にして、ディスクを載せる
+        adverbs.push_back(English(u"with")
+                              .say(whole(arguments.back()))
+                              .say(word.base == "face up" ? u"facing up" : u"facing down", word.number));
+        arguments.pop_back();
+        skipSymbol();
     } else if (word.asks) {
         questionWord = textOf(word);
     } else if (word.base == "いくつか") {
@@ -157,7 +165,8 @@ void Grammar::readAdverb()
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
                !isOneOf(lemmaOf(word).substr(0, 3),
-                        {"by ", "in ", "on ", "wit", "alw", "usu", "yea", "mon", "sep"})) { // 少なくとも三回
+                        {"by ", "in ", "on ", "wit", "fre", "tog", "aut", "man", "for", "alw", "usu", "yea",
+                         "mon", "sep"})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&

@@ -215,6 +215,18 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i].base = Text(u"だ");
             list[i].form = std::string("連用形");
         }
+        const bool isPassing = list[i].surface == u"たって" && list[i].is("副詞") && i + 1 < list.size() &&
+                               (list[i + 1].surface == u"から" || list[i + 1].surface == u"も");
+        if (isPassing) { // 30分以上たってから
+            const Morpheme whole = list[i];
+            list[i] = part(whole, 0, 2, "動詞");
+            list[i].base = Text(u"たつ");
+            list[i].detail = std::string("自立");
+            list[i].form = std::string("連用タ接続");
+            Morpheme joint = part(whole, 2, 1, "助詞");
+            joint.detail = std::string("接続助詞");
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, joint);
+        }
         const bool isBeginning = list[i].base == u"かける" && list[i].detail == "非自立" &&
                                  list[i - 1].is("動詞") && list[i - 1].form == "連用形";
         if (isBeginning) { // はがれかけている
@@ -233,8 +245,8 @@ void mendVerbs(std::vector<Morpheme>& list)
             list[i + 1].detail = std::string("格助詞");
             list[i + 1].base = list[i + 1].surface;
         }
-        if (list[i].base == u"込む" && list[i].is("動詞") && list[i - 1].is("動詞") &&
-            list[i - 1].form == "連用形") { // 写り込む
+        if ((list[i].base == u"込む" || list[i].base == u"きる" || list[i].base == u"切る") &&
+            list[i].is("動詞") && list[i - 1].is("動詞") && list[i - 1].form == "連用形") { // 写り込む
             const Text base = list[i - 1].surface + list[i].base;
             const std::string form = list[i].form;
             join(list, i - 1, 2);
@@ -659,9 +671,23 @@ void dropLimits(std::vector<Morpheme>& list)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// 画面が暗いままのときは says what 暗いときは does.
+void dropLasting(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 2 < list.size(); ++i)
+        if (list[i].surface == u"まま" && list[i + 1].surface == u"の" &&
+            isOneOf(platform::toUtf8(list[i + 2].surface), {"とき", "時", "場合"})) {
+            const auto lasting = list.begin() + static_cast<std::ptrdiff_t>(i);
+            list.erase(lasting, lasting + 2);
+        }
+}
+
 // 子供の手の届かない、乾いた場所: English needs no comma there.
 void dropCommas(std::vector<Morpheme>& list)
 {
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) // 湿った場所や、水のかかる場所
+        if (list[i].surface == u"、" && list[i - 1].surface == u"や" && list[i - 1].is("助詞"))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
     for (std::size_t i = 2; i + 1 < list.size(); ++i)
         if (list[i].surface == u"、" && list[i - 1].surface == u"ない" && list[i - 2].surface == u"届か")
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
@@ -896,6 +922,7 @@ void tidy(std::vector<Morpheme>& list)
     splitThings(list);
     nameMeans(list);
     dropLimits(list);
+    dropLasting(list);
     nameDefinitions(list);
     dropCommas(list);
     joinMeasures(list);

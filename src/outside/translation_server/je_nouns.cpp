@@ -418,7 +418,11 @@ void makePlural(Nominal& noun)
 {
     Text& last = noun.core.pieces.list.back().text;
     noun.plural = true;
-    const bool isPlural = last.ends_with(u"ions") || last.ends_with(u"ents"); // "laws and regulations"
+    const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||
+                          last.ends_with(u"lens") || last.ends_with(u"gas");
+    const bool isPlural =
+        last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
+        (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
     if (isPlural || isOneOf(platform::toUtf8(last),
                             {"data", "information", "equipment", "software", "furniture", "luggage", "work",
                              "money", "materials", "specifications", "goods", "damages", "personnel",

@@ -1,6 +1,8 @@
 // Who is meant where Japanese names nobody: the reader of a manual, the writer of a letter, or a thing.
 #include "outside/translation_server/je_grammar.h"
 
+#include "platform/text/cp932.h"
+
 #include <algorithm>
 #include <unordered_set>
 #include <utility>
@@ -190,13 +192,14 @@ bool isDoneByThings(const JapaneseWord& verb)
 {
     const bool isPhrase = !verb.base.empty() && verb.base[0] >= 'a' && verb.base[0] <= 'z'; // 散歩に行く
     if (isPhrase)
-        return isOneOf(verb.base,
-                       {"be confirmed",   "take effect",      "be useful",   "be helpful", "be informative",
-                        "be encouraging", "affect",           "wrinkle",     "be muted",   "take time",
-                        "cause",          "get scratched",    "be in focus", "be cooked",  "be on",
-                        "be off",         "get hot",          "be reversed", "be enabled", "be disabled",
-                        "be noticeable",  "return to normal", "get wet",     "click",      "be level",
-                        "be ready",       "be profitable"});
+        return isOneOf(
+            verb.base,
+            {"be confirmed",   "take effect",   "be useful",        "be helpful",  "be informative",
+             "be encouraging", "affect",        "wrinkle",          "be muted",    "take time",
+             "cause",          "get scratched", "be in focus",      "be cooked",   "be on",
+             "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
+             "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
+             "be level",       "be ready",      "be profitable"});
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base);
 }
@@ -302,7 +305,8 @@ bool Grammar::isInstruction() const
                             std::ranges::any_of(words, [](const JapaneseWord& word) {
                                 return isOneOf(word.ending.joint, {"たら", "てから"});
                             }); // 炊き上がったら、底からほぐします
-    return hasObject || isNextStep || (hasTopic && last->ending.polite);
+    const bool isHandwork = last->ending.polite && handwork.contains(last->base); // 離れた位置に取り付けます
+    return hasObject || isNextStep || isHandwork || (hasTopic && last->ending.polite);
 }
 
 // このチェックを外すと、更新を確認しなくなります: the program does so when the reader has done something.
@@ -310,8 +314,10 @@ bool Grammar::followsAction(const JapaneseWord& last) const
 {
     return last.ending.polite && !last.ending.past && !last.ending.volitional && !last.ending.offers &&
            !last.ending.question && !last.ending.potential && !isOwnAction(last) && last.part == Part::Verb &&
-           last.needsObject &&
-           std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; });
+           last.needsObject && std::ranges::any_of(words, [&](const JapaneseWord& word) {
+               return word.ending.joint == "と" || // ランプが点滅しているときは、書き込んでいます
+                      (last.ending.progressive && isOneOf(word.base, {"とき", "間"}));
+           });
 }
 
 // 濡れた手で触らない: what a manual lists
@@ -425,6 +431,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isFeeling = isOneOf(
         lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
     const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
+    const bool isReadersState =
+        predicate.base == "なる" && std::ranges::any_of(clause.ways, [](const English& way) { // 眠くなったら
+            return isOneOf(platform::toUtf8(way.pieces.text()),
+                           {"sleepy", "tired", "hungry", "sick", "dizzy"});
+        });
     const bool isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"});
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     const bool isAutomatic = std::ranges::any_of(
@@ -437,6 +448,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
                          (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
                          (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
                          (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                           !firmActions.contains(predicate.base));
     const bool isDefault = kind.subject == u"I";
     const JapaneseWord* last = lastPredicate();
@@ -458,7 +470,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                                    "了承"});        // 議案 is passed
     const bool isDeemedActor = ending.deemed && !lastActor.empty(); // 同意したものとみなします
     const Text supplied =
-        isDeemedActor                                                   ? lastActor
+        isReadersState && isDefault && !ending.past                     ? Text(u"you")
+        : isDeemedActor                                                 ? lastActor
         : predicate.base == "cause" && isDefault && lastSubject.empty() ? Text(u"this")
         : isOneOf(predicate.base, {"影響", "要する", "要す"})           ? Text(u"it")
         : clause.has([](const Nominal& part) { return part.isFact; })   ? Text(u"it")

@@ -207,10 +207,10 @@ void Grammar::sayOpening()
     for (auto way = adverbs.begin(); way != adverbs.end();) {
         const Text opening = way->pieces.text();
         if (!isOneOf(platform::toUtf8(opening),
-                     {"unfortunately", "well then", "fortunately", "thankfully", "in principle",
-                      "for example", "as a result", "at this time", "in the unlikely event", "therefore",
-                      "however", "also", "furthermore", "for this reason", "in addition", "please note that",
-                      "in that case", "in this case"})) {
+                     {"unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
+                      "in principle", "for example", "as a result", "at this time", "in the unlikely event",
+                      "therefore", "however", "also", "furthermore", "for this reason", "in addition",
+                      "please note that", "in that case", "in this case"})) {
             ++way;
             continue;
         }
@@ -498,10 +498,11 @@ namespace {
 // "with the lid open", "with the light turned on"
 std::string stateAfter(const std::string& verb)
 {
-    return verb == "start"  ? "running"
-           : verb == "put"  ? "in place"
-           : verb == "open" ? verb
-                            : inflect(verb, WordClass::Verb, EnglishForm::Participle);
+    return verb == "start"                      ? "running"
+           : verb == "put"                      ? "in place"
+           : verb == "put on" || verb == "wear" ? "on"
+           : verb == "open"                     ? verb
+                                                : inflect(verb, WordClass::Verb, EnglishForm::Participle);
 }
 
 } // namespace
@@ -590,7 +591,7 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         return false;
     const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
                           isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
-                          isParticle("は", 1) || beginsNoun(1) ||
+                          isParticle("は", 1) || beginsNoun(1) || isParticle("だけ", 1) ||
                           (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
     if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
         return false;
@@ -1070,7 +1071,8 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
     };
     const std::size_t conjunction = isEither(1 + comma) ? 1 : 0;
     if (!isParticle("か") || !peek(1 + comma + conjunction) ||
-        !(conjunction || beginsNoun(1 + comma) || peek(1 + comma)->part == Part::Verb))
+        !(conjunction || beginsNoun(1 + comma) || peek(1 + comma)->part == Part::Verb ||
+          (comma && peek(1 + comma)->part == Part::Adverb))) // カラーで印刷するか、白黒で印刷するか
         return false;
     std::size_t next = 1 + comma + conjunction;
     while (peek(next) && !peek(next)->predicate)
@@ -1082,6 +1084,15 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
     const bool isChoice = comma && (end.must || end.potential || end.shall || end.request) &&
                           !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る"}) &&
                           !tellsOrThinks(*peek(next)); // 修理するか、返還しなければならない
+    const bool isCondition = comma && !isAsked &&
+                             (isOneOf(end.joint, {"と", "たら", "ば"}) ||
+                              (end.joint.empty() && peek(next + 1) &&
+                               isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
+    if (isCondition) { // 掃除が終わるか、電池が少なくなると: "when it ends or …"
+        inner.say(clause(predicate, ClauseForm::Finite)).say(u"or", peek()->number);
+        at += 1 + comma + conjunction;
+        return true;
+    }
     if (!isAsked && !conjunction && !isChoice)
         return false;
     std::vector<Nominal> outer =
@@ -1110,7 +1121,8 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
 bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
     // 正しいかどうか見る, 正しいか見る
-    if (isParticle("と") && peek(1) && peek(1)->part == Part::Verb && !tellsOrThinks(*peek(1))) {
+    const std::size_t deed = peek(1) && peek(1)->part == Part::Adverb ? 2 : 1; // ないと自動的に終了する
+    if (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb && !tellsOrThinks(*peek(deed))) {
         JapaneseWord condition = predicate; // 容器に入れると反応する
         condition.ending.joint = "と";
         ++at;
@@ -1280,6 +1292,16 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(prepositionFor(place, "be", false), place.particleWord)
             .say(whole(place));
     }
+    const auto origin = std::ranges::find(arguments, "から", &Nominal::particle);
+    if (predicate.base == "離れる" && ending.past && origin != arguments.end() && owned == arguments.end() &&
+        !peek()->person && arguments.size() <= 2) { // 天井から50センチ以上離れた位置
+        const Nominal from = *origin;
+        arguments.erase(origin);
+        English away;
+        for (const Nominal& distance : std::exchange(arguments, {}))
+            away.say(whole(distance));
+        return away.say(u"away from", predicate.number).say(whole(from));
+    }
     const auto spread = std::ranges::find(arguments, "を", &Nominal::particle);
     if (predicate.base == "塗る" && ending.past && spread != arguments.end() && arguments.size() == 1 &&
         !peek()->person && !peek()->group) { // バターを塗ったパン
@@ -1331,6 +1353,13 @@ English Grammar::described(const JapaneseWord& predicate)
                  "すり減る", "摩耗",     "欠ける", "変形",   "故障",   "濡れる"}) &&
         !isOneOf(peek()->base, {"時", "とき", "日", "場所", "ところ", "所", "原因", "理由", "状態", "場合",
                                 "可能性", "様子", "音", "箇所", "部分", "こと", "もの"});
+    const bool isInside =
+        owned != arguments.end() && owned->head && owned->head->part == Part::Noun && !isWhose &&
+        predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive &&
+        arguments.size() == 1 &&
+        isOneOf(peek()->base, {"写真", "画像", "動画", "映像", "ページ", "書類", "文書", "ファイル"});
+    if (isInside) // 顔がはっきり写っている写真
+        return English(u"in which").say(clause(predicate, ClauseForm::Finite));
     if (isWhose) // ラベルがはがれたカセット
         owned->bare = true;
     if (isAttribute || isOfPerson || isWhose)
@@ -1392,7 +1421,8 @@ Text Grammar::stateOf(const JapaneseWord& predicate) const
     const bool isDone = ending.past || (ending.passive && (ending.progressive || predicate.base == "表示"));
     const bool isFree = std::ranges::all_of(adverbs, [](const English& way) { // 乾く前に湿った布で拭く
         const Text when = way.pieces.text();
-        return when.starts_with(u"before ") || when.starts_with(u"after ") || when.starts_with(u"until ");
+        return when == u"immediately" || when.starts_with(u"before ") || when.starts_with(u"after ") ||
+               when.starts_with(u"until ");
     });
     if (!isPlain || isDescribedDoer() || !(isOften || (isFree && isDone)))
         return {};
@@ -1474,6 +1504,9 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
             adverbs.erase(often);
         }
         modifier.say(state, predicate.number);
+        for (const English& way : adverbs) // すぐに乾いた布で拭く
+            if (way.pieces.text() == u"immediately")
+                outerWays.push_back(way);
     } else
         details = described(predicate);
     arguments = std::move(outer);

@@ -522,7 +522,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"by";
     if (noun.particle == "で")
         return meansPreposition(noun, head);
-    if (noun.head && isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点"}))
+    if (noun.head &&
+        isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点", "決まった時間", "決まった時刻"}))
         return u"at";
     if (head.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
         return u"on";

@@ -115,6 +115,11 @@ public:
                                                     "point downward",
                                                     "point upward",
                                                     "put on hold",
+                                                    "transcribe",
+                                                    "enlarge",
+                                                    "敷く",
+                                                    "increase",
+                                                    "decrease",
                                                     "turn inward",
                                                     "turn outward",
                                                     "手入れ",
@@ -265,6 +270,10 @@ private:
             std::ranges::all_of(key, [](char c) { return static_cast<unsigned char>(c) < 0x80; });
         if (isName && !isUsers(choices))
             choices.clear();
+        std::ranges::stable_partition(choices, [](const Choice& choice) { // explanations are no translations
+            constexpr std::ptrdiff_t ManyBlanks = 7;
+            return choice.dictionary != 1 || std::ranges::count(choice.entry.translation, ' ') < ManyBlanks;
+        });
         const std::string wanted = platform::toUtf8(reading);
         std::ranges::stable_partition(choices, [&](const Choice& choice) {
             return wanted.empty() || choice.entry.grammar.empty() || choice.entry.grammar == wanted;
@@ -938,6 +947,8 @@ private:
             {u"お買い上げのお店", "store where you bought the product"},
             {u"お買い求めの販売店", "dealer where you bought the product"},
             {u"お求めの販売店", "dealer where you bought the product"},
+            {u"決まった時間", "set time"},
+            {u"決まった時刻", "set time"},
             {u"次のこと", "the following"},
             {u"以下のこと", "the following"},
             {u"次の点", "the following"},
@@ -975,6 +986,9 @@ private:
                                      {u"上下を", {"入れ替える", "逆"}, "turn upside down", ""},
                                      {u"死に", {"至る"}, "result in death", ""},
                                      {u"文字に", {"起こす"}, "transcribe", ""},
+                                     {u"こもって", {"聞こえる"}, "sound muffled", ""},
+                                     {u"多めに", {"する"}, "increase", ""},
+                                     {u"少なめに", {"する"}, "decrease", ""},
                                      {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                      {u"拡大して", {"表示"}, "enlarge", ""},
                                      {u"縮小して", {"表示"}, "reduce", ""}};
@@ -1635,8 +1649,11 @@ private:
             const bool isPartOfWord =
                 count == 1 && next && next->detail == "サ変接続" && list[at].is("名詞") &&
                 !lexicon.find(text + platform::toUtf8(next->surface), {}).empty(); // 一時停止
+            if (next && next->base == u"する" && (text == "多めに" || text == "少なめに"))
+                continue;                                                     // 水を多めにする
+            const bool isTurned = text == "逆に" && next && next->is("動詞"); // 針を逆に回す
             if (!english.empty() && !isNoun && !isPartOfWord)
-                longest = {count, english};
+                longest = {count, isTurned ? std::string_view("in reverse") : english};
         }
         return longest;
     }
@@ -1656,10 +1673,10 @@ private:
             (isOneOf(before, {"に", "と"}) &&
              (isBase("合わせる") || isBase("続ける") || isSurface("注意"))) || // 机の上に
             (before == "を" && isBase("繰り返す"));                            // 操作を繰り返して
-        const bool isSecond =
-            words.size() > 1 &&
-            (words.back().part == Part::Conjunction || before == "か") && // 郵送またはメールで
-            words[words.size() - 2].part == Part::Noun;
+        const bool isSecond = words.size() > 1 &&
+                              (words.back().part == Part::Conjunction || before == "か" ||
+                               before == "や") && // 郵送またはメールで
+                              words[words.size() - 2].part == Part::Noun;
         const bool isTimes = isSurface("倍") && !words.empty() && words.back().part == Part::Number; // 三倍に
         if (isTimes || belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
             return false;
@@ -1845,6 +1862,8 @@ private:
             {"手洗い", "thoroughly"}};
         if (!isSurface("よく"))
             return false;
+        if (isBase("なる", 1) && list[at].is("副詞")) // 滑りがよくなる
+            return readChange();
         const std::size_t polite = peek(1) && peek(1)->is("接頭詞") ? 1 : 0;
         if (!peek(1 + polite))
             return false;
@@ -2273,10 +2292,12 @@ private:
         static const std::unordered_map<std::string_view, std::string_view> changes = {
             {"悪い", "get worse"}, {"良い", "improve"},  {"よい", "improve"},
             {"少ない", "run low"}, {"多い", "increase"}, {"近い", "get shorter"}};
-        const bool isNear = isSurface("近く") && list[at].is("名詞");
-        if (!(list[at].is("形容詞") || isNear) || !isBase("なる", 1))
+        const bool isNear = isSurface("近く") && list[at].is("名詞"), isWell = isSurface("よく");
+        if (!(list[at].is("形容詞") || isNear || isWell) || !isBase("なる", 1))
             return false;
-        const std::string quality = isNear ? std::string("近い") : platform::toUtf8(list[at].base);
+        const std::string quality = isNear   ? std::string("近い")
+                                    : isWell ? std::string("よい")
+                                             : platform::toUtf8(list[at].base);
         const auto change = changes.find(quality);
         const bool isAmount =
             !words.empty() && words.size() > 1 && // but 人数が少なくなる

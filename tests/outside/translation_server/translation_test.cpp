@@ -1352,7 +1352,7 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"スイッチを入れても動かないときは、次のことを確かめてください。",
-         "When it does not move even if you turn on the switch, check the following."},
+         "When it does not work even if you turn on the switch, check the following."},
         {"電源を切った状態で接続してください。", "Connect it with the power turned off."},
         {"最大10台までの機器を登録できます。", "You can register up to 10 devices."},
         {"付属のねじ4本で、脚を天板に固定します。", "Fix the leg to the top panel with 4 supplied screws."},
