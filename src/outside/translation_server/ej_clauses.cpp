@@ -1331,8 +1331,13 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         }
         return true;
     }
-    const bool isSure =
-        verb.lemma == "make sure" && read.object.empty() && beginsNoun(); // "the cups and plates are"
+    const auto isFinite = [](const EnglishWord& word) {
+        return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+               word.tag == Tag::Modal || word.tag == Tag::Do;
+    };
+    const bool isSure = verb.lemma == "make sure" && read.object.empty() &&
+                        beginsNoun() && // "cups and plates are"
+                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
     if (isSure || (isClause && verb.lemma == "ensure")) {
         const std::size_t outer = std::exchange(stateBegins, at);
         Clause state = clause();

@@ -1235,8 +1235,10 @@ bool isStateOrSense(const Pair& pair)
         return isOneOf(pair.lemma(i + 1), {"toward", "towards", "to", "at"}); // "the arrow points toward it"
     if (next.lemma.ends_with("means") || next.lemma.ends_with("mean"))
         return i + 1 < slots.size() && pair.lemma(i + 1) == "that" && pair.canBe(Tag::Verb);
-    const bool isHeld = previous.tag == Tag::Participle ||
-                        (previous.tag == Tag::Noun && isOneOf(pair.lemma(0), {"keep", "hold", "lay"}));
+    const bool isHeld =
+        previous.tag == Tag::Participle ||
+        (previous.tag == Tag::Noun &&
+         isOneOf(pair.lemma(0), {"keep", "hold", "lay", "spread", "place", "put", "fold", "press"}));
     const bool endsPhrase =
         pair.isLast() || isOneOf(pair.lemma(i + 1), {"while", "when", "and", "on", "at", "until"});
     return isHeld && endsPhrase && isOneOf(next.lemma, {"level", "flat"}) && next.form == EnglishForm::Base &&
@@ -1379,9 +1381,12 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isClosing = // "Close zippers and …"
         i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
         slots[1].candidates.front().tag == Tag::Noun;
+    const bool isAsked = // "How much does it cost?": no past
+        isQuestion && next.tag == Tag::Verb && next.form == EnglishForm::Past && pair.canBe(Tag::Verb) &&
+        i > 2 && (pair.lemma(1) == "do" || pair.lemma(2) == "do");
     const bool isThingOf = // "Risk of fire."
         i == 0 && next.tag == Tag::Verb && slots.size() > 2 && pair.lemma(1) == "of" && pair.canBe(Tag::Noun);
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf ||
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf || isAsked ||
            isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
