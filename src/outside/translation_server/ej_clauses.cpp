@@ -1643,6 +1643,15 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"任意の");
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (readTroubleWith(read, verb, noun))
+        return true;
+    const bool isDaily = isWord("a") && peek(1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) &&
+                         isOneOf(words[at + 1].lemma, {"day", "week", "month", "year"}) &&
+                         std::ranges::any_of(noun.pieces.text(), isDigit);
+    if (isDaily) { // "produces 2,000 bicycles a day"
+        read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
+        at += 2;
+    }
     const bool isYou =
         isWord("you") && (is(Tag::Verb, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || is(Tag::Be, 1));
     const bool isSubject = isYou || // "By using this site you accept …"
@@ -1666,6 +1675,20 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         noun.pieces.add(u"の報酬");
     placeObject(read, verb, noun);
     chooseSenseFor(read, verb, noun);
+    return true;
+}
+
+// "are having trouble finding a replacement": 見つけるのに苦労している
+bool Grammar::readTroubleWith(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
+{
+    if (verb.tag != Tag::Have || !is(Tag::Ing) ||
+        !isOneOf(noun.head, {"trouble", "difficulty", "difficulties", "problem"}))
+        return false;
+    const int number = earlier(1).number;
+    read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに"));
+    const Predicate struggles = Predicate::of(u"苦労する", "vs");
+    read.say(read.group.progressive ? struggles.progressive() : struggles);
+    read.verbWord = number;
     return true;
 }
 

@@ -129,6 +129,7 @@ constexpr NounRow nounParticles[] = {
      "understanding",
      "between", u"の"},
     {"use", "by", u"による"},
+    {"view", "over", u"の"},
     {"room apartment", "with", u"のある"},
     {"direction directions", "to", u"までの"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},

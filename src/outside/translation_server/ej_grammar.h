@@ -403,6 +403,7 @@ private:
     bool readQuestionAsSubject(Clause&);
     bool isReflexive() const;
     bool isDoneByOthers() const;
+    bool readTroubleWith(Clause&, const EnglishWord& verb, const NounPhrase&);
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     Clause saidBy(const Clause& speaker);

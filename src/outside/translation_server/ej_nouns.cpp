@@ -2027,21 +2027,11 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
-    static constexpr std::string_view circumstances[] = {"with the consent of",
-                                                         "without the consent of",
-                                                         "with the approval of",
-                                                         "without the approval of",
-                                                         "in accordance with",
-                                                         "for the duration of",
-                                                         "at the discretion of",
-                                                         "in the event of",
-                                                         "during the term of",
-                                                         "at the request of",
-                                                         "on behalf of",
-                                                         "in connection with",
-                                                         "throughout the term of",
-                                                         "pursuant to",
-                                                         "subject to"};
+    static constexpr std::string_view circumstances[] = {
+        "with the consent of", "without the consent of", "with the approval of", "without the approval of",
+        "in accordance with",  "for the duration of",    "at the discretion of", "in the event of",
+        "during the term of",  "at the request of",      "on behalf of",         "thanks to",
+        "in connection with",  "throughout the term of", "pursuant to",          "subject to"};
     const auto hadVerb = [&](bool orBe) {
         return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                            [&](const EnglishWord& earlier) {
@@ -2523,6 +2513,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Participle) &&
         (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1)))
         return false; // "keep the lid closed"
+    if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
+        return false; // "have trouble finding it"
     const std::size_t denied = is(Tag::Adverb, 1) ? 2 : 1;
     if (is(Tag::Not) && is(Tag::Participle, denied) && !phrase.pronoun && !phrase.empty()) {
         ++at; // "rights not expressly granted": 明示的に許諾されていない権利

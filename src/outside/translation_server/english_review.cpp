@@ -1120,13 +1120,18 @@ void findSetWords(Words& words, const Lexicon& lexicon)
     }
     if (words.size() > 3 && words[0].tag == Tag::Do && words[1].tag == Tag::Verb &&
         words[1].form == EnglishForm::Base && words.back().lemma != "?")
-        erase(0);                                      // "Do let me know"
-    for (std::size_t i = 0; i + 2 < words.size(); ++i) // "Have you thought about it?"
-        if (words[i].tag == Tag::Have && words[i + 1].tag == Tag::Pronoun &&
-            (words[i + 2].tag == Tag::Noun ||
-             (words[i + 2].tag == Tag::Verb && words[i + 2].form == EnglishForm::Past)) &&
-            words.back().lemma == "?")
-            becomesFormOf(words[i + 2], EnglishForm::Participle, Tag::Participle, lexicon);
+        erase(0); // "Do let me know"
+    for (std::size_t i = 0; i + 2 < words.size() && words.back().lemma == "?"; ++i) {
+        EnglishWord& done = words[i + 2]; // "Have you thought about it?"
+        if (words[i].tag != Tag::Have || words[i + 1].tag != Tag::Pronoun)
+            continue;
+        if (done.tag == Tag::Noun)
+            becomesFormOf(done, EnglishForm::Participle, Tag::Participle, lexicon);
+        else if (done.tag == Tag::Verb && done.form == EnglishForm::Past) {
+            done.tag = Tag::Participle;
+            done.form = EnglishForm::Participle;
+        }
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         const bool isDown = // "our server was down": nobody could use it
             words[i + 1].lemma == "down" &&

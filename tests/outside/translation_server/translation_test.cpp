@@ -792,7 +792,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         {"We aim to reduce our energy use by a quarter by 2030.",
          "私たちは2030年までにエネルギー使用を4分の1減らすことを目指す。"},
         {"The new warehouse is twice the size of the old one.", "新しい倉庫は古いものの2倍のサイズである。"},
-        {"Have you thought about extending the lease?", "あなたを持ち賃貸借契約を延長することを考えた？"},
+        {"Have you thought about extending the lease?", "賃貸借契約を延長することを考えたか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
