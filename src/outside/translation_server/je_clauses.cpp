@@ -243,6 +243,7 @@ const Wording wordings[] = {
     {"出る", Subject, {}, u"occur"},
     {"起きる", Subject, {}, u"occur"},
     {"寄せる", Subject, {"苦情", "意見", "質問", "要望", "問い合わせ", "声", "相談"}, u"receive"},
+    {"消える", Subject, {"画面"}, u"turn off"},
     {"消える", Subject, {"火", "明かり", "ランプ", "電気", "照明", "炎"}, u"go out"},
     {"消える", Subject, {}, u"disappear"},
     {"完了", Subject, {}, u"be completed"},
@@ -258,6 +259,8 @@ const Wording wordings[] = {
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
+    {"さばく", Object, {"用紙", "紙"}, u"fan"},
+    {"入れ替える", Object, {"左右", "上下", "前後"}, u"swap"},
     {"控える", Object, {"番号", "型番", "製造番号", "内容", "名前", "コード"}, u"write down"},
     {"そろえる", Object, {"高さ", "端", "位置", "向き", "長さ", "角"}, u"align"},
     {"弾く", Object, {"弦", "ギター", "ピアノ"}, u"play"},
@@ -304,9 +307,9 @@ bool isOnSurface(const Nominal& thing)
 }
 
 // How the object is in the end: "turn the box upside down"
-constexpr std::string_view resultWords[] = {"close",      "halfway",  "together", "apart",    "upside down",
-                                            "inside out", "downward", "upward",   "in three", "in half",
-                                            "inward",     "outward",  "on hold"};
+constexpr std::string_view resultWords[] = {
+    "close",  "halfway",  "together", "apart",  "upside down", "inside out", "downward",
+    "upward", "in three", "in half",  "inward", "outward",     "on hold",    "in the shade"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
@@ -1665,6 +1668,8 @@ English Grammar::sayAll(Clause& clause)
                               !isActor(*subject) && clause.roles.object;
         if (isMatter) // パスワードは、数字を含めてください
             said.say(u"as for");
+        if (clause.form == ClauseForm::Imperative && subject->core.pieces.text().starts_with(u"how to"))
+            said.say(u"for"); // 外し方は、12ページをご覧ください
         const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
                                  subject->particle == "は" && isPerson(*subject) && !subject->determined &&
                                  !subject->bare && !subject->plural && !subject->core.empty();
@@ -1882,9 +1887,10 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person &&
-             isOneOf(clause.verb, {"use",     "change",  "open",     "save",    "select", "buy", "print",
-                                   "delete",  "set",     "purchase", "confirm", "submit", "pay", "send",
-                                   "replace", "install", "return",   "speak",   "drink",  "eat", "read"})));
+             isOneOf(clause.verb,
+                     {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",
+                      "delete",     "set",    "purchase", "confirm", "submit", "pay",    "send", "replace",
+                      "install",    "return", "speak",    "drink",   "eat",    "read"})));
 }
 
 // The verb behind its subject, or around it in a question.

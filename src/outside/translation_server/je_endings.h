@@ -21,8 +21,9 @@ protected:
     bool isSurface(std::string_view surface, std::size_t ahead = 0) const;
     // How many morphemes from there make up exactly one of the texts; 0: none of them.
     std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const;
-    // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it.
-    bool isJoined() const { return isSurface("、") || isBase("ありがとう"); }
+    // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it or
+    // the judgement of it: 滑りやすくなり危険です
+    bool isJoined() const { return isSurface("、") || isBase("ありがとう") || isSurface("危険"); }
 
     static bool holds(const FixedStretch& stretch, const Morpheme& morpheme);
     bool isFixed(const Morpheme&) const; // it belongs to a stretch that is one word

@@ -784,8 +784,8 @@ bool Grammar::readOnly(const JapaneseWord& predicate)
 bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
-    if (!peek() || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) || !last ||
-        !last->ending.request || kind.subject != u"I")
+    if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
+        !last || !last->ending.request || kind.subject != u"I")
         return false;
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
