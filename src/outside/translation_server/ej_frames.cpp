@@ -66,6 +66,7 @@ constexpr FrameRow verbFrames[] = {
     {"protect guard", "against", {u"から", u""}},
     {"insure", "against", {u"に備えて", u""}},
     {"check verify", "against", {u"と照合して", u""}},
+    {"leave", "with", {u"に", u""}},
     {"vote", "against", {u"に反対して", u""}},
     {"point aim", "at", {u"に", u""}},
     {"immerse soak submerge dip place put insert store keep enter type", "in", {u"に", u""}},

@@ -933,7 +933,8 @@ bool Grammar::readDate(NounPhrase& phrase)
     } else if (dayAt(day) && isWord("of", day + 1) && monthAt(day + 2)) {
         month = day + 2;
         next = month + 1;
-    } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) || isWord("to", the + 1);
+    } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) ||
+                                    isWord("to", the + 1) || is(Tag::Modal, the + 1);
                the && isAlone && at > 0 && earlier(1).tag == Tag::Preposition && dayAt(day) &&
                (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && // "a copy of the first"
                ordinalOf(words[at + 1].lemma)) {                                  // "by the tenth"

@@ -35,10 +35,10 @@ std::u16string_view objectParticle(const Clause& read)
     if (verb == u"作業する") // "work on the wiring"
         return u"で";
     if (verb.starts_with(u"代理を") || verb.starts_with(u"罰金を") || verb.starts_with(u"後任") ||
-        verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") || verb.starts_with(u"電源を") ||
-        verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") || verb.starts_with(u"重さが") ||
-        verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") || verb.starts_with(u"被覆を") ||
-        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
+        verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") || verb.starts_with(u"議長を") ||
+        verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
+        verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
+        verb.starts_with(u"被覆を") || verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
