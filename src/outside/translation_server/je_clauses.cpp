@@ -156,6 +156,9 @@ const Wording wordings[] = {
     {"取れる", Subject, {"承認", "許可", "了承", "了解"}, u"be granted"},
     {"取れる", Subject, {"予約", "アポイント", "アポ"}, u"be made"},
     {"決まる", Subject, {"目標", "金額", "価格", "料金", "予算"}, u"be set"},
+    {"当たる", Subject, {"期日", "日", "期限", "初日"}, u"fall"},
+    {"受ける", Object, {"返品", "注文", "キャンセル", "依頼", "申し込み", "予約", "交換"}, u"accept"},
+    {"受ける", Subject, {"返品", "注文", "キャンセル", "依頼", "申し込み", "予約", "交換"}, u"accept"},
     {"犯す", Object, {"違反", "契約違反", "罪"}, u"commit"},
     {"確定",
      Subject,
@@ -2262,13 +2265,14 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
-             !isOneOf(clause.predicate.base,
-                      {"支給", "与える", "渡す",   "送る",     "支払う",    "贈る", "提供",   "通知",
-                       "配る", "配布",   "限る",   "交付",     "説明",      "返す", "伝える", "知らせる",
-                       "請求", "貸す",   "届ける", "引き渡す", "報告",      "公開", "開示",   "付与",
-                       "返還", "提出",   "移転",   "留保",     "譲渡",      "寄付", "転送",   "郵送",
-                       "配送", "送信",   "発送",   "送付",     "連絡",      "案内", "配達",   "配信",
-                       "提示", "紹介",   "販売",   "委託",     "割り当てる"})) // 誰かに割られた
+             !isOneOf(
+                 clause.predicate.base,
+                 {"支給", "与える", "渡す",   "送る",     "支払う",     "贈る", "提供",   "通知",
+                  "配る", "配布",   "限る",   "交付",     "説明",       "返す", "伝える", "知らせる",
+                  "請求", "貸す",   "届ける", "引き渡す", "報告",       "公開", "開示",   "付与",
+                  "返還", "提出",   "移転",   "留保",     "譲渡",       "寄付", "転送",   "郵送",
+                  "配送", "送信",   "発送",   "送付",     "連絡",       "案内", "配達",   "配信",
+                  "提示", "紹介",   "販売",   "委託",     "割り当てる", "適用", "課す"})) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));

@@ -221,6 +221,7 @@ private:
     const JapaneseWord* lastPredicate() const;
     bool requestFollows() const;
     bool isPoliteReason() const;
+    void sayAsTold(const std::vector<Nominal>& what, const JapaneseWord& predicate);
     Text pronounFor(const Nominal&) const;
 
     // Frames of letters (je_letters.cpp)

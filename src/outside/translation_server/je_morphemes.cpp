@@ -768,9 +768,25 @@ void plainWords(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         Morpheme& before = list[i - 1];
         const bool isAction = before.detail == "サ変接続";
-        const bool isPoliteLink = i + 1 < list.size() && list[i].surface == u"で" &&
-                                  list[i + 1].base == u"ござる" && before.is("名詞") && i + 2 < list.size() &&
-                                  list[i + 2].base == u"ます" && list[i + 2].surface == u"ます";
+        const bool isLikeness = list[i].surface == u"よう" && list[i + 1].surface == u"な" &&
+                                i + 2 < list.size() && list[i + 2].is("名詞") &&
+                                list[i + 2].detail != "非自立" &&
+                                (before.is("動詞") || before.surface == u"ない");
+        const bool isGuessedCount = before.detail2 == "助数詞" && list[i].surface == u"の" &&
+                                    list[i + 1].surface == u"予定" && i + 2 < list.size() &&
+                                    list[i + 2].base == u"です";
+        if (isLikeness || isGuessedCount) { // 信用を傷つけるような行為, 出席者は8名の予定です
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                       list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+            continue;
+        }
+        const bool isPoliteEnd = before.surface == u"まで" && list[i].surface == u"と" &&
+                                 i + 2 < list.size() && list[i + 1].surface == u"なり" &&
+                                 list[i + 2].surface == u"ます";
+        const bool isPoliteLink =
+            isPoliteEnd || (i + 1 < list.size() && list[i].surface == u"で" &&
+                            list[i + 1].base == u"ござる" && before.is("名詞") && i + 2 < list.size() &&
+                            list[i + 2].base == u"ます" && list[i + 2].surface == u"ます");
         if (isPoliteLink) { // 営業部の高橋でございます
             join(list, i, 3);
             list[i].surface = list[i].base = Text(u"です");
@@ -796,6 +812,15 @@ void plainWords(std::vector<Morpheme>& list)
         } else if (isAction && list[i].surface == u"は" && list[i + 1].surface == u"いたし" &&
                    i + 2 < list.size() && list[i + 2].base == u"かねる") { // 返金はいたしかねます
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の") {
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i),
+                        {.place = {list[i].place.start, 0}, // 500以上の店舗
+                         .surface = u"つ",
+                         .base = u"つ",
+                         .wordClass = "名詞",
+                         .detail = "接尾",
+                         .detail2 = "助数詞"});
+            ++i;
         } else if (list[i].surface == u"につき" && list[i + 1].surface == u"、" && before.is("名詞") &&
                    before.detail2 != "助数詞" && before.detail != "接尾") { // 初回のお取引につき、
             makeParticle(list[i], u"のため");
@@ -889,6 +914,16 @@ void nameRoles(std::vector<Morpheme>& list)
     const bool tells =
         isOneOf(verb, {"伝える", "連絡", "説明", "報告", "案内", "回答", "送る", "問い合わせる", "電話",
                        "確認", "話す", "お伝え", "お知らせ", "お送り", "返信"});
+    const auto isNewsOf = [&](std::size_t i) { // 結果は、メールでご連絡いたします
+        return isSurfaceOf(list[i], {"は", "を"}) &&
+               isSurfaceOf(list[i - 1], {"結果", "日時", "詳細", "日程", "場所", "納期", "金額", "番号"});
+    };
+    for (std::size_t i = 1; verb == "連絡" && i < list.size(); ++i)
+        if (isNewsOf(i) && (last + 1)->surface == u"ご") {
+            last->surface = last->base = Text(u"お知らせ");
+            list.erase((last + 2).base());
+            return;
+        }
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         if (tells && list[i].surface == u"から" && list[i].detail == "格助詞" &&
             isSurfaceOf(list[i - 1], {"私", "弊社", "当社", "当方"}) && !list[i + 1].is("助詞"))

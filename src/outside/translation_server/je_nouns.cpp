@@ -212,6 +212,8 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"屋外", u"outdoor"},
                                                                          {"屋内", u"indoor"},
                                                                          {"室内", u"indoor"},
+                                                                         {"法人", u"corporate"},
+                                                                         {"個人", u"individual"},
                                                                          {"上記", u"above"}};
 
 struct Brackets
@@ -1110,7 +1112,7 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
                               return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
                           });
-    return unit.base == "日" && (!unit.predicate || isChoice) && digits.size() < 3 && measureTail.empty() &&
+    return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
            (isChoice ||
             (isParticle("が") && peek(1) && isOneOf(peek(1)->base, {"休日", "祝日", "日曜日", "土曜日"})) ||

@@ -330,6 +330,15 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 // 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
 bool Grammar::readFact(const JapaneseWord& predicate)
 {
+    const bool isOutcome = peek() && peek()->base == "こと" && isParticle("を", 1) && predicate.ending.past &&
+                           isOneOf(predicate.base, {"決まる", "起きる", "起こる"}) && !hasArgument("が");
+    if (isOutcome) { // 会議で決まったことを確認する
+        std::vector<Nominal> whose = setFirstAside(hasArgument("は"));
+        English outcome = English(u"what", words[at++].number).say(clause(predicate, ClauseForm::Relative));
+        arguments = std::move(whose);
+        addClause(std::move(outcome), predicate);
+        return true;
+    }
     const bool asksForAny = peek()->base == "こと" && (isParticle("は", 1) || isParticle("が", 1)) &&
                             peek(2) && peek(2)->base == "ある" && peek(2)->ending.question &&
                             !predicate.ending.past;
@@ -749,16 +758,43 @@ bool Grammar::readOpinion(const JapaneseWord& predicate)
 // 映像が乱れるのは、電波が弱いためです
 bool Grammar::readReason(const JapaneseWord& predicate)
 {
-    if (!peek() || !isOneOf(peek()->base, {"ため", "から"}) ||
+    const bool isAsTold =
+        peek() && isOneOf(peek()->base, {"とおり", "通り"}); // 料金は、先日ご説明したとおりです
+    if (!peek() || !(isAsTold || isOneOf(peek()->base, {"ため", "から"})) ||
         !(peek()->predicate || peek()->ending.perhaps) || !peek()->ending.joint.empty())
         return false;
-    const std::vector<Nominal> what = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const std::vector<Nominal> what =
+        setFirstAside(!arguments.empty() &&
+                      (arguments.front().particle == "は" || (isAsTold && arguments.front().isTopic)));
+    if (isAsTold) {
+        sayAsTold(what, predicate);
+        return true;
+    }
     const bool isGuess = peek()->ending.perhaps; // 切れているためかもしれません
     const int word = words[at++].number;
     text.say(what.empty() ? English(u"it") : whole(what.front()))
         .say(isGuess ? u"may be because" : u"is because", word);
     text.say(clause(predicate, ClauseForm::Finite));
     return true;
+}
+
+// 別表に定めるとおりです: "is as specified in"; 先日ご説明したとおりです: "is as we explained"
+void Grammar::sayAsTold(const std::vector<Nominal>& what, const JapaneseWord& predicate)
+{
+    const bool isMany = !what.empty() && personOf(what.front()) == Person::Plural;
+    text.say(what.empty() ? English(u"it") : whole(what.front()))
+        .say(isMany ? u"are as" : u"is as", words[at++].number);
+    JapaneseWord told = predicate;
+    const bool isWritten =
+        !hasArgument("が") && isOneOf(predicate.base, {"記載", "定める", "規定", "示す", "明記", "掲げる"});
+    told.ending.passive = told.ending.passive || isWritten;
+    English said = clause(told, isWritten ? ClauseForm::Relative : ClauseForm::Finite);
+    std::vector<Piece>& pieces = said.pieces.list;
+    constexpr std::ptrdiff_t Auxiliary = 2; // "is" and its space
+    if (isWritten && pieces.size() > Auxiliary &&
+        isOneOf(platform::toUtf8(pieces.front().text), {"is", "was", "are", "were"}))
+        pieces.erase(pieces.begin(), pieces.begin() + Auxiliary);
+    text.say(said);
 }
 
 // 載せるだけで始まる: "when you just put it on, it begins"
@@ -1214,6 +1250,7 @@ English Grammar::described(const JapaneseWord& predicate)
                        predicate.part == Part::Verb &&
                        !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
                          !hasArgument("を")) && // 本条に定める義務
+                       !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
                        isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
                                               "機会", "権利", "時間", "努力", "約束", "責任", "権限", "意思",
                                               "準備", "余裕", "傾向", "目標", "提案", "案",   "決議"});

@@ -906,9 +906,12 @@ private:
     // 災害の場合は、この限りでない: "this does not apply"
     bool readExemption()
     {
-        const std::size_t rule = lengthOf({u"この限りでは", u"この限りで"});
-        const bool isDenied =
-            rule && (isBase("ない", rule) || isBase("ある", rule) || isBase("ござる", rule));
+        Text said;
+        std::size_t length = 0;
+        while (isSurface("この") && peek(length) && !peek(length)->is("記号"))
+            said += peek(length++)->surface;
+        const bool isDenied = length > 2 && said.starts_with(u"この限りで") &&
+                              (said.find(u"ない") != Text::npos || said.find(u"ません") != Text::npos);
         if (!isDenied)
             return false;
         std::size_t topic = words.size();
@@ -922,11 +925,10 @@ private:
         JapaneseWord& subject = add(Part::Noun, 1, "これ");
         subject.choices = {ownChoice("this", WordClass::Noun)};
         subject.pronoun = true;
-        add(Part::Particle, rule - 1, "は");
-        JapaneseWord& word = add(Part::Verb, 1, "当てはまる");
+        add(Part::Particle, 1, "は");
+        JapaneseWord& word = add(Part::Verb, length - 2, "当てはまる");
         word.choices = {ownChoice("apply", WordClass::Verb)};
         word.predicate = true;
-        readEnding(word);
         word.ending.negative = true;
         return true;
     }
@@ -1940,11 +1942,15 @@ private:
         if (lapses) // 契約の一部が無効になる
             pair = &lapse;
         if (pair->english == "be enabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
-                return word.base.ends_with("契約") || word.base.ends_with("書面");
+                return word.base.ends_with("契約") || word.base.ends_with("書面") ||
+                       word.base.ends_with("規約");
             }))
             pair = &holds;
+        const bool worsens = pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") &&
+                             isBase("なる", 3 + topic); // 体調が悪くなり
         const std::size_t length =
-            topic + (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
+            (worsens ? 1 : 0) + topic +
+            (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
         JapaneseWord& word =
             add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
         word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};

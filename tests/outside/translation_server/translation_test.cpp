@@ -1329,6 +1329,7 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
         {"勤務地は東京で、転勤はありません。", "The work location is Tokyo, and there is no job transfer."},
         {"情報は、暗号化して送信されます。", "The information is encrypted and is sent."},
         {"目標を達成するための計画を作成しました。", "I created a plan to achieve the goal."},
+        {"料金は、先日ご説明したとおりです。", "The charge is as we explained the other day."},
         {"サンプルを2、3点お送りください。", "Please send me 2 or 3 samples."},
         {"御社の担当者様とお話しできて光栄でした。", "It was an honor to speak with your person in charge."},
         {"担当の鈴木は本日外出しております。", "Our representative Suzuki is out today."},
