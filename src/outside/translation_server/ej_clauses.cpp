@@ -1316,6 +1316,33 @@ void Grammar::readFurtherChecks(Clause& read, const EnglishWord& verb)
     }
 }
 
+// "Make sure the lid is closed"
+bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
+{
+    const auto isFinite = [](const EnglishWord& word) {
+        return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+               word.tag == Tag::Modal || word.tag == Tag::Do;
+    };
+    const bool isSure = verb.lemma == "make sure" && read.object.empty() &&
+                        beginsNoun() && // "cups and plates are"
+                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
+    if (!isSure && !(isClause && verb.lemma == "ensure"))
+        return false;
+    const std::size_t outer = std::exchange(stateBegins, at);
+    Clause state = clause();
+    stateBegins = outer;
+    if (const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
+        read.imperative && (before.ends_with(u"前に") || before.ends_with(u"後に"))) {
+        read.front.push_back(state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
+        state.adverbials.pop_back();
+    }
+    if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
+        return assure(read, state);
+    read.object = finish(state, Ending::Nominal);
+    readFurtherChecks(read, verb);
+    return true;
+}
+
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
@@ -1331,29 +1358,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         }
         return true;
     }
-    const auto isFinite = [](const EnglishWord& word) {
-        return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
-               word.tag == Tag::Modal || word.tag == Tag::Do;
-    };
-    const bool isSure = verb.lemma == "make sure" && read.object.empty() &&
-                        beginsNoun() && // "cups and plates are"
-                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
-    if (isSure || (isClause && verb.lemma == "ensure")) {
-        const std::size_t outer = std::exchange(stateBegins, at);
-        Clause state = clause();
-        stateBegins = outer;
-        if (const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
-            read.imperative && (before.ends_with(u"前に") || before.ends_with(u"後に"))) {
-            read.front.push_back(
-                state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
-            state.adverbials.pop_back();
-        }
-        if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
-            return assure(read, state);
-        read.object = finish(state, Ending::Nominal);
-        readFurtherChecks(read, verb);
+    if (readAssured(read, verb, isClause))
         return true;
-    }
     if (isWord("whether") && is(Tag::To, 1) && read.object.empty()) { // "decide whether to renew it"
         const int whether = words[at].number;
         at += 2;

@@ -376,6 +376,7 @@ private:
     // Behind the verb; each reads what it is for, if that comes next.
     void readRest(Clause&, const EnglishWord* verb, bool passive);
     void readFurtherChecks(Clause&, const EnglishWord& verb);
+    bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readCausedAction(Clause&, const EnglishWord& verb);
     bool readSeenAction(Clause&, const EnglishWord& verb);
