@@ -762,6 +762,41 @@ void makeParticle(Morpheme& morpheme, std::u16string_view particle)
     morpheme.detail = std::string("格助詞");
 }
 
+// あと5%, 500以上の店舗, 全品2割引: numbers without what they count
+void plainCounts(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i + 1 < list.size(); ++i) {
+        Morpheme& before = list[i - 1];
+        const bool isGuessedCount = before.detail2 == "助数詞" && list[i].surface == u"の" &&
+                                    list[i + 1].surface == u"予定" && i + 2 < list.size() &&
+                                    list[i + 2].base == u"です";
+        if (isGuessedCount) { // 出席者は8名の予定です
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                       list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        } else if (before.surface == u"あと" && list[i].detail == "数" &&
+                   (i == 1 || list[i - 2].is("記号") || list[i - 2].is("助詞"))) { // あと5%値下げする
+            before.wordClass = std::string("副詞");
+            before.detail = std::string("助詞類接続");
+        } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の") {
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i),
+                        {.place = {list[i].place.start, 0}, // 500以上の店舗
+                         .surface = u"つ",
+                         .base = u"つ",
+                         .wordClass = "名詞",
+                         .detail = "接尾",
+                         .detail2 = "助数詞"});
+            ++i;
+        } else if (list[i].surface == u"の" && list[i + 1].surface == u"割合" &&
+                   isSurfaceOf(before, {"%", "％", "パーセント"})) { // 年14.6%の割合とする
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                       list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        } else if (before.detail == "数" && list[i].surface == u"割引") { // 全品2割引
+            list[i].detail = std::string("接尾");
+            list[i].detail2 = std::string("助数詞");
+        }
+    }
+}
+
 // What letters say politely, in the words that say the same plainly
 void plainWords(std::vector<Morpheme>& list)
 {
@@ -772,10 +807,7 @@ void plainWords(std::vector<Morpheme>& list)
                                 i + 2 < list.size() && list[i + 2].is("名詞") &&
                                 list[i + 2].detail != "非自立" &&
                                 (before.is("動詞") || before.surface == u"ない");
-        const bool isGuessedCount = before.detail2 == "助数詞" && list[i].surface == u"の" &&
-                                    list[i + 1].surface == u"予定" && i + 2 < list.size() &&
-                                    list[i + 2].base == u"です";
-        if (isLikeness || isGuessedCount) { // 信用を傷つけるような行為, 出席者は8名の予定です
+        if (isLikeness) { // 信用を傷つけるような行為
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
                        list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
             continue;
@@ -792,10 +824,6 @@ void plainWords(std::vector<Morpheme>& list)
             list[i].surface = list[i].base = Text(u"です");
             list[i].wordClass = std::string("助動詞");
             list[i].form = std::string("基本形");
-        } else if (before.surface == u"あと" && list[i].detail == "数" &&
-                   (i == 1 || list[i - 2].is("記号") || list[i - 2].is("助詞"))) { // あと5%値下げする
-            before.wordClass = std::string("副詞");
-            before.detail = std::string("助詞類接続");
         } else if (isAction && list[i].base == u"差し上げる") { // ご連絡差し上げます
             list[i].surface = Text(u"いたし");
             list[i].base = Text(u"いたす");
@@ -812,15 +840,6 @@ void plainWords(std::vector<Morpheme>& list)
         } else if (isAction && list[i].surface == u"は" && list[i + 1].surface == u"いたし" &&
                    i + 2 < list.size() && list[i + 2].base == u"かねる") { // 返金はいたしかねます
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
-        } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の") {
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i),
-                        {.place = {list[i].place.start, 0}, // 500以上の店舗
-                         .surface = u"つ",
-                         .base = u"つ",
-                         .wordClass = "名詞",
-                         .detail = "接尾",
-                         .detail2 = "助数詞"});
-            ++i;
         } else if (list[i].surface == u"につき" && list[i + 1].surface == u"、" && before.is("名詞") &&
                    before.detail2 != "助数詞" && before.detail != "接尾") { // 初回のお取引につき、
             makeParticle(list[i], u"のため");
@@ -830,10 +849,6 @@ void plainWords(std::vector<Morpheme>& list)
             makeParticle(list[i - 1], u"への");
         } else if (before.surface == u"そちら" && list[i].is("助詞") && list[i + 1].base == u"伺う") {
             before.surface = before.base = Text(u"御社"); // そちらに伺います
-        } else if (isSurfaceOf(before, {"%", "％", "パーセント"}) && list[i].surface == u"の" &&
-                   list[i + 1].surface == u"割合") { // 年14.6%の割合とする
-            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
-                       list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
         } else if (before.is("名詞") && before.detail != "副詞可能" &&
                    list[i].surface == u"当日") { // 面接当日
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), list[i]);
@@ -841,9 +856,6 @@ void plainWords(std::vector<Morpheme>& list)
             makeParticle(list[i], u"の");
             list[i].detail = std::string("連体化");
             ++i;
-        } else if (before.detail == "数" && list[i].surface == u"割引") { // 全品2割引
-            list[i].detail = std::string("接尾");
-            list[i].detail2 = std::string("助数詞");
         }
     }
 }
@@ -968,6 +980,7 @@ void tidy(std::vector<Morpheme>& list)
     splitNumbers(list);
     splitDenials(list);
     plainActions(list);
+    plainCounts(list);
     plainWords(list);
     plainForms(list);
     nameWholes(list);
