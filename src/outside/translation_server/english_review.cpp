@@ -940,6 +940,21 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "for a further period of two years" is "for another two years".
+void joinFurtherPeriods(Words& words)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i) {
+        if (words[i].tag != Tag::Determiner ||
+            !isOneOf(words[i + 1].lemma, {"further", "far", "additional"}) ||
+            !isOneOf(words[i + 2].lemma, {"period", "term"}) || words[i + 3].lemma != "of" ||
+            words[i + 4].tag != Tag::Number)
+            continue;
+        words[i].lemma = "another";
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                    words.begin() + static_cast<std::ptrdiff_t>(i) + 4);
+    }
+}
+
 // What contracts say with more words than anybody else.
 void joinLegalese(Words& words, const Lexicon& lexicon)
 {
@@ -963,15 +978,9 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
     }
     splitAgreement(words, lexicon);
+    joinFurtherPeriods(words);
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         // "for a period of three years" is "for three years".
-        if (words[i].tag == Tag::Determiner &&
-            isOneOf(words[i + 1].lemma, {"further", "far", "additional"}) &&
-            isOneOf(words[i + 2].lemma, {"period", "term"}) && isWord(i + 3, "of") && i + 4 < words.size() &&
-            words[i + 4].tag == Tag::Number) { // "for a further period of two years": for another two years
-            words[i].lemma = "another";
-            erase(i + 1, 3);
-        }
         if (words[i].tag == Tag::Determiner && isOneOf(words[i + 1].lemma, {"period", "term"}) &&
             isWord(i + 2, "of") && i + 3 < words.size() && i > 0 && words[i - 1].lemma == "for" &&
             (words[i + 3].tag == Tag::Number || words[i + 3].tag == Tag::Adverb))
