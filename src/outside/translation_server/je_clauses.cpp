@@ -262,6 +262,7 @@ const Wording wordings[] = {
     {"更新", Object, {"過去最高", "記録", "最高値", "最高記録"}, u"set"},
     {"表す", Object, {"意", "感謝", "敬意", "気持ち", "謝意"}, u"express"},
     {"判明", Subject, {}, u"be found"},
+    {"ひく", Object, {"豆", "コーヒー豆"}, u"grind"},
     {"さばく", Object, {"用紙", "紙"}, u"fan"},
     {"入れ替える", Object, {"左右", "上下", "前後"}, u"swap"},
     {"控える", Object, {"番号", "型番", "製造番号", "内容", "名前", "コード"}, u"write down"},

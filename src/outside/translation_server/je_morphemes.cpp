@@ -476,7 +476,8 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
-        {{u"液", u"もれ"}, true},       {{u"液", u"漏れ"}, true},    {{u"焦げ", u"つき"}, false}};
+        {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
+        {{u"焦げ", u"つき"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;

@@ -425,10 +425,12 @@ void makePlural(Nominal& noun)
     const bool isPlural =
         last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
-    if (isPlural || isOneOf(platform::toUtf8(last),
-                            {"data", "information", "equipment", "software", "furniture", "luggage", "work",
-                             "money", "materials", "specifications", "goods", "damages", "personnel",
-                             "fixtures", "parts", "contents", "men and women"}))
+    if (isPlural ||
+        isOneOf(platform::toUtf8(last),
+                {"data",       "information", "equipment", "software",       "furniture", "luggage",
+                 "work",       "money",       "materials", "specifications", "goods",     "damages",
+                 "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
+                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;

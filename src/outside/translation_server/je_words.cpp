@@ -1919,6 +1919,12 @@ private:
             readEnding(word);
             return true;
         }
+        if (pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") && isBase("なる", 3)) {
+            JapaneseWord& word = add(Part::Verb, 4, std::string(pair->english)); // 気分が悪くなったら
+            word.choices = {ownChoice(pair->english, WordClass::Verb)};
+            readEnding(word);
+            return true;
+        }
         if (pair->isVerb && !words.empty() && words.back().part == Part::Particle &&
             words.back().base == "の") {
             const bool isOwners =

@@ -1364,6 +1364,11 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
          "Do not step on the accelerator strongly until the engine warms up."},
         {"25 MBより大きいファイルは送信できない。", "The file larger than 25 MB cannot be sent."},
         {"無線LANに接続できません。", "You cannot connect to wireless LAN."},
+        {"気分が悪くなったら、すぐに使用をやめてください。", "If you feel sick, stop the use immediately."},
+        {"ラベルを上にして、ディスクをトレイに載せます。",
+         "Place the disk in the tray with the label facing up."},
+        {"掃除が終わるか、電池が少なくなると、ランプが点滅します。",
+         "When cleaning ends or the battery runs low, the lamp blinks."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
