@@ -187,6 +187,7 @@ private:
     bool readAlso(const JapaneseWord& predicate);
     bool readAlternative(const JapaneseWord& predicate);
     bool readSaidClause(const JapaneseWord& predicate);
+    English describedByPlace(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
     bool readRelativeClause(const JapaneseWord& predicate);

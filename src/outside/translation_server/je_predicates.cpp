@@ -1241,6 +1241,45 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     return true;
 }
 
+// What is on the thing behind the clause, or how far away that is; empty for all other clauses.
+English Grammar::describedByPlace(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isBorne = owned != arguments.end() && arguments.size() == 1 && adverbs.empty() &&
+                         isOneOf(predicate.base, {"付く", "つく"}) && (ending.progressive || ending.past) &&
+                         owned->head && !isOneOf(owned->head->base, {"火", "電源", "明かり", "ランプ"});
+    if (isBorne && !peek()->person) { // このマークが付いている部品
+        const Nominal mark = *owned;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(mark, true));
+    }
+    const bool isMarked = owned != arguments.end() && arguments.size() == 2 && hasArgument("に") &&
+                          adverbs.empty() && !ending.past && predicate.base == "ある" && !ending.may &&
+                          isOneOf(peek()->base, {"もの", "物", "製品", "商品", "部品", "紙", "用紙"});
+    if (isMarked) { // 保証書に販売店の印がないもの
+        Nominal matter = *owned;
+        const auto where = std::ranges::find(arguments, "に", &Nominal::particle);
+        const Nominal place = *where;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number)
+            .say(whole(matter, true))
+            .say(prepositionFor(place, "be", false), place.particleWord)
+            .say(whole(place));
+    }
+    const auto origin = std::ranges::find(arguments, "から", &Nominal::particle);
+    if (predicate.base == "離れる" && ending.past && origin != arguments.end() && owned == arguments.end() &&
+        !peek()->person && arguments.size() <= 2) { // 天井から50センチ以上離れた位置
+        const Nominal from = *origin;
+        arguments.erase(origin);
+        English away;
+        for (const Nominal& distance : std::exchange(arguments, {}))
+            away.say(whole(distance));
+        return away.say(u"away from", predicate.number).say(whole(from));
+    }
+    return {};
+}
+
 // What a clause tells of the noun behind it, as English links it: "that", "whose", "to", "where".
 English Grammar::described(const JapaneseWord& predicate)
 {
@@ -1292,9 +1331,6 @@ English Grammar::described(const JapaneseWord& predicate)
     }
     const bool isRelation =
         owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
-    const bool isBorne = owned != arguments.end() && arguments.size() == 1 && adverbs.empty() &&
-                         isOneOf(predicate.base, {"付く", "つく"}) && (ending.progressive || ending.past) &&
-                         owned->head && !isOneOf(owned->head->base, {"火", "電源", "明かり", "ランプ"});
     if (isRelation && isOneOf(predicate.base, {"分かる", "わかる"})) { // 差出人が分からないメール
         Nominal matter = *owned;
         matter.bare = true;
@@ -1303,11 +1339,8 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(whole(matter))
             .say(ending.negative ? u"is unknown" : u"is known", predicate.number);
     }
-    if (isBorne && !peek()->person) { // このマークが付いている部品
-        const Nominal mark = *owned;
-        arguments.clear();
-        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(mark, true));
-    }
+    if (English place = describedByPlace(predicate); !place.empty())
+        return place;
     if (isRelation && predicate.base == "ある" && predicate.part == Part::Verb && !peek()->person &&
         !peek()->group && !ending.may && !ending.perhaps &&
         !isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域", "日", "時間",
@@ -1315,29 +1348,6 @@ English Grammar::described(const JapaneseWord& predicate)
         const Nominal matter = *owned; // 間違いがある単語
         arguments.clear();
         return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
-    }
-    const bool isMarked = owned != arguments.end() && arguments.size() == 2 && hasArgument("に") &&
-                          adverbs.empty() && !ending.past && predicate.base == "ある" && !ending.may &&
-                          isOneOf(peek()->base, {"もの", "物", "製品", "商品", "部品", "紙", "用紙"});
-    if (isMarked) { // 保証書に販売店の印がないもの
-        Nominal matter = *owned;
-        const auto where = std::ranges::find(arguments, "に", &Nominal::particle);
-        const Nominal place = *where;
-        arguments.clear();
-        return English(ending.negative ? u"without" : u"with", predicate.number)
-            .say(whole(matter, true))
-            .say(prepositionFor(place, "be", false), place.particleWord)
-            .say(whole(place));
-    }
-    const auto origin = std::ranges::find(arguments, "から", &Nominal::particle);
-    if (predicate.base == "離れる" && ending.past && origin != arguments.end() && owned == arguments.end() &&
-        !peek()->person && arguments.size() <= 2) { // 天井から50センチ以上離れた位置
-        const Nominal from = *origin;
-        arguments.erase(origin);
-        English away;
-        for (const Nominal& distance : std::exchange(arguments, {}))
-            away.say(whole(distance));
-        return away.say(u"away from", predicate.number).say(whole(from));
     }
     const auto spread = std::ranges::find(arguments, "を", &Nominal::particle);
     if (predicate.base == "塗る" && ending.past && spread != arguments.end() && arguments.size() == 1 &&
