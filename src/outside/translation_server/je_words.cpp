@@ -1894,7 +1894,9 @@ private:
         if (particle->surface == u"と" && last->base != u"なる") // 有効とする is no 有効にする
             return false;
         const bool can = last->base == u"できる" && particle->surface == u"に"; // オフにできる
-        const Pair* pair = pairOf(noun, isPolite ? "ある" : can ? "する" : platform::toUtf8(last->base));
+        const Pair* pair = pairOf(noun, isPolite                         ? "ある"
+                                        : can || last->base == u"いたす" ? "する"
+                                                                         : platform::toUtf8(last->base));
         const Text active = !pair && last->is("動詞") ? activeOf(last->base) : Text(); // 元に戻せる
         const bool isAble =
             (pair && can) || (!active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr);
