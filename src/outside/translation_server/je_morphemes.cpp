@@ -778,7 +778,8 @@ void plainCounts(std::vector<Morpheme>& list)
                    (i == 1 || list[i - 2].is("記号") || list[i - 2].is("助詞"))) { // あと5%値下げする
             before.wordClass = std::string("副詞");
             before.detail = std::string("助詞類接続");
-        } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の") {
+        } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の" &&
+                   !(i > 1 && list[i - 2].surface.ends_with(u'の'))) { // but 2分の1以上の出席
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i),
                         {.place = {list[i].place.start, 0}, // 500以上の店舗
                          .surface = u"つ",
