@@ -1,0 +1,472 @@
+// What says when, where and how: adverbs, times, and phrases with a preposition behind a verb.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_word_lists.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+Pieces Grammar::readAdverb(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {
+        {"never", u""},
+        {"under no circumstances", u"いかなる場合も"},
+        {"in no event", u"いかなる場合も"},
+        {"in no case", u"いかなる場合も"},
+        {"on no account", u"決して"},
+        {"at no time", u"いかなる時も"},
+        {"by no means", u"決して"},
+        {"no longer", u"もう"},
+        {"hardly", u"ほとんど"},
+        {"rarely", u"めったに"},
+        {"seldom", u"めったに"}};
+    const EnglishWord& word = words[at++];
+    if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
+        (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
+        read.also == NoWord && !style.wordings.contains(word.lemma)) {
+        read.also = word.number;
+        return {};
+    }
+    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner) ||
+                                   is(Tag::Preposition))) // "either call or write": "or" says it
+        return {};
+    if (word.lemma == "only" && is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1) &&
+        word.fixed.empty()) { // "is only available if …"
+        onlyWhen = word.number;
+        return {};
+    }
+    if (word.lemma == "only" && is(Tag::Preposition) && beginsNoun(1) && word.fixed.empty())
+        return prepositionPhrase(OfVerb).add(u"のみ", word.number); // "only for orders placed before May"
+    const auto isCondition = [](const EnglishWord& other) {
+        return other.tag == Tag::Subordinator && isOneOf(other.lemma, {"when", "if"});
+    };
+    if (word.lemma == "only" && is(Tag::Verb) && at == 1 && word.fixed.empty() &&
+        std::ranges::any_of(words, isCondition)) { // "Only switch it on when the lid is closed"
+        onlyWhen = word.number;
+        return {};
+    }
+    if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
+        word.fixed.empty()) { // "Only use new parts"
+        read.only = word.number;
+        return {};
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> exceeding[] = {
+        {"hard", u"強く"},  {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"}, {"low", u"低く"},
+        {"early", u"早く"}, {"late", u"遅く"}, {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
+    const auto how = std::ranges::find(exceeding, peek() ? words[at].lemma : std::string(),
+                                       [](const auto& row) { return row.first; });
+    const bool isHow =
+        is(Tag::Adverb) || (is(Tag::Adjective) && !isModifier(0) && how != std::end(exceeding));
+    if (word.lemma == "too" && isHow && read.group.verb && word.fixed.empty()) {
+        read.excess = word.number; // "press too hard"
+        if (how == std::end(exceeding))
+            return readAdverb(read);
+        ++at;
+        return how->second.empty() ? Pieces() : Pieces(Text(how->second), earlier(1).number);
+    }
+    if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
+        return Pieces(u"最も", word.number).add(readAdverb(read));
+    if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
+        word.fixed.empty())
+        return adverbText(word).add(readAdverb(read)); // "too easily"
+    if (word.lemma == "at least" && isRepeated())      // "at least every three months"
+        return adverbText(word).add(nounPhrase(false).pieces);
+    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
+        return adverbText(word).add(readAdverb(read));
+    if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
+        return Pieces(u"もっと", word.number).add(readAdverb(read));
+    if (isWord("enough") && isWord("that", 1) && beginsNoun(2)) { // "tightly enough that it does not move"
+        at += 2;
+        return finish(clause(), Ending::Attributive).add(u"ように").add(adverbText(word));
+    }
+    const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
+    if (denial == std::end(denying) || !word.fixed.empty())
+        return adverbText(word);
+    read.negative = true;
+    return denial->second.empty() ? adverbText(word) : Pieces(Text(denial->second), word.number);
+}
+
+// "on Tuesday at 11 a.m.", "at 11 a.m. on Tuesday": 火曜日の午前11時に
+static bool joinsTimes(Pieces& first, const Pieces& second)
+{
+    const auto isHour = [](const Text& text) {
+        return text.starts_with(u"午前") || text.starts_with(u"午後") || text.starts_with(u"正午") ||
+               text.ends_with(u"時に") || text.ends_with(u"時までに");
+    };
+    const auto isDay = [](const Text& text) { return text.ends_with(u"曜日に") || text.ends_with(u"日に"); };
+    const Text one = first.text(), other = second.text();
+    if (!(isDay(one) && isHour(other)) && !(isHour(one) && isDay(other)))
+        return false;
+    Pieces day = isDay(one) ? first : second;
+    const Pieces hour = isDay(one) ? second : first;
+    day.list.back().text = Text(u"の");
+    first = day.add(hour);
+    return true;
+}
+
+// "from 1 to 99", "near the window or in the sun"
+void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
+{
+    const std::string joint = words[at].lemma;
+    NounPhrase noun;
+    Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
+    if (joint == "from" && isWord("to") && is(Tag::Number, 1) && phrase.list.size() > 1 &&
+        phrase.list[phrase.list.size() - 2].text.ends_with(u'つ'))
+        phrase.list[phrase.list.size() - 2].text.pop_back(); // "from five to twelve people"
+    if (joint == "from" && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
+        const int number = words[at++].number;
+        if (is(Tag::Number) && (isWord("a.m.", 1) || isWord("p.m.", 1)) && phrase.list.size() == 2 &&
+            phrase.list[0].text.find(u'時') == Text::npos && phrase.list[0].text.size() < 4) {
+            Text& hour = phrase.list[0].text; // "from 8 to 11 a.m."
+            hour = (isWord("a.m.", 1) ? u"午前" : u"午後") +
+                   (hour.ends_with(u'つ') ? hour.substr(0, hour.size() - 1) : hour) + u"時";
+        }
+        const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
+        const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
+        const Pieces last = nounPhrase(false).pieces;
+        const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
+        const std::size_t unit = to.find_first_not_of(u"0123456789.,");
+        if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
+            unit != Text::npos && to.size() - unit < 5)
+            phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
+        phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
+                             number); // "from October 7 to 9"
+    }
+    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
+        const EnglishWord& also = words[at++];
+        const Pieces other = prepositionPhrase(OfVerb, verb);
+        const bool isSame = phrase.list.size() > 1 && !other.empty() &&
+                            phrase.list.back().text == other.list.back().text &&
+                            isOneOf(platform::toUtf8(other.list.back().text), {"に", "で", "から"});
+        if (isSame) // "to the phone and to the tablet": 電話とタブレットに
+            phrase.list.pop_back();
+        phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
+            .add(other);
+    }
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
+        const EnglishWord& also = words[at++]; // "by cable or wirelessly"
+        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
+    }
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && is(Tag::Preposition, 2) && beginsNoun(3)) {
+        const EnglishWord& also = words[at++]; // "from the dealer or directly from the manufacturer"
+        phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
+        phrase.add(prepositionPhrase(OfVerb, verb));
+    }
+    const bool isDenied = read.negative || (read.subject && read.subject->negative);
+    if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
+        phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
+        phrase.add(u"も");
+    }
+    read.agentIsPerson =
+        read.agentIsPerson || (joint == "by" && (noun.person || isAmong(Words::Party, noun.head)));
+    if (joint == "by" && verb && isAmong(Words::ChangingByAmount, verb->lemma) &&
+        (!noun.time || noun.counted) && (noun.counted || phrase.text().ends_with(u'%')) &&
+        read.extent.empty()) {
+        read.extent = std::move(phrase); // "increase the price by 6 percent": 価格を6%上げる
+        return;
+    }
+    const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
+    if (isTime && !read.times.empty() && joinsTimes(read.times.back(), phrase))
+        return;
+    (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
+}
+
+// "will open a factory next year", "was shipped yesterday"
+bool Grammar::readTime(Clause& read)
+{
+    if (const auto [day, length] = neighbouringDay(); !day.empty()) {
+        at += length;
+        read.times.push_back(Pieces(day, earlier(1).number));
+        return true;
+    }
+    if (!beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
+        return false;
+    const bool isAbout = amountWords(0) > 0 && !isDay();
+    NounPhrase when = nounPhrase(false);
+    Pieces time = std::move(when.pieces);
+    if (time.text().ends_with(u"回超")) { // "more than three times"
+        time.list.back().text.pop_back();
+        time.list.back().text += u"を超えて";
+    }
+    const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
+    const bool isPoint = isAbout || time.text().ends_with(u"曜日"); // 次の火曜日に
+    (isAbout && when.counted ? read.adverbials : read.times)        // "wait at least three minutes"
+        .push_back(time.add(isPoint && !isComplete ? u"に" : u""));
+    if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
+        (isWord("once", 1) || isWordGroup(1))) {
+        const EnglishWord& joint = words[at++]; // "every 10,000 km or once a year"
+        Text& last = read.times.back().list.back().text;
+        if (last.ends_with(u"ごとに"))
+            last.pop_back();
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+            .add(readAdverb(read));
+    }
+    const bool isOrAfter = !read.times.empty() && is(Tag::Coordinator) && is(Tag::Preposition, 1) &&
+                           is(Tag::Ing, 2) && read.times.back().text().ends_with(u"ごとに");
+    if (isOrAfter) { // "every 200 km or after riding in the rain"
+        const EnglishWord& joint = words[at++];
+        read.times.back().list.back().text.pop_back();
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+            .add(prepositionPhrase(OfVerb));
+    }
+    return true;
+}
+
+// "tomorrow", "every two weeks", "several times", "around 9 p.m."
+bool Grammar::beginsTime() const
+{
+    const std::size_t amount = amountWords(0);
+    const bool isDistance =
+        is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
+        (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
+         isWord("late", amount + 2) ||
+         isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"
+    const bool isOften = (is(Tag::Number, amount) || isWord("several") || isWord("many")) &&
+                         isWord("time", amount + 1) && !isWord("as", amount + 2) &&
+                         !isWord("more", amount + 2); // "called you several times"
+    const bool isAbout = amount && is(Tag::Number, amount) &&
+                         (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
+    const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
+                           isAmong(Words::Time, words[at + 1].lemma) &&
+                           (isWord("early", 2) || isWord("late", 2)); // "a week earlier"
+    return isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
+}
+
+// "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを
+bool Grammar::readUses(Clause& read, const EnglishWord& verb)
+{
+    const auto isPurpose = [this](std::size_t ahead) {
+        return (is(Tag::To, ahead) && is(Tag::Verb, ahead + 1)) ||
+               (isWord("for", ahead) && is(Tag::Ing, ahead + 1));
+    };
+    if (verb.lemma != "use" || read.object.empty() || !isPurpose(0))
+        return false;
+    std::size_t joint = 1;
+    while (peek(joint) && !is(Tag::Punctuation, joint) && !is(Tag::Coordinator, joint))
+        ++joint;
+    std::size_t next = joint + 1;
+    while (is(Tag::Determiner, next) || is(Tag::Adjective, next) || is(Tag::Noun, next))
+        ++next;
+    if (!isWord("and", joint) || next == joint + 1 || !isPurpose(next))
+        return false;
+    const std::size_t middle = at + joint, other = at + next, last = end;
+    const auto purpose = [&](std::size_t until) {
+        end = until;
+        ++at;
+        const Pieces text = finish(clause(false), Ending::Attributive).add(u"には");
+        at = until;
+        end = last;
+        return text;
+    };
+    Pieces uses = purpose(middle).add(read.object).add(u"を、");
+    at = middle + 1;
+    end = other;
+    read.object = nounPhrase(false).pieces;
+    end = last;
+    at = other;
+    std::size_t stop = at;
+    while (stop < end && words[stop].tag != Tag::Punctuation)
+        ++stop;
+    read.adverbials.push_back(uses.add(purpose(stop)));
+    return true;
+}
+
+bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
+{
+    if (verb && readUses(read, *verb))
+        return true;
+    if (isWord("more") && isWord("than", 1) && is(Tag::Adverb, 2) &&
+        words[at + 2].lemma.find(" a ") != std::string::npos) { // "more than three times a day"
+        const int more = words[at].number;
+        at += 2;
+        read.times.push_back(readAdverb(read).add(u"を超えて", more));
+        return true;
+    }
+    if (isWord("about") && isWord("every", 1) && is(Tag::Number, 2)) { // "about every six months"
+        const int about = words[at++].number;
+        read.times.push_back(Pieces(u"約", about).add(nounPhrase(false).pieces));
+        return true;
+    }
+    if (verb && isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
+        const int where = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+        return true;
+    }
+    if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) && isWord("as", 2) &&
+        isWord("possible", 3)) { // "as low as possible": できるだけ低く
+        const EnglishWord& quality = words[at + 1];
+        const Pieces how = quality.tag == Tag::Adverb ? adverbText(quality)
+                                                      : Pieces(stateOf(quality).stemForm(), quality.number);
+        read.complement = Pieces(u"できるだけ", words[at].number).add(how);
+        at += 4;
+        return true;
+    }
+    if (verb && isWord("as") && is(Tag::Preposition) && is(Tag::Adjective, 1) && !isModifier(1)) {
+        const int as = words[at++].number; // "treat it as confidential"
+        Text quality = adjectiveText(words[at]).text();
+        if (quality.ends_with(u'の') || quality.ends_with(u'な'))
+            quality.pop_back();
+        read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
+        return true;
+    }
+    if (is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}) && peek(1) &&
+        (isDay(1) || is(Tag::Preposition, 1) || isAmong(Words::Time, words[at + 1].lemma)) &&
+        beginsNoun(is(Tag::Preposition, 1) ? 2 : 1)) {
+        const int starting = words[at].number; // "starting next week", "beginning on Monday"
+        at += is(Tag::Preposition, 1) ? 2 : 1;
+        read.times.push_back(nounPhrase(false).pieces.add(u"から", starting));
+        return true;
+    }
+    if (verb && isWord("use") && is(Tag::Ing) && beginsNoun(1) &&
+        (!read.object.empty() || read.group.passive)) {
+        read.adverbials.push_back(finish(clause(false), Ending::Te)); // "clean it using a soft brush"
+        return true;
+    }
+    if (verb && isWord("too") && isWord("close to", 1) && beginsNoun(2)) { // "sit too close to the screen"
+        const int close = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に近すぎる位置に", close));
+        return true;
+    }
+    if (verb && verb->lemma == "bring" && isWord("to") && is(Tag::Determiner, 1) && isWord("attention", 2)) {
+        read.verbWord = words[at + 2].number; // "bring the problem to our attention"
+        at += 3;
+        read.say(Predicate::of(u"知らせる", "v1"));
+        return true;
+    }
+    if ((isWord("instead of") || isWord("rather than")) &&
+        is(Tag::Adverb, 1)) { // "by ship instead of by air"
+        const int instead = words[at++].number;
+        read.adverbials.push_back(readAdverb(read).add(u"はなく", instead));
+        return true;
+    }
+    if (isWord("on") && is(Tag::Determiner, 1) && isWord("behalf", 2)) { // "on her behalf"
+        const Text owner = possessive(words[at + 1].lemma, style);
+        read.adverbials.push_back(
+            Pieces(owner.substr(0, owner.empty() ? 0 : owner.size() - 1), words[at + 1].number)
+                .add(u"に代わって", words[at + 2].number));
+        at += 3;
+        return true;
+    }
+    if (verb && isWord("with") && is(Tag::Pronoun, 1) &&
+        isOneOf(verb->lemma, {"bring", "take", "carry", "keep"})) {
+        if (verb->lemma == "keep")
+            read.say(Predicate::of(u"持っておく", "v5k")); // "keep the ticket with you"
+        at += 2;                                           // "bring it with you": 持って来る says it
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 && peek(3) &&
+        isAmong(Words::Time, words[at + 3].lemma) &&
+        (isWord("in a row", 4) || (peek(4) && words[at + 4].surface == u"running"))) {
+        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
+                                       counterOf(words[at + 3].lemma) + u"連続で",
+                                   words[at + 3].number}); // "for the third month in a row"
+        at += 5;
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 &&
+        (isWord("consecutive", 3) || isWord("straight", 3) || isWord("successive", 3)) && is(Tag::Noun, 4)) {
+        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
+                                       counterOf(words[at + 4].lemma) + u"連続で",
+                                   words[at + 4].number}); // "for the third consecutive month"
+        at += 5;
+        return true;
+    }
+    if (isWord("for") && isWord("the", 1) && peek(2) && isWord("time", 3))
+        if (const int count = ordinalOf(words[at + 2].lemma)) { // "for the third time": 3回目に
+            read.adverbials.push_back(
+                {platform::fromUtf8(std::to_string(count)) + u"回目に", words[at + 2].number});
+            at += 4;
+            return true;
+        }
+    const bool isThan = (isWord("than") || isWord("rather than") || isWord("instead of") || isWord("from")) &&
+                        is(Tag::Preposition, 1) &&
+                        beginsNoun(2); // "higher than in May", "from inside the box"
+    const bool isPair =
+        is(Tag::Coordinator, 1) && is(Tag::Preposition, 2) && beginsNoun(3); // "before and during"
+    const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
+    if (!is(Tag::Preposition) ||
+        !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
+          (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+          (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
+        return false;
+    if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
+        (is(Tag::Ing, 1) || is(Tag::Be, 1)) &&
+        !read.object.empty()) { // "prevents it from falling": 落ちるのを防ぐ
+        const int from = words[at++].number;
+        const Clause avoided = clause(false);
+        read.object.add(u"が").add(finish(avoided, Ending::Attributive)).add(u"の", from);
+        read.say(Predicate::of(u"防ぐ", "v5g"));
+        return true;
+    }
+    // "provide the user with a key": the key is the object in Japanese.
+    const bool isDuration = is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
+    if (frame && !frame->object.empty())
+        read.objectTo(Text(frame->object));
+    readAdverbial(read, verb);
+    return true;
+}
+
+// "works slowly and carefully", "is ready today"
+bool Grammar::readManner(Clause& read, const EnglishWord* verb)
+{
+    if (verb && isReflexive() && !read.object.empty()) {
+        read.adverbials.push_back({u"自分で", words[at++].number});
+        return true;
+    }
+    const bool isOfMainVerb =
+        read.gerund && depth > 1 && is(Tag::Verb, 1) && !is(Tag::Ing, 1); // "… also deletes"
+    if (is(Tag::Adverb) && isOfMainVerb)
+        return false;
+    if (is(Tag::Adverb)) {
+        Pieces how = readAdverb(read);
+        while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
+               (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))) {
+            const EnglishWord& joint = words[at++];
+            const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
+            how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+                .add(readAdverb(read));
+        }
+        if (isWord("only") && !how.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
+            how.add(u"のみ", words[at++].number); // "indoors only"
+        if (is(Tag::Coordinator) && isOneOf(words[at].lemma, {"and", "or"}) && is(Tag::Preposition, 1) &&
+            beginsNoun(2) && !isWord("about", 1)) { // "early in the morning or in the evening"
+            const EnglishWord& joint = words[at++];
+            how.add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+                .add(prepositionPhrase(OfVerb, verb));
+        }
+        read.adverbials.push_back(std::move(how));
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"inside", u"中"},
+                                                                                  {"outside", u"外"}};
+    if (const Text place(verb && is(Tag::Preposition) ? valueFor(places, words[at].lemma) : u"");
+        !place.empty()) {
+        const bool isThere = isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
+        read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
+        return true;
+    }
+    const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"
+    if (verb && (is(Tag::Preposition) || isStranded)) {                      // "turn it off"
+        ++at;
+        return true;
+    }
+    if (!verb && isDay() && beginsNoun()) { // "is booked all day tomorrow"
+        read.times.push_back(nounPhrase(false).pieces);
+        return true;
+    }
+    if (verb || !beginsNoun() || !read.adverbials.empty() || is(Tag::Pronoun))
+        return false;
+    read.adverbials.push_back(nounPhrase(false).pieces);
+    return true;
+}
+
+} // namespace translation::ej

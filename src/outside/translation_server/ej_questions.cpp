@@ -1,0 +1,264 @@
+// What is asked: "Where does he live?", "know how to save it".
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+Pieces Grammar::questionPhrase(Clause& read)
+{
+    const EnglishWord& word = words[at++];
+    read.question = true;
+    if (word.lemma == "how" && (isWord("many") || isWord("much"))) {
+        Pieces amount(isWord("many") ? u"いくつの" : u"どれだけの", word.number);
+        ++at;
+        if (isWord("time") && words[at].form == EnglishForm::Base) // "how much time is left"
+            return Pieces(u"どれだけの時間", words[at++].number);
+        if (isWord("people") || isWord("person"))
+            return amount = Pieces(u"何人", words[at++].number);
+        if (beginsNoun()) {
+            const NounPhrase noun = simpleNoun();
+            if (noun.person)
+                amount = Pieces(u"何人の", word.number);
+            if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
+                return {u"何" + counterOf(noun.head), word.number};
+            if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
+                ++at;
+                return Pieces(u"何部の", word.number).add(simpleNoun().pieces);
+            }
+            return amount.add(noun.pieces);
+        }
+        return {u"いくら", word.number};
+    }
+    if (word.lemma == "how" && isWord("often"))
+        return {u"どのくらいの頻度で", words[at++].number};
+    if (word.lemma == "how" && isWord("old") && is(Tag::Be, 1) && peek(2) &&
+        isOneOf(words[at + 2].lemma, {"you", "he", "she"})) {
+        ++at;
+        return {u"何歳", word.number};
+    }
+    return {questionWord(word.lemma), word.number};
+}
+
+// "Which house was he born in": a participle follows the subject.
+bool Grammar::asksPassive() const
+{
+    for (std::size_t i = 1; const EnglishWord* word = peek(i); ++i)
+        if (word->tag == Tag::Participle || word->tag == Tag::Ing)
+            return true;
+    return false;
+}
+
+// "What is", "where does he live": what is asked for takes its place in the clause. True when the subject
+// is yet to come behind the helping verb, or is what was asked for.
+bool Grammar::readAskedFor(Clause& read)
+{
+    const bool asksCount =
+        isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) && !is(Tag::Do, 2);
+    const std::string lemma = asksCount ? "which" : words[at].lemma;
+    const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
+    Pieces asked = questionPhrase(read);
+    const bool isInverted = beginsWithHelper();
+    if (isInverted && beginsNoun(1)) {
+        if (is(Tag::Be) && lemma != "why") {
+            std::size_t thing = 1;
+            while (is(Tag::Determiner, thing) || is(Tag::Adjective, thing) || is(Tag::Noun, thing))
+                ++thing;
+            const std::string& about = words[at + thing - 1].lemma;
+            if (lemma == "what" && (about.ends_with("date") || about.ends_with("deadline")))
+                asked.list.back().text = u"いつ"; // "What is the earliest date"
+            read.complement = std::move(asked);
+            return true;
+        }
+        if (asksThing) {
+            read.object = std::move(asked);
+            return true;
+        }
+        if (lemma == "where") {
+            std::size_t verb = 1;
+            while (peek(verb) && !is(Tag::Verb, verb))
+                ++verb;
+            const bool acts = !peek(verb) || (!isAmong(Words::BeingSomewhere, words[at + verb].lemma) &&
+                                              !isWord("go", verb));
+            asked.add(acts ? u"で" : u"に");
+        }
+        read.adverbials.push_back(std::move(asked));
+        return true;
+    }
+    if (asksThing && (isInverted || is(Tag::Verb))) {
+        read.subject = NounPhrase{std::move(asked), lemma, true};
+        return true;
+    }
+    read.adverbials.push_back(std::move(asked));
+    return !beginsNoun();
+}
+
+bool Grammar::beginsQuestion(std::size_t ahead) const
+{
+    const EnglishWord* word = peek(ahead);
+    if (!word)
+        return false;
+    const bool asksWhich = isOneOf(word->lemma, {"which", "what", "whose", "who"});
+    return word->tag == Tag::Question ||
+           (word->tag == Tag::Relative && (asksWhich || word->lemma == "where")) ||
+           (word->tag == Tag::Determiner && asksWhich) ||
+           (word->tag == Tag::Adverb && word->lemma.starts_with("how "));
+}
+
+// What is asked for: "which program", "how many copies", "how old".
+Grammar::Asked Grammar::readAsked()
+{
+    Asked asked;
+    const EnglishWord& word = words[at];
+    asked.word = word.lemma;
+    const bool isWhich = isOneOf(word.lemma, {"which", "what", "whose"});
+    if (isWhich && isWord("time", 1) && word.lemma == "what") { // "what time it opens"
+        asked.text = Pieces(u"何時に", word.number).add({}, words[at + 1].number);
+        at += 2;
+    } else if (word.lemma == "which" && isWord("one", 1)) { // "find out which one is faulty"
+        asked.text = Pieces(u"どれ", word.number).add({}, words[at + 1].number);
+        asked.isThing = true;
+        at += 2;
+    } else if (isWhich && (word.tag == Tag::Determiner ? beginsNoun(1) : is(Tag::Noun, 1))) {
+        ++at;
+        asked.text = Pieces(determiner(word.lemma, style), word.number).add(simpleNoun().pieces);
+        asked.isThing = true;
+    } else if (word.tag == Tag::Adverb) {
+        asked.text = adverbText(words[at++]);
+    } else if (word.lemma == "how" && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) &&
+               !is(Tag::Pronoun, 2) && !is(Tag::Determiner, 2)) {
+        Clause ignored;
+        asked.text = questionPhrase(ignored);
+        asked.isThing = true;
+    } else if (word.lemma == "how" &&
+               (isWord("much", 1) || isWord("long", 1) || isWord("far", 1) || isWord("often", 1))) {
+        asked.text = {isWord("much", 1)    ? u"いくら"
+                      : isWord("often", 1) ? u"どのくらいの頻度で"
+                                           : u"どのくらい",
+                      word.number};
+        at += 2;
+    } else if (word.lemma == "how" && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1))) {
+        asked.text = {u"どのくらい", word.number};
+        asked.quality = &words[at + 1];
+        at += 2;
+    } else {
+        ++at;
+        asked.isThing = isOneOf(word.lemma, {"what", "who", "which", "whom"});
+        asked.text = {questionWord(word.lemma), word.number};
+        if (word.lemma == "where" && is(Tag::Coordinator) && isWord("when", 1)) { // "where and when he works"
+            asked.text = Pieces(questionWord("when"), words[at + 1].number).add(asked.text);
+            at += 2;
+        }
+        if (isWord("of")) { // "which of the two"
+            NounPhrase which{asked.text, word.lemma};
+            addModifiers(which, false);
+            asked.text = which.pieces;
+        }
+    }
+    return asked;
+}
+
+// "how to save", "where it is", "which program is slow", with its か or 方法.
+Pieces Grammar::askedClause()
+{
+    const int number = words[at].number;
+    Asked asked = readAsked();
+    const bool how = asked.word == "how";
+    const bool isAdvice = is(Tag::To); // "what to do"
+    at += isAdvice ? 1 : 0;
+    hasGap = asked.isThing || asked.quality;
+    Clause action = clause();
+    if (how && isAdvice && !asked.quality && asked.text.text() == questionWord("how"))
+        return finish(action, Ending::Attributive).add(u"方法", number);
+    if (asked.word == "where") {
+        const auto place = std::ranges::find(words, action.verbWord, &EnglishWord::number);
+        const bool acts = action.verbWord != NoWord && place != words.end() && place->lemma != "go" &&
+                          !isAmong(Words::BeingSomewhere, place->lemma);
+        asked.text.add(acts ? u"で" : u"に");
+        if (!action.group.verb) { // "where the stations are"
+            action.complement = {};
+            action.say(Predicate(u"ある", Predicate::Kind::Aru));
+        }
+    }
+    // Who does it comes first: 彼がどこに住んでいるか
+    if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"
+        action.adverbials.push_back(asked.text.add(u"で"));
+    else if (asked.isThing && action.object.empty() && (action.subject || isAdvice))
+        action.object = std::move(asked.text);
+    else if (asked.isThing && !action.subject)
+        action.subject = NounPhrase{std::move(asked.text), "which", true};
+    else if (!asked.text.empty())
+        action.adverbials.push_back(std::move(asked.text));
+    if (asked.quality && asked.quality->tag == Tag::Adjective) {
+        action.verbWord = asked.quality->number;
+        action.predicate = stateOf(*asked.quality);
+    } else if (asked.quality) {
+        action.adverbials.back().add(adverbText(*asked.quality)); // "how badly"
+    }
+    if (asked.word.starts_with("how") && !asked.isThing && action.group.verb &&
+        action.group.verb->lemma == "take")
+        action.say(Predicate::of(u"かかる", "v5r")); // "how long it takes"
+    Pieces text = finish(action, Ending::Attributive);
+    const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
+    if (isCopula && text.list.back().text.ends_with(u"である"))
+        text.list.back().text.resize(text.list.back().text.size() - 3);
+    return text.add(isAdvice ? u"べきか" : u"か", number);
+}
+
+// "know how to save", "tell me where it is and how old it is"
+bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
+{
+    if (isWord("where") && placesWhere()) {
+        const int where = words[at++].number;
+        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+        return true;
+    }
+    const bool asksWhen = is(Tag::Subordinator) && isWord("when") && isAmong(Words::Asking, verb.lemma) &&
+                          read.object.empty() && !read.group.passive &&
+                          beginsNoun(1); // "shows when it was made"
+    if ((!beginsQuestion() && !asksWhen) ||
+        (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
+        return false;
+    read.objectTo(u"に");
+    if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1)) { // "do what you like"
+        const int number = words[at++].number;
+        read.object = finish(clause(), Ending::Attributive).add(u"こと", number);
+        return true;
+    }
+    read.object = askedClause();
+    while (is(Tag::Coordinator) && beginsQuestion(1)) {
+        const EnglishWord& joint = words[at++];
+        read.object.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
+    }
+    return true;
+}
+
+// "How often it is used depends on you"
+bool Grammar::readQuestionAsSubject(Clause& read)
+{
+    if (!beginsQuestion() || words.back().lemma == "?" || beginsWithHelper())
+        return false;
+    const std::size_t start = at;
+    if (isWord("what") && beginsNoun(1)) { // "What we need is …"
+        const int what = words[at++].number;
+        hasGap = true;
+        Pieces thing = finish(clause(), Ending::Attributive).add(u"もの", what);
+        if (is(Tag::Be) || is(Tag::Verb)) {
+            read.subject = NounPhrase{std::move(thing)};
+            return true;
+        }
+        at = start;
+    }
+    Pieces asked = askedClause();
+    if (is(Tag::Verb) || is(Tag::Be) || is(Tag::Modal)) {
+        read.subject = NounPhrase{std::move(asked)};
+        return true;
+    }
+    at = start;
+    return false;
+}
+
+} // namespace translation::ej
