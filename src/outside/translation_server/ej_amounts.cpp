@@ -1,10 +1,201 @@
-// Rates, fractions and ordinal numbers: "$20 an hour", "a third of the staff", "the second quarter".
+// Amounts, rates, fractions and ordinal numbers: "more than 20 days", "$20 an hour", "a third of the staff".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace translation::ej {
+
+std::size_t Grammar::amountWords(std::size_t ahead) const
+{
+    std::size_t count = 0;
+    if (const EnglishWord* word = peek(ahead)) {
+        if (!amountText(word->lemma).empty())
+            count = 1;
+        else if (isWord("than", ahead + 1) && isOneOf(word->lemma, {"more", "less", "fewer"}))
+            count = 2;
+        else if (isWord("up", ahead) && isWord("to", ahead + 1))
+            count = 2;
+    }
+    const bool isOne = (isWord("a", ahead + count) || isWord("an", ahead + count)) &&
+                       peek(ahead + count + 1) &&
+                       (isTime(words[at + ahead + count + 1].lemma) || is(Tag::Number, ahead + count + 1) ||
+                        isOneOf(words[at + ahead + count + 1].lemma,
+                                {"third", "quarter", "fifth", "tenth"})); // "at least an hour"
+    return count && (isOne || is(Tag::Number, ahead + count) || isWord("half", ahead + count)) ? count : 0;
+}
+
+Pieces Grammar::plainNumber(const EnglishWord& word) const
+{
+    const Text digits = numberWord(word.lemma);
+    return {number(digits.empty() ? word.surface : digits, style), word.number};
+}
+
+// "about", "more than" before a number
+Amount Grammar::readAmount(NounPhrase& phrase)
+{
+    const std::size_t count = amountWords(0);
+    if (!count)
+        return {};
+    const EnglishWord& word = words[at];
+    at += count;
+    if (isOneOf(word.lemma, {"around", "about", "approximately"}) && (isWord("a.m.", 1) || isWord("p.m.", 1)))
+        return {u"頃", word.number};                                 // "around 9 p.m."
+    if (word.lemma == "more" && isWord("one") && is(Tag::Noun, 1)) { // "more than one item"
+        phrase.pieces.add(u"複数の", words[at++].number);
+        return {};
+    }
+    if (const Text before(amountText(word.lemma)); !before.empty() && !before.ends_with(u'上'))
+        phrase.pieces.add(before, word.number);
+    else if (word.lemma == "up")
+        phrase.pieces.add(u"最大", word.number);
+    else
+        return {isOneOf(word.lemma, {"more", "over"}) ? isWord("half") ? u"以上" : u"超" : u"未満",
+                word.number};
+    return {};
+}
+
+// 数分
+bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
+{
+    const bool isFew =
+        several.lemma == "few" && at > 1 &&
+        (earlier(2).tag == Tag::Determiner || isOneOf(earlier(2).lemma, {"first", "last", "next"}));
+    const bool isCounted = (several.lemma == "several" || isFew) && is(Tag::Noun);
+    const bool isLetter = isCounted && nounText(words[at]).text() == u"文字"; // "the first few letters"
+    const Text counter = isLetter ? Text(u"文字") : isCounted ? counterOf(words[at].lemma) : Text();
+    if (counter.empty())
+        return false;
+    phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
+    phrase.head = words[at++].lemma;
+    phrase.time = isTime(phrase.head);
+    if (isWord("ago"))
+        phrase.pieces.add(u"前に", words[at++].number);
+    return true;
+}
+
+// "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".
+bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
+{
+    phrase.pieces.add(plainNumber(number));
+    const bool isAge = isWord("year") && isWord("old", 1);
+    phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
+    const auto lasts = [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"take", "wait", "last", "for", "by"});
+    };
+    const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
+                                                words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
+    if (amount.text == u"未満" && isWord("in advance", 1)) { // "less than 24 hours in advance"
+        phrase.pieces.add(u"前を過ぎて", words[at + 1].number);
+        phrase.time = true;
+        at += 2;
+        return true;
+    }
+    const bool countsMore = amount.text == u"超" && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
+    phrase.pieces.add(countsMore                         ? Text()
+                      : isLength && amount.text == u"超" ? Text(u"以上") // 3週間以上かかる
+                                                         : amount.text,
+                      amount.word);
+    phrase.head = words[at].lemma;
+    phrase.person = isAmong(Words::Person, phrase.head);
+    phrase.time = isTime(phrase.head) && !isAge;
+    phrase.counted = !isAge;
+    at += isAge ? 2 : 1;
+    if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
+        const auto count = std::ranges::find_if(
+            phrase.pieces.list, [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); });
+        phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
+        return true;
+    }
+    if (!phrase.time && isWord("a") && is(Tag::Noun, 1) && peek(2) && isTime(words[at + 1].lemma) &&
+        isOneOf(platform::toUtf8(words[at + 2].surface), {"earlier", "ago", "before"})) {
+        phrase.pieces = Pieces(u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number)
+                            .add(phrase.pieces); // "from $3 million a year earlier"
+        at += 3;
+        return true;
+    }
+    if (isWord("each") && (!peek(1) || is(Tag::Punctuation, 1))) { // "cost $45 each"
+        phrase.pieces = Pieces(u"それぞれ", words[at++].number).add(phrase.pieces);
+        return true;
+    }
+    if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
+        phrase.pieces.add(u"以内", words[at++].number);
+    const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
+                                                  "inch", "foot", "feet"}) &&
+                            isWord("from");
+    if ((isWord("away from") || isDistance) && beginsNoun(1)) { // "20 cm away from the wall"
+        const int away = words[at++].number;
+        Pieces other = nounPhrase(true).pieces;
+        leaveOut(other, u"任意の");
+        phrase.pieces = other.add(u"から").add(phrase.pieces).add(u"離して", away);
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
+        {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
+        {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
+    const EnglishWord* placing = isWord("away") ? lastVerb() : nullptr;
+    if (placing && isOneOf(placing->lemma, {"keep", "hold", "place", "put", "position", "move", "install"}) &&
+        !(isWord("from", 1) && beginsNoun(2))) { // "keep children ten meters away"
+        phrase.pieces.add(u"離して", words[at++].number);
+        return true;
+    }
+    if (phrase.time && (isWord("ahead of schedule") || isWord("behind schedule"))) { // 予定より2か月早く
+        const Text how = isWord("ahead of schedule") ? u"早く" : u"遅れて";
+        phrase.pieces = Pieces(u"予定より", words[at].number).add(phrase.pieces).add(how, words[at].number);
+        ++at;
+        return true;
+    }
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1);
+    if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
+        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
+        phrase.pieces.add(when, words[at++].number);
+    else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
+             earlier(3).tag != Tag::Preposition && earlier(4).lemma != "for" &&
+             beginsNoun(1)) { // "three months before it expires"
+        const EnglishWord& joint = words[at++];
+        const bool isBefore = joint.lemma == "before";
+        const bool wasTrue = std::exchange(comesTrue, true);
+        Clause event = clause();
+        comesTrue = wasTrue;
+        event.past = false;
+        if (event.subject && event.subject->pronoun)
+            event.subject.reset();
+        phrase.pieces = finish(event, isBefore ? Ending::Attributive : Ending::Past)
+                            .add(phrase.pieces)
+                            .add(isBefore ? u"前に" : u"後に", joint.number);
+        return true;
+    } else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
+               beginsNoun(1) && (earlier(3).tag != Tag::Preposition || earlier(3).lemma == "up to") &&
+               (amountText(earlier(3).lemma).empty() || isOneOf(earlier(3).lemma, {"up to", "at least"})) &&
+               earlier(3).lemma != "wait" && earlier(3).lemma != "take") {
+        const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
+        const bool isLimit = at > 3 && earlier(4).lemma == "up to"; // 配達の24時間前まで
+        if (isLimit)
+            leaveOut(phrase.pieces, u"最大");
+        phrase.pieces = nounPhrase(true)
+                            .pieces.add(u"の")
+                            .add(phrase.pieces)
+                            .add(joint.lemma == "before" ? u"前" : u"後", joint.number)
+                            .add(isLimit ? u"まで" : u"に", joint.number);
+        return true;
+    }
+    if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"}))) {
+        ++at;
+        const EnglishWord& given = words[std::min(nextNoun(), end - 1)];
+        if (phrase.time && given.lemma.ends_with("notice")) // "60 days' notice"
+            phrase.pieces.add(u"前");
+    } else if (!is(Tag::Noun) || isDay()) {
+        return true;
+    }
+    phrase.pieces.add(countsMore ? u"を超える" : u"の");
+    phrase.time = false;
+    return false;
+}
 
 // "per month", "an hour" behind an amount: 月額 or 1時間あたり, and of times 月. Empty when none comes.
 Pieces Grammar::readRate(bool isMoney)

@@ -8,6 +8,7 @@
 #include "outside/translation_server/english_analysis.h"
 #include "outside/translation_server/english_to_japanese.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -100,6 +101,22 @@ enum class Ending { Final, Attributive, Te, Plain, Past, Nominal, Stem, Contrast
 inline bool isAny(const Text& text)
 {
     return text == u"任意の" || text == u"あらゆる";
+}
+
+inline bool isPlainAscii(const Text& text)
+{
+    return std::ranges::all_of(text, [](char16_t c) { return c < 0x80; });
+}
+
+inline bool isKatakana(char16_t c)
+{
+    return (c >= 0x30A1 && c <= 0x30FA) || c == u'ー';
+}
+
+// "Tom" and "Smith"
+inline bool isName(const EnglishWord& word)
+{
+    return !word.choices.empty() && word.choices.front().entry.wordClass == WordClass::ProperNoun;
 }
 
 inline void leaveOut(Pieces& pieces, std::u16string_view text)
@@ -497,7 +514,7 @@ private:
     int onlyWhen = NoWord;        // "only", which speaks of the condition that comes
     bool inLateCondition = false; // behind the clause whose duty may go on
     bool commaEnds = false;       // in "To open it," or "If it is open,"
-    std::size_t stateBegins = 0; // "make sure …": the first word of what is to be true
+    std::size_t stateBegins = 0;  // "make sure …": the first word of what is to be true
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
     std::string condition;     // the joint of the condition that is read: "so that", "while"

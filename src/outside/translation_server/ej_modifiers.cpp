@@ -1,0 +1,682 @@
+// What follows a noun and belongs to it: "of" phrases, relative clauses, participles, remarks.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace translation::ej {
+
+namespace {
+
+// What is counted by what it is in: 2杯の水. Empty for other nouns.
+Text vesselOf(const std::string& noun)
+{
+    return isOneOf(noun, {"cup", "glass", "glasses"}) ? u"杯"
+           : noun == "bottle"                         ? u"本"
+           : isOneOf(noun, {"sheet", "slice"})        ? u"枚"
+           : noun == "piece"                          ? u"つ"
+                                                      : u"";
+}
+
+// What follows the noun in English stands before it in Japanese.
+void putBefore(NounPhrase& phrase, Pieces before)
+{
+    phrase.pieces = before.add(phrase.pieces);
+}
+
+// "anyone" with more about them: 人
+void namePeople(NounPhrase& phrase)
+{
+    if (!phrase.pieces.empty())
+        phrase.pieces.list.back().text = phrase.head.starts_with("every") ? u"すべての人" : u"人";
+    phrase.pronoun = false;
+    phrase.person = true;
+}
+
+} // namespace
+
+// Whether the verb of the clause that begins here lacks its object: "you saved", "the buyer has to pay".
+bool Grammar::endsWithGap() const
+{
+    std::size_t i = 0;
+    while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i) || is(Tag::Pronoun, i))
+        ++i;
+    const EnglishWord* verb = nullptr;
+    for (; const EnglishWord* word = peek(i); ++i) {
+        const bool isVerb = word->tag == Tag::Verb || word->tag == Tag::Participle || word->tag == Tag::Ing ||
+                            word->tag == Tag::Have || word->tag == Tag::Be;
+        if (!isVerb && word->tag != Tag::Modal && word->tag != Tag::Do && word->tag != Tag::Not &&
+            word->tag != Tag::Adverb && !(word->tag == Tag::To && verb))
+            break;
+        verb = isVerb ? word : verb;
+    }
+    const Choice* choice = verb ? choiceOf(*verb) : nullptr;
+    return verb && verb->tag != Tag::Be && !beginsNoun(i) && !is(Tag::Adjective, i) &&
+           !(choice && choice->entry.grammar.ends_with(",vi"));
+}
+
+bool Grammar::beginsContactClause(const NounPhrase& phrase) const
+{
+    if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
+        at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
+        return true; // "on the day the lease begins"
+    if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
+        return false;
+    if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
+        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) &&
+               endsWithGap();
+    // "When you click the icon you see …": there a new clause begins.
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
+        if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||
+            (words[i].tag == Tag::To &&
+             (i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].tag == Tag::Punctuation)))
+            return endsWithGap();
+    // "With this letter you will receive a gift": neither.
+    if (words[0].tag == Tag::Preposition && at < 6 && !endsWithGap())
+        return false;
+    const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1;
+    return is(Tag::Verb, next) || is(Tag::Modal, next) || is(Tag::Have, next) || is(Tag::Be, next) ||
+           is(Tag::Do, next);
+}
+
+void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"below", u"以下の"},   {"above", u"上記の"},  {"inside", u"内部の"},
+        {"outside", u"外部の"}, {"in front", u"前の"}, {"ahead", u"前の"}};
+    while (const EnglishWord* word = peek()) {
+        const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
+                             isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
+        if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所
+            const int reach = words[at++].number;
+            putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
+            continue;
+        }
+        if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
+            addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
+            continue;
+        if (word->tag == Tag::Preposition && belongsToVerb(phrase))
+            return;
+        const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
+                              !nounParticle(headAround, word->lemma).empty() &&
+                              nounParticle(phrase.head, word->lemma).empty();
+        if (isAround) // "the effects of remote work on productivity"
+            return;
+        const bool belongs = takesPrepositions || takesPreposition(phrase);
+        if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
+            putBefore(phrase, nounModifier(phrase));
+        } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
+            continue;
+        } else if (const Text where(valueFor(places, word->lemma));
+                   !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1) && !isPutThere()) {
+            putBefore(phrase, {where, word->number}); // "the steps below"
+            ++at;
+        } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
+                   !is(Tag::Adjective, 2) &&
+                   isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
+            const int party = words[at].number; // "a table for six"
+            putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
+            at += 2;
+        } else if (isDayOfNoun(phrase)) {
+            Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
+            putBefore(phrase, day.add(u"の"));
+        } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) ||
+                   addAlternatives(phrase) || addSameAs(phrase)) {
+            continue;
+        } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
+            const int dated = words[at++].number;
+            putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
+        } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
+            addRemark(phrase);
+        } else if (!addParticiple(phrase)) {
+            return;
+        }
+    }
+}
+
+// "children aged 8 or older", "aged from 3 to 6 years": 8歳以上の
+bool Grammar::addAge(NounPhrase& phrase)
+{
+    const std::size_t number = isWord("from", 1) || isWord("between", 1) ? 2 : 1;
+    if (!peek() || words[at].surface != u"aged" || phrase.empty() || !is(Tag::Number, number))
+        return false;
+    const int aged = words[at].number;
+    at += number;
+    NounPhrase age{plainNumber(words[at++])};
+    if ((isWord("to") || isWord("and")) && is(Tag::Number, 1)) { // "from 3 to 6"
+        age.pieces.add(u"～", words[at].number).add(plainNumber(words[at + 1]));
+        at += 2;
+    }
+    at += isWord("year") ? 1 : 0;
+    age.pieces.add(u"歳", aged);
+    addOpenEnd(age);
+    putBefore(phrase, age.pieces.add(u"の"));
+    return true;
+}
+
+// "12 frames per second": 1秒あたり12フレーム
+bool Grammar::addRate(NounPhrase& phrase)
+{
+    if (!isWord("per") || !is(Tag::Noun, 1) || phrase.empty())
+        return false;
+    const int per = words[at++].number;
+    const Text unit = counterOf(words[at].lemma);
+    const bool isPerson = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
+    Pieces rate = unit.empty() && !isPerson
+                      ? simpleNoun().pieces
+                      : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
+    putBefore(phrase, rate.add(u"あたり", per));
+    return true;
+}
+
+// "two settings, one for small rooms and one for large rooms": 小さい部屋用と大きい部屋用の2つの設定
+bool Grammar::addBothUses(NounPhrase& phrase)
+{
+    const std::size_t start = isWord(",") && isWord("one", 1) ? 2 : 0;
+    std::size_t next = start + 1;
+    while (peek(next) && !is(Tag::Punctuation, next) && !is(Tag::Coordinator, next))
+        ++next;
+    const bool isPair = !phrase.empty() && isWord("for", start) && beginsNoun(start + 1) &&
+                        isWord("and", next) && isWord("one", next + 1) && isWord("for", next + 2) &&
+                        beginsNoun(next + 3);
+    if (!isPair)
+        return false;
+    at += start + 1;
+    Pieces uses = simpleNoun().pieces.add(u"用");
+    if (!isWord("and"))
+        return false;
+    const int joint = words[at].number;
+    at += 3;
+    uses.add(u"と", joint).add(simpleNoun().pieces).add(u"用の");
+    if (!start)
+        leaveOut(phrase.pieces, u"1つの"); // "one input for a guitar and one for a microphone"
+    putBefore(phrase, uses);
+    return true;
+}
+
+// "speeds above 40 km/h": 40 km/hを超える速度
+bool Grammar::addLimit(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> limits[] = {
+        {"above", u"を超える"}, {"over", u"を超える"}, {"below", u"未満の"}, {"under", u"未満の"}};
+    const Text limit(is(Tag::Number, 1) && is(Tag::Noun, 2) && peek() ? valueFor(limits, words[at].lemma)
+                                                                      : u"");
+    const bool isRange = isWord("between") && is(Tag::Number, 1) && is(Tag::Noun, 2) &&
+                         words[at + 1].lemma.find('~') != std::string::npos;
+    if (isRange && !phrase.empty() && !phrase.pronoun && !phrase.counted && !phrase.time) {
+        ++at; // "children between 9 and 18 kg"
+        putBefore(phrase, simpleNoun().pieces.add(u"の"));
+        return true;
+    }
+    const bool isMeasured =
+        !phrase.empty() && !phrase.pronoun && !phrase.person && !phrase.counted && !phrase.time;
+    if (limit.empty() || !isMeasured)
+        return false;
+    const int number = words[at++].number;
+    putBefore(phrase, simpleNoun().pieces.add(limit, number));
+    return true;
+}
+
+// "hang the clothes outside": no clothes from outside
+bool Grammar::isPutThere() const
+{
+    const EnglishWord* verb = lastVerb();
+    return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
+           isAmong(Words::BeingSomewhere, verb->lemma);
+}
+
+bool Grammar::addOfPhrase(NounPhrase& phrase)
+{
+    if (!peek(1))
+        return false;
+    if (phrase.pieces.text().find(u'/') != Text::npos && is(Tag::Determiner, 1) && peek(2) &&
+        !unitOf(words[at + 2]).empty()) { // "1/500 of a second"
+        phrase.pieces.add(unitOf(words[at + 2]), words[at + 2].number);
+        phrase.counted = true;
+        at += 3;
+        return true;
+    }
+    const int of = words[at].number;
+    const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);
+    // The Japanese noun depends on what it is of.
+    if (!phrase.pieces.empty()) {
+        Text& head = phrase.pieces.list.back().text;
+        if (phrase.head.ends_with("number") && countsLoosely(phrase))
+            return true;
+        std::size_t counted = 1;
+        while (is(Tag::Adjective, counted) || is(Tag::Participle, counted))
+            ++counted;
+        if (phrase.head == "number" && is(Tag::Noun, counted) && words[at + counted].form == EnglishForm::S)
+            head = u"数"; // not 番号
+        const bool isMoney =
+            peek(1) && isOneOf(words[std::min(at + 2, end - 1)].lemma,
+                               {"money",        "invoice", "payment", "claim",   "loss",      "damage",
+                                "fee",          "price",   "rent",    "dollar",  "order",     "contract",
+                                "compensation", "fine",    "premium", "pension", "dividend",  "penalty",
+                                "bonus",        "loan",    "deposit", "tax",     "salary",    "interest",
+                                "grant",        "refund",  "damages", "credit",  "commission"});
+        if (phrase.head == "amount" && !isMoney &&
+            !isOneOf(words[std::min(at + 1, end - 1)].lemma, {"money", "$"}))
+            head = u"量";          // not 金額
+        if (phrase.head == "part") // "change part of the water", "this part of the page"
+            head = phrase.pieces.list.size() == 1 ? u"一部" : u"部分";
+        if (phrase.head == "glasses")
+            head = u"グラス"; // not 眼鏡
+        if (phrase.head == "receipt")
+            head = u"受領";         // not 領収書
+        if (phrase.head == "one") { // "one of the parties"
+            std::size_t noun = 1;
+            while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Number, noun))
+                ++noun;
+            const EnglishWord* among = peek(noun);
+            head =
+                among && among->lemma == "party" ? u"一方"
+                : isWord("same", 2)              ? u"もの" // "one of the same size"
+                : among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma))
+                    ? u"1人"
+                    : u"1つ";
+        }
+    }
+    const auto countWith = [&](Pieces amount) {
+        ++at;
+        const NounPhrase counted = simpleNoun();
+        phrase.pieces = amount.add(counted.pieces);
+        phrase.head = counted.head;
+        phrase.time = phrase.counted = false;
+        return true;
+    };
+    if (const Text counter = vesselOf(phrase.head); !counter.empty() && isNounNext) { // 2杯のコーヒー
+        Pieces amount, degree;
+        for (const Piece& piece : phrase.pieces.list)
+            if (!piece.text.empty() && isDigit(piece.text[0]))
+                amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
+            else if (amount.empty() &&
+                     isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
+                degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
+        return countWith(degree.add(amount.empty() ? Pieces(u"1", of) : amount).add(counter + u"の"));
+    }
+    if (isOneOf(phrase.head, {"end", "beginning", "start", "middle"}) && !phrase.pieces.empty()) {
+        const std::size_t start = at++;
+        const std::size_t noun = is(Tag::Determiner) ? 1 : 0;
+        const bool isYearOrMonth =
+            peek(noun) && (monthOf(words[at + noun].lemma) ||
+                           isOneOf(words[at + noun].lemma.substr(words[at + noun].lemma.rfind(' ') + 1),
+                                   {"month", "year"}) ||
+                           (phrase.head == "middle" && words[at + noun].lemma.ends_with("week")));
+        if (isYearOrMonth && !isWord("of", noun + 1)) { // "the end of April", "of the year"
+            const NounPhrase span = simpleNoun();
+            phrase.pieces = Pieces(span.pieces)
+                                .add(phrase.head == "end"      ? u"末"
+                                     : phrase.head == "middle" ? u"半ば"
+                                                               : u"初め",
+                                     of);
+            phrase.time = true;
+            phrase.definite = false;
+            return true;
+        }
+        at = start;
+    }
+    if (isOneOf(words[at + 1].lemma, {"yours", "ours", "mine"})) { // "a customer of yours"
+        const EnglishWord& owner = words[at + 1];
+        at += 2;
+        phrase.pieces = Pieces(possessive(owner.lemma == "yours"  ? "your"
+                                          : owner.lemma == "ours" ? "our"
+                                                                  : "my",
+                                          style),
+                               owner.number)
+                            .add(phrase.pieces);
+        return true;
+    }
+    if (isOneOf(phrase.head, {"state", "city", "province"}) && is(Tag::Noun, 1) && isName(words[at + 1])) {
+        ++at; // "the State of New York"
+        const Text kind = phrase.head == "city" ? u"市" : u"州";
+        const Text name = simpleNoun().pieces.text();
+        phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, earlier(1).number);
+        return true;
+    }
+    const bool isKind =
+        isOneOf(phrase.head, {"type", "kind", "sort"}) && phrase.pieces.list.size() > 1 && isNounNext;
+    if (isKind) // "this type of machine": この種類の機械
+        return countWith(Pieces(phrase.pieces).add(u"の", of));
+    if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
+        phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
+        at += 2;
+        return true;
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> crowds[] = {
+        {"plenty", u"たくさんの"},   {"lots", u"たくさんの"},     {"lot", u"たくさんの"},
+        {"small amount", u"少量の"}, {"large amount", u"大量の"}, {"small number", u"少数の"},
+        {"large number", u"多数の"}, {"variety", u"さまざまな"},  {"majority", u"大多数の"},
+        {"couple", u"いくつかの"},   {"hundreds", u"何百もの"},   {"thousands", u"何千もの"},
+        {"millions", u"何百万もの"}, {"hundred", u"何百もの"},    {"thousand", u"何千もの"},
+        {"million", u"何百万もの"}};
+    if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
+        return countWith({many, of});
+    if (earlier(1).tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
+        !earlier(1).surface.ends_with(u'%')) {
+        ++at; // "45 of the 60 lamps": 60個のランプのうち45
+        Pieces part = std::exchange(phrase.pieces, {});
+        const NounPhrase whole = nounPhrase(true);
+        if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
+            part.list.back().text.back() = u'人';
+        phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
+        return true;
+    }
+    const bool isPart = phrase.time && phrase.definite; // "the first three months of employment"
+    if (phrase.counted && isNounNext && !isPart)        // "20 days of vacation"
+        return countWith(Pieces(phrase.pieces).add(u"の", of));
+    return false;
+}
+
+// "a way to save", "something to drink", "failure to follow the rules"
+bool Grammar::addPurpose(NounPhrase& phrase)
+{
+    const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
+    if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
+        return false;
+    const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
+               fails = phrase.head == "failure";
+    if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head))
+        return false;
+    ++at;
+    Clause action = clause(false);
+    if (fails) { // 規則に従わないこと
+        action.negative = !action.negative;
+        phrase.pieces = finish(action, Ending::Nominal);
+    } else if (isSomething) { // 何か飲むもの
+        phrase.pieces.add(finish(action, Ending::Attributive)).add(u"もの");
+        phrase.pronoun = false;
+    } else {
+        putBefore(phrase, finish(action, Ending::Attributive));
+    }
+    return true;
+}
+
+// "our manager, Mr. Ono, will …"
+bool Grammar::addName(NounPhrase& phrase)
+{
+    const bool isCapital =
+        is(Tag::Noun, 1) && words[at + 1].surface.front() >= u'A' && words[at + 1].surface.front() <= u'Z';
+    if (!isWord(",") || !is(Tag::Noun, 1) ||
+        !(isName(words[at + 1]) || (isCapital && words[at + 1].choices.empty())) || phrase.pronoun ||
+        phrase.empty())
+        return false;
+    std::size_t last = 1; // "our agent, David Lin, will …"
+    while (is(Tag::Noun, last + 1))
+        ++last;
+    const bool isEnd = !peek(last + 1) || isWord(".", last + 1) || // "our new manager, Mr. Tanaka."
+                       (isWord(",", last + 1) && is(Tag::Relative, last + 2));
+    if (!isEnd && !(isWord(",", last + 1) && endsAsSubject(last + 2)))
+        return false;
+    phrase.pieces.add(u"の", words[at].number);
+    ++at;
+    phrase.pieces.add(simpleNoun().pieces);
+    phrase.person = true;
+    at += isEnd ? 0 : 1;
+    return true;
+}
+
+// "store it where children cannot reach it": the place belongs to the verb.
+bool Grammar::placesWhere() const
+{
+    for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
+        if (words[i].tag == Tag::Verb)
+            return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
+                   !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
+                                               "spot", "corner", "point"});
+    return false;
+}
+
+bool Grammar::addRelativeClause(NounPhrase& phrase)
+{
+    if (saysMoreAboutVerb(phrase))
+        return false;
+    if (addContent(phrase) || addOwnersClause(phrase))
+        return true;
+    if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
+        ++at;
+    if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
+        Pieces clause = relativeClause();
+        if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"}))
+            namePeople(phrase); // "anyone who …"
+        putBefore(phrase, std::move(clause));
+        return true;
+    }
+    if (isWord("you") && is(Tag::Modal, 1) &&
+        (is(Tag::Have, 2) || isWord("give", 2) || isWord("provide", 2))) {
+        const std::size_t next = isWord("us", 3) || isWord("me", 3) ? 4 : 3;
+        const bool isNothingNew = !peek(next) || is(Tag::Punctuation, next) || is(Tag::Modal, next);
+        at += isNothingNew ? next : 0; // "any questions you may have" are just the questions
+        if (isNothingNew)
+            return true;
+    }
+    if (beginsContactClause(phrase)) {
+        hasGap = !phrase.time;
+        const std::string outer = actor;
+        Clause details = clause();
+        leaveActorOut(details, outer);
+        putBefore(phrase, finish(details, Ending::Attributive));
+        return true;
+    }
+    // ", which is why …" speaks of all that was said.
+    if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
+        isWord("mean", 2) || isWord("why", 3) ||
+        (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
+        return false;
+    ++at;
+    putBefore(phrase, relativeClause());
+    // "The bridge, which is old, is …": the remark ends before the verb.
+    if (is(Tag::Punctuation) && isWord(",") &&
+        (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
+        ++at;
+    return true;
+}
+
+// "It has come to our attention that …", "tell Ms. Abe that I am late", "said on Monday that"
+bool Grammar::saysMoreAboutVerb(const NounPhrase& phrase) const
+{
+    if (isWord("where") && placesWhere())
+        return true;
+    if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)))
+        return false;
+    const EnglishWord* verb = lastVerb();
+    const bool isTold = verb && phrase.person && isAmong(Words::Telling, verb->lemma) && beginsNoun(1);
+    return isTold || phrase.time || (subjectIsIt && !isAmong(Words::Content, phrase.head));
+}
+
+// "the conclusion that it works": という
+bool Grammar::addContent(NounPhrase& phrase)
+{
+    if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)) ||
+        !isAmong(Words::Content, phrase.head) || !beginsNoun(1) || !endsAsSubject(1))
+        return false;
+    const int that = words[at++].number;
+    if (endsWithGap()) {
+        --at;
+        return false;
+    }
+    putBefore(phrase, finish(clause(), Ending::Plain).add(u"という", that));
+    return true;
+}
+
+// "the company whose products we use"
+bool Grammar::addOwnersClause(NounPhrase& phrase)
+{
+    if (!is(Tag::Determiner) || !isWord("whose") || phrase.empty() || !is(Tag::Noun, 1))
+        return false;
+    ++at;
+    NounPhrase owned = simpleNoun();
+    Clause owning;
+    if (beginsNoun()) {
+        owning = clause();
+        owning.object = std::move(owned.pieces);
+    } else {
+        readVerb(owning);
+        owning.subject = std::move(owned);
+    }
+    owning.imperative = owning.question = false;
+    putBefore(phrase, finish(owning, Ending::Attributive));
+    return true;
+}
+
+// "files larger than 25 MB", "the documents necessary for the visit"
+bool Grammar::addQuality(NounPhrase& phrase)
+{
+    if (isWord("worth") && (is(Tag::Number, 1) || amountWords(1)) && !phrase.pronoun && !phrase.empty()) {
+        const int worth = words[at++].number; // "gifts worth more than $50"
+        Pieces value = simpleNoun().pieces;
+        putBefore(phrase, value.add(value.text().ends_with(u'超') ? u"の価値の" : u"相当の", worth));
+        return true;
+    }
+    if (peek() && words[at].surface == u"concerned" && !phrase.pronoun && !phrase.empty()) {
+        putBefore(phrase, {u"当該の", words[at++].number}); // "the store concerned"
+        return true;
+    }
+    const bool isAnybody = isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"});
+    if ((isWord("interested") || isWord("eligible")) && likingAt() && !phrase.empty() &&
+        (!phrase.pronoun || isAnybody) && earlier(1).tag != Tag::Be) { // "Anyone interested in the course"
+        if (phrase.pronoun)
+            namePeople(phrase);
+        Clause state;
+        readLiking(state);
+        putBefore(phrase, finish(state, Ending::Attributive));
+        return true;
+    }
+    const auto isVerb = [](const EnglishWord& word) {
+        return word.tag == Tag::Be || word.tag == Tag::Verb || word.tag == Tag::Participle ||
+               word.tag == Tag::Ing;
+    };
+    const auto before = std::find_if(
+        std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)), words.rend(), isVerb);
+    if (!is(Tag::Preposition, 1) && before != words.rend() && before->tag == Tag::Be)
+        return false; // "is this seat free?"
+    const EnglishWord* verb = lastVerb();
+    if (!is(Tag::Adjective) || phrase.pronoun || isModifier(0) ||
+        (verb && isOneOf(verb->lemma, {"keep", "leave", "make"})) ||
+        !(isWord("than", 1) || ((is(Tag::Preposition, 1) || !peek(1) || is(Tag::Punctuation, 1)) &&
+                                isAmong(Words::BehindNoun, words[at].lemma))))
+        return false;
+    const EnglishWord& word = words[at++];
+    Clause quality;
+    quality.predicate = stateOf(word);
+    quality.verbWord = word.number;
+    if (is(Tag::Preposition)) // "the department responsible"
+        readAdverbial(quality, nullptr);
+    putBefore(phrase, finish(quality, Ending::Attributive));
+    return true;
+}
+
+// Whether the clause has a verb before this word.
+bool Grammar::hasActionBefore() const
+{
+    for (std::size_t i = at;
+         i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator;)
+        if (words[i].tag == Tag::Verb ||
+            (words[i].tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Be))
+            return true;
+    return false;
+}
+
+// "the file saved yesterday", "people waiting for the bus"
+bool Grammar::addParticiple(NounPhrase& phrase)
+{
+    // "detergents containing chlorine": no row of modifiers goes on behind the noun.
+    const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) || is(Tag::Adverb, 1) ||
+                       is(Tag::Subordinator, 1);
+    if (const EnglishWord* kept = lastVerb();
+        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Ing) && isEnd)
+        return false; // "leave the engine running"
+    if (is(Tag::Participle) && isEnd &&
+        isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}))
+        return false; // "with the heating switched on"
+    if (const EnglishWord* kept = lastVerb();
+        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Participle) &&
+        (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1)))
+        return false; // "keep the lid closed"
+    if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
+        return false; // "have trouble finding it"
+    const std::size_t denied = is(Tag::Adverb, 1) ? 2 : 1;
+    if (is(Tag::Not) && is(Tag::Participle, denied) && !phrase.pronoun && !phrase.empty()) {
+        ++at; // "rights not expressly granted": 明示的に許諾されていない権利
+        Clause missing;
+        if (is(Tag::Adverb))
+            missing.adverbials.push_back(readAdverb(missing));
+        const EnglishWord& done = words[at++];
+        missing.verbWord = done.number;
+        readRest(missing, &done, true);
+        missing.predicate = verbOf(done, true).passive().progressive();
+        missing.negative = true;
+        putBefore(phrase, finish(missing, Ending::Attributive));
+        return true;
+    }
+    const bool isAnybody = phrase.pronoun &&
+                           isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"}) &&
+                           (is(Tag::Ing) || is(Tag::Participle)) && !isModifier(0);
+    if (isAnybody) // "anyone wishing to use it"
+        namePeople(phrase);
+    if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
+        return false;
+    if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
+        return false; // "until 5 p.m. starting next week"
+    if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
+        return false; // "clean the filter using a soft brush"
+    if (isWord("cause") && is(Tag::Participle) && isWord("by", 1) && beginsNoun(2)) {
+        const int cause = words[at].number; // "damage caused by water"
+        at += 2;
+        putBefore(phrase, nounPhrase(true).pieces.add(u"による", cause));
+        return true;
+    }
+    const EnglishWord& word = words[at++];
+    const bool passive = word.tag == Tag::Participle;
+    Clause details;
+    details.verbWord = word.number;
+    readRest(details, &word, passive);
+    const Predicate verb = verbOf(word, passive || !details.object.empty());
+    if (!details.predicate) // "weighing 10 kilograms" has said it
+        details.predicate = passive ? verb.passive() : verb;
+    details.past = passive;
+    putBefore(phrase, finish(details, Ending::Attributive));
+    return true;
+}
+
+// A remark in parentheses stays behind its noun.
+void Grammar::addRemark(NounPhrase& phrase)
+{
+    phrase.pieces.add(u"(", words[at++].number);
+    if (isWord("see") && beginsNoun(1)) { // "(see Fig. 3)"
+        const int see = words[at++].number;
+        phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
+    }
+    for (; peek() && !isWord(")"); ++at)
+        phrase.pieces.add(plainWord(words[at]));
+    if (peek())
+        phrase.pieces.add(u")", words[at++].number);
+}
+
+// "that you saved", "who knows the market and who can sell it"
+Pieces Grammar::relativeClause()
+{
+    Pieces pieces;
+    while (true) {
+        const bool isPlace = words[at].lemma == "where" || (at > 0 && earlier(1).tag == Tag::Preposition);
+        ++at; // "the direction in which you walk"
+        const bool hasSubject = beginsNoun() && !is(Tag::Verb);
+        hasGap = hasSubject && !isPlace;
+        const std::string outer = actor;
+        Clause details = clause(hasSubject);
+        leaveActorOut(details, outer);
+        if (!is(Tag::Coordinator) || !is(Tag::Relative, 1))
+            return pieces.add(finish(details, Ending::Attributive));
+        const EnglishWord& joint = words[at++];
+        pieces.add(linked(details, joint));
+    }
+}
+
+} // namespace translation::ej

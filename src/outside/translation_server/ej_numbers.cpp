@@ -1,0 +1,311 @@
+#include "outside/translation_server/ej_numbers.h"
+
+#include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <sstream>
+#include <utility>
+
+namespace translation::ej {
+
+Text numberWord(const std::string& words)
+{
+    if (const std::size_t to = words.find('~'); to != std::string::npos) // "two to three"
+        return platform::fromUtf8(words.substr(0, to)) + u"～" + platform::fromUtf8(words.substr(to + 1));
+    static constexpr std::pair<std::string_view, double> scales[] = {
+        {"hundred", 1e2}, {"thousand", 1e3}, {"million", 1e6}, {"billion", 1e9}, {"trillion", 1e12}};
+    double sum = 0, group = 0; // "three hundred" is the group of "three hundred thousand"
+    bool hasWord = false;
+    std::istringstream all(words);
+    for (std::string word; all >> word;) {
+        const auto scale = std::ranges::find(scales, word, [](const auto& row) { return row.first; });
+        if (scale != std::end(scales)) {
+            group = (group > 0 ? group : 1) * scale->second;
+            if (scale->first != "hundred")
+                sum += std::exchange(group, 0);
+        } else if (const int small = spelledNumber(word)) {
+            group += small;
+        } else if (isDigit(static_cast<unsigned char>(word[0])) && word.size() <= 9) {
+            std::erase(word, ',');
+            group += std::strtod(word.c_str(), nullptr);
+            continue;
+        } else if (word != "and") {
+            return {};
+        }
+        hasWord = true;
+    }
+    if (!hasWord) // digits stay as they are
+        return {};
+    Text text;
+    long long rest = std::llround(sum + group);
+    for (const auto& [size, name] :
+         {std::pair{1000000000000LL, u"兆"}, {100000000LL, u"億"}, {10000LL, u"万"}}) {
+        if (rest >= size)
+            text += platform::fromUtf8(std::to_string(rest / size)) + name;
+        rest %= size;
+    }
+    return rest > 0 ? text + platform::fromUtf8(std::to_string(rest)) : text;
+}
+
+bool isYear(const Text& number)
+{
+    return number.size() == 4 && (number.starts_with(u"19") || number.starts_with(u"20")) &&
+           std::ranges::all_of(number, [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+
+Text clockTime(const Text& number)
+{
+    const std::size_t colon = number.find(u':');
+    if (colon == Text::npos || colon > 2 || number.size() != colon + 3)
+        return {};
+    const Text minutes = number.substr(colon + 1);
+    return number.substr(0, colon) + u"時" + (minutes == u"00" ? Text() : minutes + u"分");
+}
+
+Text classifierOf(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"book", u"冊"},
+        {"magazine", u"冊"},
+        {"dictionary", u"冊"},
+        {"notebook", u"冊"},
+        {"car", u"台"},
+        {"truck", u"台"},
+        {"computer", u"台"},
+        {"machine", u"台"},
+        {"camera", u"台"},
+        {"printer", u"台"},
+        {"bus", u"台"},
+        {"bicycle", u"台"},
+        {"bottle", u"本"},
+        {"pencil", u"本"},
+        {"pen", u"本"},
+        {"tree", u"本"},
+        {"movie", u"本"},
+        {"ticket", u"枚"},
+        {"photo", u"枚"},
+        {"photograph", u"枚"},
+        {"picture", u"枚"},
+        {"sheet", u"枚"},
+        {"shirt", u"枚"},
+        {"stamp", u"枚"},
+        {"plate", u"枚"},
+        {"dog", u"匹"},
+        {"cat", u"匹"},
+        {"fish", u"匹"},
+        {"bird", u"羽"},
+        {"horse", u"頭"},
+        {"cow", u"頭"},
+        {"house", u"軒"},
+        {"sheet of paper", u"枚"},
+        {"letter", u"通"},
+        {"email", u"通"},
+        {"ship", u"隻"},
+        {"country", u"か国"},
+        {"company", u"社"},
+        {"supplier", u"社"},
+        {"firm", u"社"},
+        {"percentage point", u"ポイント"},
+        {"shop", u"店舗"},
+        {"response", u"件"},
+        {"complaint", u"件"},
+        {"inquiry", u"件"},
+        {"case", u"件"},
+        {"claim", u"件"},
+        {"accident", u"件"},
+        {"incident", u"件"},
+        {"patent", u"件"},
+        {"application", u"件"},
+        {"project", u"件"},
+        {"request", u"件"},
+        {"factory", u"か所"},
+        {"plant", u"か所"},
+        {"location", u"か所"},
+        {"site", u"か所"},
+        {"household", u"世帯"},
+        {"competitor", u"社"},
+        {"manufacturer", u"社"}};
+    return Text(valueFor(all, noun));
+}
+
+std::u16string_view amountText(const std::string& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"about", u"約"},
+        {"around", u"約"},
+        {"approximately", u"約"},
+        {"roughly", u"約"},
+        {"nearly", u"ほぼ"},
+        {"almost", u"ほぼ"},
+        {"exactly", u"ちょうど"},
+        {"at least", u"少なくとも"},
+        {"at most", u"最大"},
+        {"over", u"以上"},
+        {"up to", u"最大"},
+        {"only", u"わずか"},
+        {"a maximum of", u"最大"},
+        {"a total of", u"合計"},
+        {"an average of", u"平均"},
+        {"no more than", u"最大"},
+        {"no longer than", u"最大"},
+        {"no closer than", u"少なくとも"},
+        {"not more than", u"最大"},
+        {"as many as", u"最大"},
+        {"no less than", u"少なくとも"},
+        {"no fewer than", u"少なくとも"},
+        {"a minimum of", u"最低"},
+        {"just", u"わずか"}};
+    return valueFor(all, word);
+}
+
+bool isTime(const std::string& words)
+{
+    return isAmong(Words::Time, words.substr(words.rfind(' ') + 1)); // "last year"
+}
+
+int monthOf(const std::string& lemma)
+{
+    static constexpr std::string_view months[] = {"january",   "february", "march",    "april",
+                                                  "may",       "june",     "july",     "august",
+                                                  "september", "october",  "november", "december"};
+    const auto month = std::ranges::find(months, lemma);
+    return month == std::end(months) ? 0 : static_cast<int>(month - std::begin(months)) + 1;
+}
+
+bool isDayWord(const std::string& lemma)
+{
+    return isOneOf(lemma, {"today", "yesterday", "tomorrow", "tonight"}) || lemma.starts_with("tomorrow ") ||
+           lemma.starts_with("yesterday ") || lemma.starts_with("last ") ||
+           (lemma.starts_with("next ") && lemma != "next to");
+}
+
+int ordinalOf(const std::string& word)
+{
+    static constexpr std::pair<std::string_view, int> small[] = {
+        {"first", 1},      {"second", 2},       {"third", 3},       {"fourth", 4},      {"fifth", 5},
+        {"sixth", 6},      {"seventh", 7},      {"eighth", 8},      {"ninth", 9},       {"tenth", 10},
+        {"eleventh", 11},  {"twelfth", 12},     {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15},
+        {"sixteenth", 16}, {"seventeenth", 17}, {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20},
+        {"thirtieth", 30}};
+    if (isDigit(static_cast<unsigned char>(word[0])))
+        return word.size() < 5 &&
+                       isOneOf(word.substr(word.find_first_not_of("0123456789") == std::string::npos
+                                               ? word.size()
+                                               : word.find_first_not_of("0123456789")),
+                               {"st", "nd", "rd", "th"})
+                   ? std::atoi(word.c_str())
+                   : 0;
+    const std::size_t hyphen = word.find('-'); // "twenty-first"
+    if (hyphen != std::string::npos) {
+        const int tens = spelledNumber(word.substr(0, hyphen)), rest = ordinalOf(word.substr(hyphen + 1));
+        return tens >= 20 && rest > 0 && rest < 10 ? tens + rest : 0;
+    }
+    return valueFor(small, word);
+}
+
+Text counterOf(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"hour", u"時間"},
+        {"o'clock", u"時"},
+        {"minute", u"分"},
+        {"second", u"秒"},
+        {"seconds", u"秒"},
+        {"night", u"泊"},
+        {"day", u"日"},
+        {"week", u"週間"},
+        {"month", u"か月"},
+        {"year", u"年"},
+        {"person", u"人"},
+        {"time", u"回"},
+        {"page", u"ページ"},
+        {"dollar", u"ドル"},
+        {"yen", u"円"},
+        {"percent", u"%"},
+        {"degree", u"度"},
+        {"°c", u"℃"},
+        {"°f", u"°F"},
+        {"euro", u"ユーロ"},
+        {"pound", u"ポンド"},
+        {"copy", u"部"},
+        {"character", u"文字"},
+        {"meter", u"メートル"},
+        {"kilogram", u"キログラム"},
+        {"kilo", u"キロ"},
+        {"piece", u"個"},
+        {"kilometer", u"キロメートル"},
+        {"centimeter", u"センチメートル"},
+        {"millimeter", u"ミリメートル"},
+        {"square meter", u"平方メートル"},
+        {"cubic meter", u"立方メートル"},
+        {"liter", u"リットル"},
+        {"milliliter", u"ミリリットル"},
+        {"gram", u"グラム"},
+        {"milligram", u"ミリグラム"},
+        {"ton", u"トン"},
+        {"tonne", u"トン"},
+        {"ounce", u"オンス"},
+        {"inch", u"インチ"},
+        {"foot", u"フィート"},
+        {"yard", u"ヤード"},
+        {"mile", u"マイル"},
+        {"gallon", u"ガロン"},
+        {"watt", u"ワット"},
+        {"kilowatt", u"キロワット"},
+        {"volt", u"ボルト"},
+        {"ampere", u"アンペア"},
+        {"hertz", u"ヘルツ"},
+        {"decibel", u"デシベル"},
+        {"byte", u"バイト"},
+        {"kilobyte", u"キロバイト"},
+        {"megabyte", u"メガバイト"},
+        {"gigabyte", u"ギガバイト"},
+        {"terabyte", u"テラバイト"},
+        {"bit", u"ビット"},
+        {"pixel", u"ピクセル"},
+        {"hectare", u"ヘクタール"},
+        {"acre", u"エーカー"},
+        {"calorie", u"カロリー"},
+        {"country", u"か国"},
+        {"company", u"社"},
+        {"working days", u"営業日"},
+        {"business days", u"営業日"},
+        {"working day", u"営業日"},
+        {"business day", u"営業日"},
+        {"digit", u"桁"},
+        {"cent", u"セント"},
+        {"franc", u"フラン"},
+        {"yuan", u"元"},
+        {"won", u"ウォン"},
+        {"rupee", u"ルピー"},
+        {"vote", u"票"},
+        {"percentage point", u"ポイント"},
+        {"dozen", u"ダース"}};
+    return Text(valueFor(all, noun));
+}
+
+// "25 MB": a unit that Japanese writes as it is.
+static bool isUnit(const EnglishWord& noun)
+{
+    return noun.surface.size() <= 4 && isPlainAscii(noun.surface) &&
+           (noun.choices.empty() || isInCapitals(noun.choices.front().entry.headword) ||
+            isOneOf(noun.lemma,
+                    {"mm", "cm",  "km", "kg",  "mg",  "ml",  "khz", "mhz", "ghz", "kb", "mb", "gb", "tb",
+                     "kw", "kwh", "db", "dpi", "rpm", "psi", "ms",  "hz",  "v",   "w",  "m",  "g"}));
+}
+
+Text Grammar::unitOf(const EnglishWord& noun) const
+{
+    if (noun.lemma == "letter" && nounText(noun).text() == u"文字")
+        return u"文字";
+    if (const Text counter = counterOf(noun.lemma); !counter.empty())
+        return counter;
+    return isUnit(noun) ? u" " + noun.surface : Text();
+}
+
+} // namespace translation::ej

@@ -1,0 +1,245 @@
+// Single words: their text as a noun, before a noun, as an adverb, and the verb they are.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/ej_word_lists.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::ej {
+
+const Choice* Grammar::choiceOf(const EnglishWord& word) const
+{
+    return word.choices.empty() ? nullptr : &word.choices.front();
+}
+
+Pieces Grammar::plainWord(const EnglishWord& word) const
+{
+    switch (word.tag) {
+    case Tag::Fixed:
+        return word.fixed;
+    case Tag::Punctuation:
+        return punctuation(word);
+    case Tag::Preposition:
+        return {preposition(word.lemma, OfVerb, style), word.number};
+    case Tag::Adjective:
+        return adjectiveText(word);
+    case Tag::Adverb:
+        return adverbText(word);
+    case Tag::Verb:
+    case Tag::Ing:
+    case Tag::Participle:
+        return {verbOf(word, false).plain(), word.number};
+    case Tag::To:
+    case Tag::There:
+    case Tag::Be:
+    case Tag::Do:
+    case Tag::Modal:
+        return {};
+    case Tag::Not:
+        return {u"ない", word.number};
+    case Tag::Question:
+    case Tag::Relative:
+        return {questionWord(word.lemma), word.number};
+    case Tag::Coordinator:
+        return {conjunction(word.lemma, BetweenSentences, style), word.number};
+    default:
+        return nounText(word);
+    }
+}
+
+// Whether "they" may be people: nothing else is named, or people are.
+bool Grammar::speaksOfPeople() const
+{
+    bool hasThing = false;
+    for (const EnglishWord& word : words) {
+        const bool isNoun = word.tag == Tag::Noun && !isTime(word.lemma);
+        if (isNoun && (word.isPerson || isName(word) || isAmong(Words::Person, word.lemma) ||
+                       isAmong(Words::Party, word.lemma)))
+            return true;
+        hasThing = hasThing || (isNoun && word.form == EnglishForm::S);
+    }
+    return !hasThing;
+}
+
+Pieces Grammar::nounText(const EnglishWord& word) const
+{
+    if (word.tag == Tag::Fixed)
+        return word.fixed;
+    if (word.tag == Tag::Number)
+        if (Text digits = numberWord(word.lemma); !digits.empty())
+            return {number(digits, style) + (digits.size() == 1 ? u"つ" : u""), word.number};
+    if (word.surface.size() == 5 && word.surface.ends_with(u's') && isYear(word.surface.substr(0, 4)))
+        return {word.surface.substr(0, 4) + u"年代", word.number}; // "the 1990s"
+    if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
+        return {platform::fromUtf8(std::to_string(month)) + u"月中旬", word.number};
+    if (word.tag == Tag::Number && word.choices.empty())
+        return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
+    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
+        !speaksOfPeople())
+        return {u"それら", word.number};
+    if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
+        !hasWording("others", 0, style))
+        return {u"他の人", word.number}; // "share it with others"
+    if (word.tag == Tag::Pronoun)
+        if (Text text = pronoun(word.lemma, style); !text.empty() || word.choices.empty())
+            return {std::move(text), word.number};
+    const Choice* choice = choiceOf(word);
+    if (!choice || (style.keepProperNouns && isName(word) && !isTime(word.lemma))) // 月曜日
+        return {word.surface, word.number};
+    Text text = platform::fromUtf8(choice->entry.translation);
+    if (const Text label(word.isLabel && choice->dictionary == 1 ? labelText(word.lemma) : u"");
+        !label.empty())
+        text = label;
+    const auto isCapital = [&](const EnglishWord& other) {
+        return other.tag == Tag::Noun && other.surface[0] >= u'A' && other.surface[0] <= u'Z';
+    };
+    const bool isInName = choice->entry.wordClass != WordClass::Verb && &word != words.data() &&
+                          &word != &words.back() &&
+                          (isCapital(beside(word, 1)) || isCapital(beside(word, -1)));
+    if (word.isLabel && !isInName && text.size() > 1 && text.ends_with(u'の')) // 「太字」
+        text.pop_back();
+    const bool isSpelled = isInCapitals(platform::toUtf8(word.surface)) && choice->dictionary == 1 &&
+                           std::ranges::all_of(text, isKatakana) && text.size() >= 2 * word.surface.size();
+    if (isSpelled) // アイエスオー
+        return {word.surface, word.number};
+    if (word.isLabel && !isInName && !isPlainAscii(text)) // 「保存」, 「開く」, but "European Economic Area"
+        text = u"「" + (text.ends_with(u"する") ? text.substr(0, text.size() - 2) : text) + u"」";
+    return {std::move(text), word.number};
+}
+
+Pieces Grammar::adjectiveText(const EnglishWord& word) const
+{
+    if (word.tag == Tag::Fixed)
+        return Pieces(word.fixed).add(u"の");
+    if (word.tag == Tag::Number) {
+        const bool isDigit = word.choices.empty() && word.surface.size() == 1;
+        return nounText(word).add(isDigit ? u"つの" : u"の");
+    }
+    if (word.tag == Tag::Ing)
+        return {verbOf(word, false).attributive(), word.number};
+    if (word.tag == Tag::Participle) {
+        const Predicate verb = verbOf(word, true);
+        return {verb.passive().past(), word.number};
+    }
+    if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
+        return {platform::fromUtf8(std::to_string(place)) + u"番目の", word.number};
+    if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
+        return {word.surface.substr(0, age) + u"歳の", word.number};
+    const Choice* choice = choiceOf(word);
+    if (word.lemma == "few" && &word != words.data() && (&word)[-1].lemma == "a")
+        return {u"いくつかの", word.number}; // "a few samples"
+    if (word.lemma == "less" || word.lemma == "fewer")
+        return {u"より少ない", word.number};
+    if (word.lemma == "very" && &word != &words.back() &&
+        beside(word, 1).lemma.find(' ') != std::string::npos)
+        return {u"とても", word.number}; // "very cold weather"
+    if (!choice)
+        return {word.surface + u"の", word.number};
+    const bool isPlace = word.surface == u"lower" && &word != words.data() &&
+                         beside(word, -1).lemma == "the" && choice->dictionary == 1;
+    if (isPlace) // "the lower sensor"
+        return {u"下の", word.number};
+    if (word.lemma == "different" && choice->dictionary == 1 && &word != words.data() &&
+        isOneOf(beside(word, -1).lemma, {"a", "an"}))
+        return {u"別の", word.number}; // "a different camera"
+    const bool isSecondHalf = word.lemma == "other" && &word != words.data() &&
+                              beside(word, -1).lemma == "the" &&
+                              isOneOf(beside(word, 1).lemma, {"end", "side", "half", "hand", "foot"});
+    if (isSecondHalf) // "the other end"
+        return {u"もう一方の", word.number};
+    if (word.form == EnglishForm::Superlative && word.lemma == "late")
+        return {u"最新の", word.number};
+    const bool isCompared = // "more visitors than last year": より is said behind 昨年
+        std::any_of(&word, words.data() + end,
+                    [](const EnglishWord& later) { return later.lemma.starts_with("than"); });
+    if (isCompared && word.lemma == "more")
+        return {u"多くの", word.number};
+    const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
+                        : word.form == EnglishForm::Comparative && !isCompared ? u"より"
+                                                                               : u"";
+    const Text text = degree + platform::fromUtf8(choice->entry.translation);
+    const std::string_view grammar = choice->entry.grammar;
+    // Written as it stands before a noun: "次の", "同じ", "間違った".
+    const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
+                       text.ends_with(u'る') || text == u"同じ" || text == u"各" || grammar == "adj-f" ||
+                       grammar == "adj-pn";
+    if (ready)
+        return {text, word.number};
+    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv")
+        return {text + u"の", word.number};
+    return {Predicate::of(text, grammar, false).attributive(), word.number};
+}
+
+Pieces Grammar::adverbText(const EnglishWord& word) const
+{
+    if (!word.fixed.empty())
+        return word.fixed;
+    if (word.lemma == "please")
+        return {};
+    const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
+    if (word.lemma == "so" && next < words.size() &&
+        (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
+        return {u"とても", word.number};
+    static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
+        {"once", u"一度"},          {"no more than", u"せいぜい"}, {"every time", u"毎回"},
+        {"each time", u"毎回"},     {"the first time", u"初めて"}, {"the next time", u"次回"},
+        {"the last time", u"前回"}, {"sooner", u"もっと早く"},     {"better", u"より良く"},
+        {"earlier", u"より早く"},   {"faster", u"より速く"},       {"longer", u"より長く"},
+        {"too", u"あまりに"}};
+    const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
+    if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty()) {
+        const bool isCompared = text.starts_with(u"より") && next < words.size() && // "longer than usual"
+                                words[next].lemma.starts_with("than");
+        return {isCompared ? text.substr(2) : text, word.number};
+    }
+    if (word.lemma == "kindly")
+        return {};
+    if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)
+        return {u"はるかに", word.number}; // "much lower"
+    const bool isAmount = word.lemma == "more" && &word != words.data() &&
+                          beside(word, -1).tag == Tag::Verb && next < words.size() &&
+                          words[next].tag == Tag::Preposition && words[next].lemma != "than";
+    if (isAmount) // "invest more in research"
+        return {u"より多く", word.number};
+    if (word.lemma == "more" || word.lemma == "less")
+        return {word.lemma == "more" ? u"より" : u"あまり", word.number};
+    const Choice* choice = choiceOf(word);
+    if (!choice)
+        return {word.surface, word.number};
+    const Text text = platform::fromUtf8(choice->entry.translation);
+    if (choice->entry.wordClass != WordClass::Adjective)
+        return {text, word.number};
+    if (text.size() > 1 && text.ends_with(u'の')) // "unevenly"
+        return {text.substr(0, text.size() - 1) + u"に", word.number};
+    return {Predicate::of(text, choice->entry.grammar, false).stemForm(), word.number};
+}
+
+Predicate Grammar::verbOf(const EnglishWord& word, bool withObject) const
+{
+    // Only a verb that is known to do without an object takes the place of the usual one.
+    const Choice* choice = choiceOf(word);
+    const auto fits = [&](const Choice& candidate) {
+        const bool isUsual = &candidate == choice;
+        return withObject ? !candidate.entry.grammar.ends_with(",vi") ||
+                                candidate.entry.translation.starts_with("乗")
+                          : candidate.entry.grammar.ends_with(",vi") ||
+                                (isUsual && !candidate.entry.grammar.ends_with(",vt"));
+    };
+    for (const Choice& candidate : word.choices) {
+        if (candidate.dictionary != choice->dictionary)
+            break;
+        if (fits(candidate)) {
+            choice = &candidate;
+            break;
+        }
+    }
+    if (!choice)
+        return Predicate::of(word.surface, "vs");
+    return Predicate::of(platform::fromUtf8(choice->entry.translation), choice->entry.grammar);
+}
+
+} // namespace translation::ej
