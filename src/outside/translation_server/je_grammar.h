@@ -115,7 +115,7 @@ private:
     bool readParentheses();
     void readSymbol();
 
-    // Noun phrases (je_nouns.cpp)
+    // Noun phrases (je_nouns.cpp, and beside it je_measures, je_times, je_labels, je_owners and je_roles)
     enum class Progress { GoesOn, Ends, IsTaken }; // IsTaken: it already is where it belongs
     bool beginsNoun(std::size_t ahead) const;
     std::string readParticle(int& word);

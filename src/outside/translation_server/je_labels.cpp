@@ -1,0 +1,253 @@
+// Reads what stands in brackets: buttons, quotations, remarks.
+#include "outside/translation_server/je_nouns.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// What a button or a menu says, where a sentence would say something else
+std::u16string_view labelled(const std::string& words)
+{
+    static const std::unordered_map<std::string, std::u16string_view> labels = {
+        {"強", u"high"},
+        {"弱", u"low"},
+        {"中", u"medium"},
+        {"入", u"on"},
+        {"切", u"off"},
+        {"入り", u"on"},
+        {"切り", u"off"},
+        {"戻る", u"back"},
+        {"次へ", u"next"},
+        {"前へ", u"previous"},
+        {"はい", u"yes"},
+        {"いいえ", u"no"},
+        {"開始", u"start"},
+        {"停止", u"stop"},
+        {"一時停止", u"pause"},
+        {"決定", u"OK"},
+        {"設定", u"settings"},
+        {"表示", u"view"},
+        {"編集", u"edit"},
+        {"電源", u"power"},
+        {"自動", u"auto"},
+        {"手動", u"manual"},
+        {"標準", u"standard"},
+        {"ふつう", u"normal"},
+        {"普通", u"normal"},
+        {"うすい", u"light"},
+        {"薄い", u"light"},
+        {"こい", u"dark"},
+        {"濃い", u"dark"},
+        {"完了", u"done"},
+        {"適用", u"apply"},
+        {"同意する", u"agree"},
+        {"同意しない", u"disagree"},
+        {"新規登録", u"sign up"},
+        {"ログイン", u"log in"},
+        {"送信", u"send"},
+        {"閉じる", u"close"},
+        {"再試行", u"retry"},
+        {"全般", u"general"},
+        {"あたため", u"heat"},
+        {"新規作成", u"new"},
+        {"名前を付けて保存", u"save as"},
+        {"終了", u"exit"},
+        {"確認", u"confirm"},
+        {"横", u"landscape"},
+        {"縦", u"portrait"},
+        {"ページ設定", u"page setup"},
+        {"お急ぎ", u"quick"},
+        {"パスワードをお忘れの方", u"forgot your password?"},
+        {"取り消し", u"undo"},
+        {"元に戻す", u"undo"},
+        {"キャンセル", u"cancel"},
+        {"あり", u"yes"},
+        {"なし", u"none"},
+        {"オン", u"on"},
+        {"オフ", u"off"},
+        {"ツール", u"tools"},
+        {"詳細設定", u"advanced settings"},
+        {"高", u"high"},
+        {"低", u"low"},
+        {"大", u"large"},
+        {"小", u"small"},
+        {"登録", u"register"},
+        {"お気に入り", u"favorites"}};
+    const auto label = labels.find(words);
+    return label == labels.end() ? std::u16string_view() : label->second;
+}
+
+// 月 is "Monday" behind a date.
+Text weekday(std::string_view letter)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> days[] = {
+        {"月", u"Monday"}, {"火", u"Tuesday"},  {"水", u"Wednesday"}, {"木", u"Thursday"},
+        {"金", u"Friday"}, {"土", u"Saturday"}, {"日", u"Sunday"}};
+    const auto day = std::ranges::find(days, letter, [](const auto& row) { return row.first; });
+    return day == std::end(days) ? Text() : Text(day->second);
+}
+
+} // namespace
+
+const Brackets* bracketsOf(const JapaneseWord& word)
+{
+    static constexpr Brackets all[] = {{"「", "」", u"\"", u"\""}, {"『", "』", u"\"", u"\""},
+                                       {"［", "］", u"[", u"]"},   {"[", "]", u"[", u"]"},
+                                       {"【", "】", u"[", u"]"},   {"“", "”", u"\"", u"\""}};
+    const auto found = std::ranges::find(all, word.base, &Brackets::open);
+    return found == std::end(all) || word.part != Part::Symbol ? nullptr : &*found;
+}
+
+bool isBracket(const JapaneseWord& word)
+{
+    return word.part == Part::Symbol &&
+           isOneOf(word.base, {"「", "」", "［", "］", "『", "』", "[", "]", "“", "”", "【", "】", "・"});
+}
+
+// ［開く］をクリックする: what stands on a button or a page keeps its brackets. A quotation with a verb
+// behind it is none.
+bool Grammar::isLabel() const
+{
+    const Brackets* brackets = bracketsOf(words[at]);
+    if (!brackets)
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), brackets->close, &JapaneseWord::base);
+    if (last == words.end() || last == first)
+        return false;
+    const bool isOfNoun = last + 3 < words.end() && (last + 2)->base == "答える" && // 「はい」と答えた人
+                          (last + 3)->part == Part::Noun;
+    const bool isSaid = !isOfNoun && last + 1 != words.end() && (last + 1)->base == "と" &&
+                        std::any_of(last + 1, words.end(), [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"言う", "いう", "述べる", "話す", "答える", "思う",
+                                                       "聞く", "叫ぶ", "回答", "発言", "主張", "説明", "指摘",
+                                                       "約束", "語る", "尋ねる", "強調"});
+                        });
+    return !isSaid;
+}
+
+// 参加者は「満足している」と答えた: a sentence of its own, which the speaker is no part of
+bool Grammar::readSpeech()
+{
+    const Brackets* brackets = bracketsOf(words[at]);
+    if (!brackets || brackets->open != "「" || isLabel())
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), brackets->close, &JapaneseWord::base);
+    const bool isSpeech = last != words.end() && last != first && words.end() - last > 2 &&
+                          (last + 1)->base == "と" && (last + 2)->part == Part::Verb;
+    if (!isSpeech)
+        return false;
+    JapaneseKind own;
+    own.subject = u"I";
+    Nominal speech;
+    English inside;
+    inside.pieces = Grammar({first, last}, own, style).sentence();
+    if (inside.empty())
+        return false;
+    if (last - first == 1 && inside.pieces.list.size() > 2 && inside.pieces.list.front().text == u"the")
+        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2); // 「不満」
+    if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
+        letter = static_cast<char16_t>(letter - 32);
+    speech.core.say(Text(brackets->english), words[at].number)
+        .say(inside)
+        .say(Text(brackets->englishClose), last->number);
+    speech.head = &*last;
+    speech.bare = true;
+    speech.particle = "を";
+    at = static_cast<std::size_t>(last - words.begin()) + 2;
+    arguments.push_back(std::move(speech));
+    return true;
+}
+
+bool Grammar::readLabel(Nominal& noun)
+{
+    if (!isLabel())
+        return false;
+    const Brackets& brackets = *bracketsOf(words[at]);
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::ranges::find(first, words.end(), brackets.close, &JapaneseWord::base);
+    JapaneseKind label;
+    label.omission = 1; // "Open", not "I open"
+    English inside;
+    const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
+    std::string written;
+    for (auto word = first; word != last; ++word)
+        written += platform::toUtf8(word->surface);
+    const std::u16string_view known = isUsers ? std::u16string_view() : labelled(written);
+    const bool isQuality = last - first == 1 && first->part == Part::Adjective && !first->ending.negative;
+    if (!known.empty())
+        inside = English(Text(known), first->number);
+    else if (isQuality)
+        inside = textOf(*first);
+    else
+        inside.pieces = Grammar({first, last}, label, style).sentence();
+    if (!inside.empty() && inside.pieces.list.front().text == u"the" && inside.pieces.list.size() > 2)
+        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2);
+    if (!inside.empty())
+        if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
+            letter = static_cast<char16_t>(letter - 32);
+    if (at > 0 && !noun.core.empty() && bracketsOf(earlier(1)) == nullptr && isBracket(earlier(1)))
+        noun.core.say(u","); // 「弱」「強」から選ぶ
+    noun.core.say(Text(brackets.english), words[at].number)
+        .say(inside)
+        .say(Text(brackets.englishClose), last->number);
+    noun.head = &*last;
+    noun.bare = true;
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
+    return true;
+}
+
+// A remark in parentheses stays behind its noun: 本業務（以下「業務」という）を
+bool Grammar::readRemark(Nominal& noun)
+{
+    if (!noun.head || !isOneOf(words[at].base, {"（", "("}))
+        return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
+    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"）", ")"});
+    });
+    if (last == words.end())
+        return false;
+    std::vector<JapaneseWord> remark(first, last);
+    if (!remark.empty() && remark.back().base == "。")
+        remark.pop_back();
+    English inside;
+    const auto dropLast = [&] { // with the particle before it
+        remark.pop_back();
+        if (!remark.empty() && remark.back().part == Part::Particle)
+            remark.pop_back();
+    };
+    if (remark.size() > 2 && remark.front().base == "以下" &&
+        isOneOf(remark.back().base, {"いう", "言う", "呼ぶ", "称する", "略す"})) {
+        inside.say(u"hereinafter", remark.front().number).say(u"called", remark.back().number);
+        remark.erase(remark.begin());
+        dropLast();
+    }
+    if (remark.size() > 1 && remark.back().base == "参照") { // 図2を参照
+        inside.say(u"see", remark.back().number);
+        dropLast();
+    }
+    if (const Text day = noun.time && remark.size() == 1 ? weekday(remark.front().base) : Text();
+        !day.empty()) {
+        inside.say(day, remark.front().number);
+    } else {
+        const bool isNoun = std::ranges::none_of(remark, &JapaneseWord::predicate);
+        English rest;
+        rest.pieces = Grammar(std::move(remark), kind, style).sentence();
+        if (isNoun && !rest.empty() && rest.pieces.list.front().text == u"the") // "Article 1 (purpose)"
+            rest.pieces.list.erase(rest.pieces.list.begin(), rest.pieces.list.begin() + 2);
+        inside.say(rest);
+    }
+    noun.core.say(u"(", words[at].number).say(inside).say(u")", last->number);
+    at = static_cast<std::size_t>(last - words.begin()) + 1;
+    return true;
+}
+
+} // namespace translation::je

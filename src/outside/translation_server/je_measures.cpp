@@ -1,0 +1,542 @@
+// Reads numbers, what they count, and the limits behind them.
+#include "outside/translation_server/je_nouns.h"
+
+#include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// Behind a number with its unit: "30 days or more", "about 30 days"
+struct Limit
+{
+    std::string_view japanese;
+    std::u16string_view before, behind;
+    bool isFree; // "within 30 days" needs no preposition
+};
+constexpr Limit limits[] = {{"以上", u"", u"or more", false},
+                            {"以下", u"", u"or less", false},
+                            {"未満", u"less than", u"", false},
+                            {"超", u"more than", u"", false},
+                            {"以内", u"within", u"", true},
+                            {"ごと", u"every", u"", true},
+                            {"おき", u"every", u"", true},
+                            {"毎", u"every", u"", true},
+                            {"間隔", u"at intervals of", u"", true},
+                            {"単位", u"in units of", u"", true},
+                            {"前後", u"about", u"", false},
+                            {"引き", u"a", u"discount", false},
+                            {"ぶり", u"for the first time in", u"", true},
+                            {"ごろ", u"about", u"", false},
+                            {"頃", u"about", u"", false},
+                            {"ほど", u"about", u"", false},
+                            {"くらい", u"about", u"", false},
+                            {"ぐらい", u"about", u"", false},
+                            {"程度", u"about", u"", false},
+                            {"程", u"about", u"", false},
+                            {"弱", u"a little under", u"", false},
+                            {"強", u"a little over", u"", false},
+                            {"ずつ", u"", u"each", true},
+                            {"前", u"", u"ago", true},
+                            {"後", u"", u"later", true},
+                            {"だけ", u"only", u"", false},
+                            {"のみ", u"only", u"", false},
+                            {"分", u"", u"", false},
+                            {"間", u"", u"", false}};
+
+// 第2章 is "Chapter 2"; nothing for what is counted, as in 第3世代.
+std::u16string_view numberedPart(std::string_view unit)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"条", u"Article"}, {"章", u"Chapter"},         {"節", u"Section"}, {"項", u"Paragraph"},
+        {"号", u"Item"},    {"号議案", u"Agenda Item"}, {"部", u"Part"},    {"巻", u"Volume"}};
+    const auto part = std::ranges::find(parts, unit, [](const auto& row) { return row.first; });
+    return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
+} // namespace
+
+// 第3条, 第3世代
+bool Grammar::readOrdinal(Nominal& noun)
+{
+    if (words[at].base != "第" || !peek(1) || peek(1)->part != Part::Number)
+        return false;
+    const JapaneseWord& number = words[at + 1];
+    const Text digits = westernNumber(number.surface);
+    const std::u16string_view part = peek(2) ? numberedPart(peek(2)->base) : std::u16string_view();
+    at += 2;
+    const bool isHeading = !part.empty() && text.empty() && arguments.empty() && peek(1) && // 第1条　甲は
+                           peek(1)->part == Part::Noun && peek(1)->base != "第" &&
+                           peek(1)->place.start > peek()->place.end();
+    if (isHeading) {
+        text.say(Text(part), peek()->number).say(digits, number.number).say(u".");
+        ++at;
+        return false;
+    }
+    if (part.empty()) {
+        noun.core.say(ordinal(digits), number.number);
+        noun.head = &number;
+        if (peek() && peek()->base == "回" && peek(1) && peek(1)->part == Part::Noun && !peek(1)->suffix)
+            ++at; // 第3回定例会議
+        return true;
+    }
+    noun.head = &words[at++];
+    noun.core.say(Text(part), noun.head->number).say(digits, number.number);
+    noun.bare = true;
+    return true;
+}
+
+// "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
+bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
+{
+    const bool isAlone = peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と"));
+    if (!isAlone || arguments.empty() || (unit.kind != Unit::Thing && unit.kind != Unit::Amount) ||
+        number.head->predicate || peek()->base == "満たない")
+        return false;
+    Nominal& counted = arguments.back();
+    const auto next = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [&](const JapaneseWord& word) {
+            return word.predicate || (word.part == Part::Particle && word.base == counted.particle);
+        });
+    const bool isEquation = isComma() && counted.particle == "は" && next != words.end() &&
+                            !next->predicate; // 賛成は8名、反対は2名であった
+    if (isEquation)
+        return false;
+    if (!isOneOf(counted.particle, {"が", "を", "は", "も"}) || counted.time || counted.core.empty() ||
+        counted.head->pronoun || counted.head->base.ends_with("数")) // 従業員数は50名となった
+        return false;
+    if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
+        counted.core = English(number.core).say(u"of").say(whole(counted));
+        counted.before = counted.behind = {};
+        counted.bare = true;
+        counted.plural = !isSingle;
+        return true;
+    }
+    English count;
+    for (const Piece& piece : number.core.pieces.list) // "3 books", not "3 copies books"
+        if (piece.text != u" " && (piece.word != number.head->number || unit.kind == Unit::Amount))
+            count.say(piece.text, piece.word);
+    if (unit.kind == Unit::Amount)
+        count.say(u"of");
+    counted.before = count.say(counted.before);
+    counted.determined = true;
+    if (!isSingle && unit.kind == Unit::Thing)
+        makePlural(counted);
+    return true;
+}
+
+// 学生三人が is "3 students", 本書二通を "2 copies of this document".
+bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = *peek();
+    const Unit* known = unitOf(unit.base);
+    const bool isCount = known && (known->kind == Unit::Thing || known->kind == Unit::Amount);
+    const bool hasRole = isParticle("を", 1) || isParticle("が", 1) || isParticle("は", 1) ||
+                         isParticle("で", 1) || isParticle("のうち", 1) || isParticle("を対象に", 1) ||
+                         (isParticle("に", 1) && noun.head && noun.head->person);
+    if (!noun.head || noun.core.empty() || noun.time || !isCount || !hasRole || noun.head->part != Part::Noun)
+        return false;
+    ++at;
+    const bool hasName = known->kind == Unit::Amount || isOneOf(unit.base, {"通", "部"});
+    noun.plural = hasName && !isOne(digits);
+    English count(digits, number.number);
+    if (hasName)
+        count.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
+    else if (!isOne(digits))
+        makePlural(noun);
+    noun.before = count.say(noun.before);
+    noun.determined = true;
+    return true;
+}
+
+Grammar::Progress Grammar::readNumber(Nominal& noun)
+{
+    const JapaneseWord& word = words[at++];
+    const Text digits = numberText(westernNumber(word.surface), style);
+    if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
+        return Progress::Ends;
+    const bool isSum = noun.head && noun.head->part == Part::Noun && !noun.head->person && !noun.time &&
+                       !noun.core.empty() && peek() && !peek()->predicate &&
+                       isOneOf(peek()->base, {"円", "ドル", "ユーロ"});
+    if (isSum) // 特別損失五億円
+        noun.core.say(u"of");
+    noun.head = &word;
+    if (peek() && peek()->counter && !word.predicate)
+        return readMeasure(noun, word, digits);
+    noun.core.say(digits, word.number).say(std::exchange(measureTail, {}));
+    if (peek() && peek()->base == "以降" && !word.predicate) // Windows 10以降が必要です
+        noun.core.say(u"or later", words[at++].number);
+    noun.bare = true;
+    if (!word.predicate)
+        return Progress::GoesOn;
+    --at; // 既定値は0です
+    arguments.push_back(std::move(noun));
+    readPredicate();
+    return Progress::IsTaken;
+}
+
+// 3人, 3階, 三分の二, and units that no table has
+English Grammar::measured(const JapaneseWord& number, const Text& digits, const JapaneseWord& unit)
+{
+    if (unit.base == "分の" && peek() && peek()->part == Part::Number) {
+        const JapaneseWord& share = words[at++]; // "2/3"
+        return {westernNumber(share.surface) + u"/" + digits, share.number};
+    }
+    if (unit.base == "回" && (isOne(digits) || digits == u"2") && !(peek() && peek()->base == "目"))
+        return {isOne(digits) ? u"once" : u"twice", number.number};
+    const bool isOften = !measureTail.empty() && digits.size() == 1; // 3か月に1度
+    const bool isTimes =
+        unit.base == "度" &&
+        (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
+        !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
+    if (isTimes)
+        return {isOne(digits) ? u"once" : u"twice", number.number};
+    if (unit.base == "割") // "30%"
+        return {digits + u"0%", number.number};
+    if (unit.base == "代" && digits.size() == 2 && digits.ends_with(u'0')) // 20代
+        return English(u"people in their", unit.number).say(digits + u"s", number.number);
+    if (unit.base == "年度") // 2023年度
+        return English(u"fiscal", unit.number).say(digits, number.number);
+    if (unit.base == "割引") // 2割引
+        return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
+    const bool isPage =
+        unit.base == "ページ" && isParticle("を") && peek(1) &&
+        isOneOf(peek(1)->base, {"見る", "ご覧", "see", "参照", "開く"}); // 資料の3ページをご覧ください
+    if (isPage)
+        return English(u"page", unit.number).say(digits, number.number);
+    const Unit* known = unitOf(unit.base);
+    const bool isSingle = isOne(digits);
+    const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.base.ends_with("距離") ||
+               isOneOf(word.base, {"走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅", "運転",
+                                   "速度", "制限"});
+    });
+    if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
+        return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
+    const Text name =
+        !known ? textOf(unit).pieces.text() : platform::fromUtf8(isSingle ? known->one : known->many);
+    const bool isCounted = peek() && peek()->base == "目" && peek()->suffix; // 三列目
+    if (isCounted || (known && known->kind == Unit::Place)) {
+        at += isCounted ? 1 : 0;
+        return English(u"the")
+            .say(ordinal(digits), number.number)
+            .say(known ? platform::fromUtf8(known->one) : name, unit.number);
+    }
+    if (known && known->kind == Unit::Label)
+        return English(name, unit.number).say(digits, number.number);
+    Text written = inMillions(digits);
+    if (unit.base == "円" && written.size() == 4 && std::ranges::all_of(written, isDigit))
+        written.insert(1, 1, u','); // 3,000 yen
+    English phrase(written, number.number);
+    if (peek() && peek()->base == "半" && unit.base != "時") // 2時間半
+        phrase.say(u"and a half", words[at++].number);
+    return phrase.say(name, unit.number);
+}
+
+// 十五日に and 十五日から tell a day, 十五日かかる how long.
+bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool hasMonth) const
+{
+    const bool lasts =
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) { return word.base == "かかる"; }); // 3日から5日かかる
+    const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
+                              return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
+                          });
+    return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
+           (hasMonth || !lasts) &&
+           (isChoice ||
+            (isParticle("が") && peek(1) && isOneOf(peek(1)->base, {"休日", "祝日", "日曜日", "土曜日"})) ||
+            isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
+            isParticle("にかけて") || hasMonth);
+}
+
+// 30日以内, 3個以上, 五十部ほど
+bool Grammar::readLimit(Nominal& noun)
+{
+    const auto limit = peek() ? std::ranges::find(limits, peek()->base, &Limit::japanese) : std::end(limits);
+    const bool counts =
+        isOneOf(noun.head->base, {"人", "つ", "個", "本", "枚", "台", "冊", "匹", "件", "部"});
+    if (limit == std::end(limits) || (limit->japanese == "前" && counts))
+        return false;
+    const int word = words[at++].number;
+    if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
+        noun.before = {}; // 少なくとも三十日前までに
+    const JapaneseWord* last = lastPredicate();
+    const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
+    if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
+        noun.behind.empty()) { // 事故の発生から十分後に
+        noun.core.say(u"after", word).say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.isRepeated = true;
+        return true;
+    }
+    const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
+    const bool isFromThen = isOneOf(limit->japanese, {"前", "後"}) && !noun.behind.empty() &&
+                            noun.behind.pieces.list.front().text == u"of";
+    if (isFromThen) { // 出発日の十日前から
+        noun.core = English(isAhead ? u"at least" : u"", word).say(noun.core);
+        noun.behind.pieces.list.front() = {limit->japanese == "前" ? u"before" : u"after", word};
+        noun.isRepeated = isParticle("まで") || isParticle("に") || isParticle("までに");
+        return true;
+    }
+    noun.core = English(Text(isAhead ? u"at least" : limit->before), word).say(noun.core);
+    const bool isOneByOne =
+        limit->japanese == "ずつ" && noun.core.pieces.text().starts_with(u"1 "); // 1枚ずつ
+    noun.core.say(isOneByOne ? u"at a time" : Text(isAhead || isToCome ? u"in advance" : limit->behind),
+                  word);
+    noun.isRepeated = limit->isFree;
+    return true;
+}
+
+// 3人, 2020年, 30日以内
+Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = words[at++];
+    const Unit* known = unitOf(unit.base);
+    const Unit::Kind kind = known ? known->kind : Unit::Measure;
+    noun.head = &unit;
+    const bool isRange = isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+                         peek(2)->base == unit.base && known && known->kind != Unit::Place &&
+                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.base == "かかる"; });
+    if (isRange && noun.core.empty()) { // 三日から五日かかる
+        noun.before.say(digits, number.number).say(u"to", words[at++].number);
+        return readNumber(noun);
+    }
+    const bool isYear = unit.base == "年" && number.surface.size() == 4 && digits.find(u'.') == Text::npos;
+    const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
+                           isOneOf(peek()->base, {"当たり", "あたり", "当り"});
+    if (isPerHead) { // 従業員一人当たりの残業時間
+        noun.head = &unit;
+        details = English(u"per", peek()->number).say(noun.core);
+        ++at;
+        if (isParticle("の"))
+            ++at;
+        return Progress::IsTaken;
+    }
+    const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
+    const std::size_t share = isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年",
+                                                                                "回", "人", "時間", "分"}))
+                                  ? 1
+                                  : 0;
+    if (isOne(digits) && known && peek(share) && peek(share)->part == Part::Number && noun.core.empty() &&
+        kind != Unit::Label) {
+        at += share; // 一日に一時間
+        measureTail =
+            English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
+        return Progress::IsTaken;
+    }
+    if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" && peek(1)->base != "間" &&
+        describeWithMeasure(noun, number, digits, kind))
+        return Progress::IsTaken;
+    const bool isFrequency = isParticle("に") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+                             isOneOf(peek(2)->base, {"回", "度"}) && known && kind == Unit::Measure;
+    if (isFrequency) { // 二週間に一度
+        measureTail = English(u"every", number.number).say(measured(number, digits, unit));
+        ++at;
+        return Progress::IsTaken;
+    }
+    const bool hasMonth = unit.predicate && unit.base == "日" && digits.size() < 3 && !arguments.empty() &&
+                          arguments.back().head &&
+                          isOneOf(arguments.back().head->base, {"来月", "今月", "先月", "翌月", "毎月"});
+    if (hasMonth) { // 締め切りは来月10日です
+        const Nominal month = std::move(arguments.back());
+        arguments.pop_back();
+        noun.core.say(u"the").say(ordinal(digits), number.number).say(u"of").say(month.core);
+        noun.bare = true;
+        noun.head = &words[--at];
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return Progress::IsTaken;
+    }
+    if (isDayOfMonth(unit, digits,
+                     !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
+        noun.core.say(u"the").say(ordinal(digits), number.number);
+        noun.time = noun.bare = true;
+        return Progress::Ends;
+    }
+    if (unit.base == "歳" && isParticle("で")) { // 80歳で
+        noun.core = English(u"the age of", unit.number).say(digits, number.number);
+        noun.bare = true;
+        return Progress::Ends;
+    }
+    if (unit.base == "周年") { // 創立30周年
+        const bool isOwn = isOneOf(noun.core.pieces.text() == u"" ? "" : earlier(3).base,
+                                   {"創立", "創業", "設立", "開業", "開店", "開設"});
+        noun.core = (isOwn ? English(u"our") : English(u"the").say(noun.core))
+                        .say(ordinal(digits), number.number)
+                        .say(u"anniversary", unit.number);
+        noun.bare = true;
+        return Progress::GoesOn;
+    }
+    if (peek() && peek()->adverbial && isOneOf(unit.base, {"割", "%", "％", "パーセント"})) { // 三割安く買う
+        adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
+        return Progress::IsTaken;
+    }
+    if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
+        adverbs.push_back(measured(number, digits, unit).say(textOf(words[at++])));
+        return Progress::IsTaken;
+    }
+    const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
+    noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
+    noun.core.say(measure);
+    noun.determined = !noun.plural;
+    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
+    if (unit.base == "年度")
+        noun.bare = true, noun.plural = false;
+    const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
+    noun.time = noun.time && !isMinimum;
+    const std::size_t measureEnd = at;
+    while (!isYear && readLimit(noun)) // 三日ほど前
+        ;
+    if (readChange(noun))
+        return Progress::IsTaken;
+    const bool isLimitedTime = at > measureEnd && isOneOf(unit.base, {"分", "秒", "時間", "日"}) && peek() &&
+                               peek()->part == Part::Noun && !peek()->suffix;
+    const bool isCountOfTimes = unit.base == "回" && peek() && peek()->part == Part::Noun &&
+                                !peek()->suffix && !peek()->counter && !peek()->predicate; // 1～2回窓を開ける
+    if (isCountOfTimes) {
+        noun.core.say(std::exchange(measureTail, {}));
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
+    noun.core.say(std::exchange(measureTail, {}));
+    if (peek() && peek()->base == "in succession") { // 3回続けて
+        noun.core.say(u"in a row", words[at++].number);
+        noun.isRepeated = true;
+        return Progress::Ends;
+    }
+    if (peek() && peek()->base == "連続" && isParticle("で", 1)) { // 3日連続で
+        noun.core = English(u"for").say(noun.core).say(u"in a row", peek()->number);
+        noun.isRepeated = true;
+        at += 2;
+        arguments.push_back(std::move(noun));
+        return Progress::IsTaken;
+    }
+    if (earlier(1).predicate) { // 保証期間は1年間です
+        noun.head = &words[--at];
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return Progress::IsTaken;
+    }
+    return isLimitedTime ? Progress::Ends : endMeasure(noun, unit, digits); // 10分ほど水に浸す
+}
+
+// 8.5%増の: "up 8.5%", of the noun to come
+bool Grammar::readChange(Nominal& noun)
+{
+    const bool isMore = peek() && isOneOf(peek()->base, {"増", "増加", "高", "アップ"});
+    const bool isLess = peek() && isOneOf(peek()->base, {"減", "減少", "安", "ダウン"});
+    if (!(isMore || isLess) || !isParticle("の", 1) || !beginsNoun(2))
+        return false;
+    details = English(u",")
+                  .say(isMore ? u"up" : u"down", peek()->number)
+                  .say(noun.core)
+                  .say(std::exchange(measureTail, {}));
+    at += 2;
+    return true;
+}
+
+// What a measured thing goes on with
+Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, const Text& digits)
+{
+    const Unit* known = unitOf(unit.base);
+    const bool isShare = isParticle("の") && isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
+                         (peek(1)->person || peek(1)->group);
+    if (isShare) { // 八割以上のお客様
+        modifier = noun.core.say(u"of the");
+        determinedNext = pluralNext = true;
+        ++at;
+        return Progress::IsTaken;
+    }
+    if (!arguments.empty() && arguments.back().particle == "のうち" && known &&
+        known->kind != Unit::Measure) {
+        Nominal all = std::move(arguments.back()); // 商品のうち一点が
+        arguments.pop_back();
+        if (!all.plural && !all.bare && !all.core.empty())
+            makePlural(all);
+        all.determined = false;
+        noun.core = English(digits, unit.number).say(u"of the").say(all.before).say(all.core).say(all.behind);
+        noun.bare = true;
+        noun.plural = !isOne(digits);
+        return Progress::Ends;
+    }
+    if (isParticle("の") && beginsNoun(1) && known && known->kind == Unit::Thing) { // 二台以上の機器
+        modifier = noun.before;
+        for (const Piece& piece : noun.core.pieces.list)
+            if (piece.text != u" " && piece.word != unit.number)
+                modifier.say(piece.text, piece.word);
+        determinedNext = true;
+        pluralNext = noun.plural; // but 2台目の端末
+        ++at;
+        return Progress::IsTaken;
+    }
+    if (isParticle("の") && beginsNoun(1))
+        return Progress::Ends;
+    if (known && countBefore(noun, *known, isOne(digits)))
+        return Progress::IsTaken;
+    const bool isDuration =
+        earlier(1).base == "間" ||
+        isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
+    const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
+    if (isDuration && !hasRemark) // 三十分間何も操作しない
+        return Progress::Ends;
+    return hasRemark || (peek() && peek()->part == Part::Noun && !noun.isRepeated) ? Progress::GoesOn
+                                                                                   : Progress::Ends;
+}
+
+// "3人の学生" is "3 students", "2メートルの線" a "2-meter line".
+bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits,
+                                  Unit::Kind kind)
+{
+    const JapaneseWord& unit = *noun.head;
+    const bool isSpan = !noun.before.empty() && isOneOf(platform::toUtf8(noun.before.pieces.text()),
+                                                        {"the past", "the next"}); // 過去五年間の推移
+    const bool isSum = unit.base == "円" && inMillions(digits) != digits;          // 48億円の収入
+    if (isSum || isSpan || kind == Unit::Place || kind == Unit::Label ||
+        isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
+        return false;
+    const bool isDistance = kind == Unit::Measure && peek(1) &&
+                            isOneOf(peek(1)->base, {"ところ", "所", "位置", "場所"}) && peek(2) &&
+                            peek(2)->part == Part::Particle && !arguments.empty() &&
+                            arguments.back().particle == "から";
+    if (isDistance) { // 端から2センチのところに
+        noun.core.say(measured(number, digits, unit))
+            .say(u"from", arguments.back().particleWord)
+            .say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.bare = noun.isRepeated = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
+    const Unit* known = unitOf(unit.base);
+    const English quality = noun.before;
+    English description = noun.before.say(digits, number.number);
+    const bool isWritten = !known || kind == Unit::Suffix;
+    if (kind == Unit::Amount)
+        description.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
+    else if (unit.base == "キロ")
+        description = measured(number, digits, unit);
+    else if (isWritten)
+        description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);
+    else if (kind == Unit::Measure)
+        description.pieces.add(u"-" + platform::fromUtf8(known->one), unit.number);
+    if (unit.base == "倍") // 従来品の二倍の強度
+        description = English(quality)
+                          .say(digits == u"2" ? Text(u"twice") : digits + u" times", number.number)
+                          .say(u"the");
+    modifier = std::move(description);
+    details = std::move(noun.behind);
+    details.say(std::exchange(measureTail, {}));
+    determinedNext = kind == Unit::Thing || kind == Unit::Amount || unit.base == "倍";
+    pluralNext = kind == Unit::Thing && !isOne(digits);
+    ++at;
+    return true;
+}
+
+} // namespace translation::je

@@ -1,0 +1,536 @@
+// Reads nouns that の ties to the next one.
+#include "outside/translation_server/je_nouns.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// 一部の, 最新の: nouns that English says with an adjective.
+const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"前方", u"front"},
+                                                                         {"こちら", u"this"},
+                                                                         {"追加", u"additional"},
+                                                                         {"一番", u"number one"},
+                                                                         {"代わり", u"replacement"},
+                                                                         {"代替", u"alternative"},
+                                                                         {"類似", u"similar"},
+                                                                         {"長年", u"long-standing"},
+                                                                         {"今回", u"this"},
+                                                                         {"前任", u"previous"},
+                                                                         {"後任", u"new"},
+                                                                         {"午後", u"afternoon"},
+                                                                         {"午前", u"morning"},
+                                                                         {"夏", u"summer"},
+                                                                         {"冬", u"winter"},
+                                                                         {"春", u"spring"},
+                                                                         {"秋", u"autumn"},
+                                                                         {"現地", u"local"},
+                                                                         {"社内", u"in-house"},
+                                                                         {"次回", u"next"},
+                                                                         {"残り", u"remaining"},
+                                                                         {"国内", u"domestic"},
+                                                                         {"前回", u"previous"},
+                                                                         {"年内", u"this year's"},
+                                                                         {"そちら", u"your"},
+                                                                         {"前", u"previous"},
+                                                                         {"先", u"earlier"},
+                                                                         {"別", u"another"},
+                                                                         {"専用", u"dedicated"},
+                                                                         {"普通", u"ordinary"},
+                                                                         {"一定", u"fixed"},
+                                                                         {"最初", u"first"},
+                                                                         {"最後", u"last"},
+                                                                         {"次", u"next"},
+                                                                         {"同封", u"enclosed"},
+                                                                         {"同梱", u"included"},
+                                                                         {"初めて", u"first"},
+                                                                         {"初回", u"first"},
+                                                                         {"ほか", u"other"},
+                                                                         {"他", u"other"},
+                                                                         {"その他", u"other"},
+                                                                         {"複数", u"several"},
+                                                                         {"両方", u"both"},
+                                                                         {"双方", u"mutual"},
+                                                                         {"自己", u"its own"},
+                                                                         {"自分", u"your own"},
+                                                                         {"多く", u"many"},
+                                                                         {"多数", u"many"},
+                                                                         {"全て", u"all"},
+                                                                         {"すべて", u"all"},
+                                                                         {"全部", u"all"},
+                                                                         {"各種", u"various"},
+                                                                         {"特別", u"special"},
+                                                                         {"特定", u"specific"},
+                                                                         {"所定", u"prescribed"},
+                                                                         {"当該", u"relevant"},
+                                                                         {"不要", u"unnecessary"},
+                                                                         {"唯一", u"only"},
+                                                                         {"任意", u"any"},
+                                                                         {"元", u"original"},
+                                                                         {"本来", u"original"},
+                                                                         {"過去", u"past"},
+                                                                         {"将来", u"future"},
+                                                                         {"今後", u"future"},
+                                                                         {"実際", u"actual"},
+                                                                         {"無料", u"free"},
+                                                                         {"有料", u"paid"},
+                                                                         {"個別", u"individual"},
+                                                                         {"共通", u"common"},
+                                                                         {"共同", u"joint"},
+                                                                         {"既存", u"existing"},
+                                                                         {"新規", u"new"},
+                                                                         {"直近", u"most recent"},
+                                                                         {"一般", u"general"},
+                                                                         {"独自", u"own"},
+                                                                         {"大量", u"large amounts of"},
+                                                                         {"少量", u"a small amount of"},
+                                                                         {"緊急", u"urgent"},
+                                                                         {"主", u"main"},
+                                                                         {"隣", u"next"},
+                                                                         {"近く", u"nearby"},
+                                                                         {"地元", u"local"},
+                                                                         {"付属", u"supplied"},
+                                                                         {"中", u"inner"},
+                                                                         {"外", u"outer"},
+                                                                         {"内部", u"internal"},
+                                                                         {"外部", u"external"},
+                                                                         {"上", u"upper"},
+                                                                         {"下", u"lower"},
+                                                                         {"下記", u"following"},
+                                                                         {"前記", u"above"},
+                                                                         {"同様", u"similar"},
+                                                                         {"同種", u"similar"},
+                                                                         {"以前", u"previous"},
+                                                                         {"従来", u"conventional"},
+                                                                         {"通常", u"normal"},
+                                                                         {"一部", u"some"},
+                                                                         {"一切", u"all"},
+                                                                         {"前回", u"previous"},
+                                                                         {"次回", u"next"},
+                                                                         {"今回", u"this"},
+                                                                         {"全国", u"nationwide"},
+                                                                         {"現在", u"current"},
+                                                                         {"以下", u"following"},
+                                                                         {"添付", u"attached"},
+                                                                         {"直前", u"previous"},
+                                                                         {"左", u"left"},
+                                                                         {"右", u"right"},
+                                                                         {"左側", u"left"},
+                                                                         {"右側", u"right"},
+                                                                         {"後ろ", u"rear"},
+                                                                         {"手前", u"front"},
+                                                                         {"奥", u"rear"},
+                                                                         {"内側", u"inner"},
+                                                                         {"外側", u"outer"},
+                                                                         {"反対側", u"opposite"},
+                                                                         {"真ん中", u"middle"},
+                                                                         {"上側", u"upper"},
+                                                                         {"下側", u"lower"},
+                                                                         {"屋外", u"outdoor"},
+                                                                         {"屋内", u"indoor"},
+                                                                         {"室内", u"indoor"},
+                                                                         {"法人", u"corporate"},
+                                                                         {"個人", u"individual"},
+                                                                         {"上記", u"above"}};
+
+} // namespace
+
+// 画面右上: "the upper right of the screen"
+std::u16string_view partNamed(std::string_view word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"右上", u"upper right"}, {"左上", u"upper left"},   {"右下", u"lower right"},
+        {"左下", u"lower left"},  {"上部", u"top"},          {"下部", u"bottom"},
+        {"中央", u"center"},      {"右側", u"right side"},   {"左側", u"left side"},
+        {"底", u"bottom"},        {"右側面", u"right side"}, {"左側面", u"left side"},
+        {"背面", u"back"},        {"裏面", u"back"},         {"側面", u"side"},
+        {"底面", u"bottom"},      {"前面", u"front"},        {"正面", u"front"},
+        {"上面", u"top"},         {"右端", u"right edge"},   {"左端", u"left edge"},
+        {"内部", u"inside"},      {"先端", u"tip"},          {"後部", u"rear"},
+        {"表面", u"surface"},     {"裏側", u"back"},         {"下端", u"bottom edge"},
+        {"上端", u"top edge"}};
+    const auto part = std::ranges::find(parts, word, [](const auto& row) { return row.first; });
+    return part == std::end(parts) ? std::u16string_view() : part->second;
+}
+
+// 緑色: the English word is an adjective too.
+bool isQuality(const JapaneseWord& word)
+{
+    return std::ranges::any_of(word.choices, [&](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::Adjective &&
+               choice.entry.translation == word.choices.front().entry.translation;
+    });
+}
+
+// 中古の車, 車は中古だ: "used", whatever the noun is elsewhere
+Text Grammar::qualityOf(const Nominal& noun) const
+{
+    if (!noun.head || noun.head->counter || noun.head->choices.empty() ||
+        noun.core.pieces.text() != platform::fromUtf8(noun.head->choices.front().entry.translation))
+        return {};
+    const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::Adjective;
+    });
+    return quality == noun.head->choices.end() ? Text() : platform::fromUtf8(quality->entry.translation);
+}
+
+// 本体のランプ, 画面の指示, レンズのほこり: it is on it.
+bool Grammar::isOnOwner(const Nominal& owner) const
+{
+    std::size_t last = 0;
+    while (peek(last + 1) && peek(last + 1)->part == Part::Noun)
+        ++last;
+    const std::string_view thing = peek(last) ? std::string_view(peek(last)->base) : std::string_view();
+    const bool isMark =
+        isOneOf(thing, {"ほこり", "汚れ", "傷", "指紋", "水滴", "シール", "ラベル", "さび"}) ||
+        thing.ends_with("ボタン") || thing.ends_with("ランプ") || thing.ends_with("スイッチ") ||
+        thing.ends_with("アイコン");
+    const bool isText = isOneOf(thing, {"指示", "メッセージ", "案内", "説明", "表示", "文字"});
+    const bool isShown =
+        isOneOf(owner.head->base, {"画面", "ディスプレイ", "モニター", "ラベル", "表示部", "液晶画面"});
+    const bool isFloor = owner.head->base == "階"; // 3階の会議室
+    return isFloor ||
+           (owner.head->part == Part::Noun && !owner.head->person && (isMark || (isText && isShown)));
+}
+
+// "the important issues": what one is a part of
+English Grammar::allOf(Nominal group) const
+{
+    if (group.bare)
+        return English(group.before).say(group.core);
+    if (personOf(group) != Person::Plural)
+        makePlural(group);
+    const bool isNamed = group.core.pieces.text().starts_with(u"the ") || group.determined;
+    return English(isNamed ? u"" : u"the").say(group.before).say(group.core);
+}
+
+// "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
+bool Grammar::readOwner(Nominal& noun)
+{
+    if (!isParticle("の") || !beginsNoun(1))
+        return false;
+    const bool isWholeFamily = (noun.head->person || noun.head->group || noun.head->honored) &&
+                               isOneOf(peek(1)->base, {"皆様", "皆さま", "皆さん"}); // ご家族の皆様
+    if (isWholeFamily || (noun.head->person && peek(1)->base == "方" && !beginsNoun(2))) { // 会員の方は
+        at += 2;
+        if (!readOwner(noun)) // ご家族の皆様のご健康
+            readRole(noun);
+        return true;
+    }
+    if (readTimeBefore(noun))
+        return true;
+    if (isOneOf(peek(1)->base, {"おかげ", "ため"}) &&
+        peek(1)->predicate) { // 皆様のご支援のおかげです, 雪のためです
+        noun.core =
+            English(peek(1)->base == "ため" ? u"because of" : u"thanks to", peek(1)->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.head = peek(1);
+        ++at;
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return true;
+    }
+    if (peek(1)->base == "有無") { // 在庫の有無
+        noun.core = English(u"whether there is").say(noun.before).say(noun.core).say(noun.behind);
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
+    if (peek(1)->base == "可否") { // ご出席の可否
+        noun.core = English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number);
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
+    if (noun.time && noun.head->base == "年" && peek(1)->part == Part::Number && peek(2) &&
+        unitOf(peek(2)->base)) { // 2015年の1,200人から
+        details = English(u"in", peek()->number).say(noun.core);
+        ++at;
+        return true;
+    }
+    const bool isAnyOf = isOneOf(peek(1)->base, {"いずれか", "どちらか", "いずれ", "どちら"}) &&
+                         !noun.plural && !noun.bare && !noun.time && peek(2) &&
+                         peek(2)->part == Part::Particle;
+    if (isAnyOf) { // 当事者のいずれかが
+        noun.core =
+            English(u"any of", peek(1)->number)
+                .say(noun.head->base == "次" ? English(u"the following", noun.head->number) : allOf(noun));
+        noun.before = {};
+        noun.bare = true;
+        noun.plural = noun.determined = false;
+        at += 2;
+        if (isParticle("か"))
+            ++at;
+        readRole(noun);
+        return true;
+    }
+    const std::size_t one = 2; // 重要な課題の一つ
+    const bool isOneOfThem = peek(1)->part == Part::Number && isOne(westernNumber(peek(1)->surface)) &&
+                             peek(one) && peek(one)->base == "つ" && !noun.plural && !noun.bare &&
+                             !(peek(one + 1) && peek(one + 1)->base == "の");
+    if (isOneOfThem) {
+        noun.core = English(u"one of", peek(1)->number).say(allOf(noun));
+        noun.before = {};
+        noun.bare = true;
+        noun.plural = noun.determined = false;
+        at += one + 1;
+        if (!earlier(1).predicate) {
+            readRole(noun);
+            return true;
+        }
+        noun.head = &words[--at];
+        arguments.push_back(std::move(noun));
+        readPredicate();
+        return true;
+    }
+    const bool isFeature =
+        isOneOf(noun.head->base, {"換気", "動き", "電波", "風通し", "日当たり", "見通し", "足場", "画質",
+                                  "音質", "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質",
+                                  "味",   "香り", "人気", "力",     "速度",     "温度",   "濃度", "湿度",
+                                  "評判", "効率", "確率", "天気",   "数",       "量",     "幅",   "気温"}) &&
+        peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
+    const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
+                        !peek(1)->predicate && beginsNoun(2);
+    if (isMuch) { // 湿気の多い場所
+        details = English(u"with")
+                      .say(peek(1)->base == "多い" ? u"a lot of" : u"little", peek(1)->number)
+                      .say(noun.before)
+                      .say(noun.core);
+        at += 2;
+        return true;
+    }
+    if (isFeature) { // 風の強い日, 値段の高い商品
+        details = English(u"with").say(textOf(*peek(1))).say(noun.core);
+        at += 2;
+        return true;
+    }
+    const int word = words[at++].number;
+    // 業務の全部または一部
+    const bool isAnyPart = peek(2) && isOneOf(peek()->base, {"全部", "全て", "すべて"}) &&
+                           isOneOf(peek(1)->base, {"または", "又は", "もしくは", "若しくは"}) &&
+                           peek(2)->base == "一部";
+    if (isAnyPart) {
+        noun.core = English(u"all or part of", peek()->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        at += 3;
+        readRole(noun);
+        return true;
+    }
+    static const std::unordered_map<std::string_view, std::u16string_view> colleagues = {
+        {"担当", u"our representative"}, {"前任", u"my predecessor"}, {"前任者", u"my predecessor"},
+        {"後任", u"my successor"},       {"後任者", u"my successor"}, {"同僚", u"my colleague"}};
+    if (const auto colleague = colleagues.find(noun.head->base);
+        colleague != colleagues.end() && peek()->name && !peek()->placeName && !peek()->group) { // 担当の鈴木
+        modifier = English(Text(colleague->second), noun.head->number);
+        return true;
+    }
+    // 部長の田中
+    if (isOneOf(noun.head->base,
+                {"代表取締役", "取締役", "監査役", "委員", "議長", "部長", "課長", "係長", "店長", "所長",
+                 "社長", "支店長", "工場長", "担当", "担当者", "営業担当", "責任者"}) &&
+        peek()->name && !peek()->placeName) {
+        modifier = noun.before.say(noun.core).say(std::exchange(noun.behind, {}));
+        return true;
+    }
+    if (!noun.relation.empty()) { // 試用期間中の給与
+        details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+        return true;
+    }
+    if (noun.head->base == "中" && noun.before.empty() && noun.behind.empty() && !noun.determined) {
+        details = English(u"inside", noun.head->number); // 中の水を抜く
+        return true;
+    }
+    if (noun.head->base == "前" && noun.before.empty() &&
+        isOneOf(peek()->base, {"席", "座席", "ドア", "車輪", "タイヤ", "部分", "カバー", "窓", "車"})) {
+        modifier = English(u"front", noun.head->number); // 前の席
+        return true;
+    }
+    if (noun.bare && noun.before.pieces.text() == u"your") { // 体の静電気
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
+    if (const auto known = describing.find(noun.head->base); known != describing.end()) {
+        const bool isList =
+            noun.head->base == "次" && peek() &&
+            isOneOf(peek()->base, {"行為", "事由",     "事項", "書類", "点",   "者",   "こと", "項目",
+                                   "文字", "各号",     "条件", "場合", "方法", "内容", "情報", "点",
+                                   "事項", "いずれか", "書類", "通り", "もの", "手順"});
+        modifier = noun.before.say(isList ? Text(u"following") : Text(known->second), noun.head->number);
+        details = std::move(noun.behind); // 会員との間のすべての関係
+        pluralNext = isOneOf(known->second == u"some" ? "some" : platform::toUtf8(Text(known->second)),
+                             {"some", "several", "many", "all", "both", "various", "other"});
+        determinedNext = noun.determined || (pluralNext && known->second != u"other") ||
+                         isOneOf(noun.head->base, {"こちら", "今回", "年内", "別", "任意", "大量", "少量",
+                                                   "自分", "自己", "独自"});
+        return true;
+    }
+    const bool isKind = noun.head->action && noun.before.empty() && noun.behind.empty() && !noun.determined &&
+                        !noun.yours &&
+                        isOneOf(peek()->base, {"メール", "メッセージ", "画面", "ボタン", "方法", "手順",
+                                               "ランプ", "通知", "書類", "機能", "種類"});
+    if (isKind) { // 確認のメール
+        modifier = noun.core;
+        return true;
+    }
+    const std::string said = platform::toUtf8(noun.core.pieces.text());
+    const bool isDated =
+        noun.time && noun.before.empty() && noun.behind.empty() &&
+        isOneOf(noun.head->base, {"今日", "本日", "昨日", "明日", "今年", "昨年", "去年", "本年", "来年",
+                                  "今月", "先月", "来月", "今週", "先週", "来週", "昨年度", "来年度"});
+    if (isDated && !peek()->time && peek()->part == Part::Noun) { // "today's meeting"
+        modifier = English(platform::fromUtf8(said) + u"'s", noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    if (noun.time && peek()->part == Part::Number && peek(1) && peek(1)->base == "回") { // 4月と10月の2回
+        noun.particle = "に";
+        arguments.push_back(std::move(noun));
+        return true;
+    }
+    const bool isCountOf = !noun.plural && !noun.bare && !noun.determined && noun.behind.empty() &&
+                           isOneOf(peek()->base, {"件数", "回数", "人数", "数", "台数"}) &&
+                           noun.head->part == Part::Noun;
+    if (isCountOf) { // 事故の件数
+        makePlural(noun);
+        details = English(u"of", word).say(noun.before).say(noun.core);
+        return true;
+    }
+    if (noun.plural && peek()->person && isOneOf(noun.head->base, {"歳", "才"})) { // 13歳未満の方
+        details = English(u"who is", word).say(whole(noun));
+        return true;
+    }
+    const bool isShareOf = // 回答者の六割, 事故の七割
+        (noun.head->person ||
+         (noun.head->part == Part::Noun && !isCountless(noun) &&
+          isOneOf(noun.head->base, {"事故", "企業", "会社", "店舗", "製品", "商品", "学校", "国", "都市",
+                                    "世帯", "家庭", "車", "建物", "部品"}))) &&
+        !noun.plural && noun.behind.empty() &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
+                    words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
+                    [](const JapaneseWord& word) {
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "多く"});
+                    });
+    if (isShareOf) {
+        details = English(u"of", word).say(allOf(noun));
+        return true;
+    }
+    if (noun.plural && noun.head->counter && peek()->person && noun.head->base.starts_with("年")) {
+        details = English(u"with", word).say(whole(noun)); // 勤続三年以上の従業員
+        return true;
+    }
+    if (noun.plural && noun.head->counter && noun.before.pieces.text() == u"the past") {
+        details = English(u"over", word).say(whole(noun)); // 過去五年間の推移
+        return true;
+    }
+    const bool isBetween = noun.plural && !noun.head->counter && noun.head->part == Part::Noun &&
+                           isOneOf(peek()->base, {"距離", "間隔", "通信", "会話", "すき間", "隙間"});
+    if (isBetween) { // 機器どうしの距離
+        details = English(u"between", word).say(whole(noun));
+        return true;
+    }
+    const bool isLimited =
+        noun.head->counter && (said.ends_with(" or more") || said.ends_with(" or less") ||
+                               said.starts_with("less than ") || said.starts_with("more than "));
+    if (isLimited) { // 40キロ以上の荷物
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
+    const bool isDayOfTime =
+        noun.time && peek() && (peek()->time || peek()->part == Part::Number) &&
+        (said.starts_with("every ") || isOneOf(said, {"tomorrow", "today", "yesterday"}));
+    if (isDayOfTime) { // 毎週月曜日の朝9時
+        details = noun.core;
+        return true;
+    }
+    if (isPersonalPronoun(noun.core.pieces.text())) {
+        modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    const Text owned = noun.core.pieces.text();
+    const bool isDay =
+        noun.time && noun.before.empty() && noun.behind.empty() && !peek()->time &&
+        peek()->part != Part::Number &&
+        isOneOf(platform::toUtf8(owned),
+                {"today", "yesterday", "tomorrow", "this week", "next week", "last week", "this month",
+                 "next month", "last month", "this year", "next year", "last year"});
+    const bool isOwner = noun.head->person && !noun.plural && !noun.bare && noun.behind.empty() &&
+                         noun.core.pieces.list.size() == 1 && owned.find(u' ') == Text::npos &&
+                         !isOneOf(noun.head->base, {"甲", "乙"}) && !peek()->person &&
+                         peek()->part != Part::Number;
+    if (isOwner && peek()->honored && isOneOf(noun.head->base, {"お客様", "皆様"})) { // お客様のご注文
+        modifier = English(u"your", noun.head->number);
+        determinedNext = true;
+        return true;
+    }
+    if (isDay || isOwner) { // 昨日の会議, お客様の声
+        modifier = whole(noun).say(owned.ends_with(u's') ? u"'" : u"'s", word);
+        determinedNext = true;
+        return true;
+    }
+    const bool isLanguage = noun.head->base.ends_with("語") && noun.before.empty() && noun.behind.empty() &&
+                            owned.size() > 1 && owned[0] >= u'A' && owned[0] <= u'Z';
+    if (isLanguage) { // 英語の資料
+        modifier = English(owned, noun.head->number);
+        return true;
+    }
+    const bool isName = noun.head->name && !noun.head->placeName && noun.behind.empty();
+    if (isName && peek()->name) { // 山田商事の佐藤
+        details = English(u"of", word).say(whole(noun));
+        return true;
+    }
+    if (isName) { // 山本様のご紹介
+        modifier = whole(noun).say(u"'s", word);
+        determinedNext = true;
+        return true;
+    }
+    if (Text quality = qualityOf(noun); hasPreposition(platform::toUtf8(quality))) { // 屋外専用の
+        details = English(std::move(quality), noun.head->number);
+        return true;
+    } else if (!quality.empty()) {
+        modifier = noun.before.say(std::move(quality), noun.head->number);
+        details = std::move(noun.behind);
+        return true;
+    }
+    const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
+                           (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
+                           isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
+    if (!describes &&
+        (said.starts_with("between ") || said.starts_with("in the ") || said.starts_with("in front of ") ||
+         said.starts_with("during ")) &&
+        noun.before.empty()) { // 両当事者間の合意
+        details = noun.core;
+        return true;
+    }
+    if (!describes) {
+        const std::u16string_view part = partNamed(noun.head->base);
+        const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
+        const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
+        details = English(isInside || isMenu ? u"in"
+                          : !part.empty()    ? u"on"
+                          : isOnOwner(noun)  ? u"on"
+                                             : u"of",
+                          word)
+                      .say(whole(noun));
+        return true;
+    }
+    modifier = noun.before.say(noun.core);
+    pluralNext = isOneOf(said, {"many", "several", "few", "multiple", "various"});
+    determinedNext = noun.determined || pluralNext;
+    details = std::move(noun.behind);
+    return true;
+}
+
+} // namespace translation::je

@@ -1,0 +1,442 @@
+// Reads what a noun phrase is to the verb to come, or to the noun behind it.
+#include "outside/translation_server/je_nouns.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+void Grammar::place(Nominal& noun, std::string particle, std::size_t length)
+{
+    noun.particle = std::move(particle);
+    noun.particleWord = peek(1)->number;
+    at += length;
+    arguments.push_back(std::move(noun));
+}
+
+// 机の上に is "on the desk".
+bool Grammar::readPlace(Nominal& noun)
+{
+    const JapaneseWord *place = peek(1), *behind = peek(2);
+    if (isParticle("の") && place && place->base == "まま" && !noun.time) { // 空のまま火にかける
+        const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::AdjectivalNoun ||
+                   choice.entry.wordClass == WordClass::Adjective;
+        });
+        adverbs.push_back(
+            English(u"while", place->number)
+                .say(quality == noun.head->choices.end()
+                         ? noun.core
+                         : English(platform::fromUtf8(quality->entry.translation), noun.head->number)));
+        at += 2;
+        return true;
+    }
+    if (!isParticle("の") || !place || !behind)
+        return false;
+    if (behind->base == "、" && isOneOf(place->base, {"前", "後", "結果"})) { // 地震の後、
+        this->place(noun, "の" + place->base, 3);
+        return true;
+    }
+    if (place->base == "中" && behind->base == "から") { // 応募者の中から
+        this->place(noun, "の中から", 3);
+        return true;
+    }
+    if (behind->base == "、" && place->base == "上") { // 協議の上、
+        this->place(noun, "の上、", 2);
+        return true;
+    }
+    if (place->base == "間" && !arguments.empty() &&
+        arguments.back().particle == "から") { // 四十度から六十度の間で
+        noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        arguments.pop_back();
+    }
+    const bool isSeason = isOneOf(
+        noun.head->base, {"夏", "冬", "春", "秋", "夜", "昼", "休み", "休暇", "留守", "工事", "旅行"});
+    if (place->base == "間" && isSeason) { // 夏の間
+        this->place(noun, "中", 2);
+        while (isParticle("に") || isParticle("は"))
+            ++at;
+        return true;
+    }
+    const bool isNear =
+        isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) &&
+        isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
+    const bool isAround =
+        isOneOf(place->base, {"周り", "まわり", "周囲", "周辺", "そば", "右", "左", "手前"}) &&
+        (isOneOf(behind->base, {"に", "で", "へ"}) || (place->base == "そば" && behind->base == "を"));
+    if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
+        return false;
+    if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
+        at += 2;
+        return false;
+    }
+    if (noun.head->action && isOneOf(place->base, {"前", "後"}))
+        noun.relation = place->base; // 使用の前に: no article
+    if (place->base == "間" && noun.head->person && !noun.plural && !noun.bare)
+        makePlural(noun); // 女性の間で
+    this->place(noun, "の" + place->base, 3);
+    if (isParticle("は"))
+        ++at;
+    return true;
+}
+
+// 担当者が不在のため: a clause without a verb
+bool Grammar::readCause(Nominal& noun)
+{
+    const bool isState =
+        noun.head->base.ends_with("専用") ||
+        isOneOf(noun.head->base, {"不在", "満席", "満室", "未定", "品切れ", "在庫切れ", "多忙", "欠品"});
+
+    const bool isCondition =
+        isParticle("の場合") || isParticle("の場合に") || isParticle("のとき") || isParticle("の時に");
+    const JapaneseWord* because = isCondition ? peek() : peek(1);
+    const bool isReason = isParticle("の") && because && because->base == "ため" && !because->predicate;
+    if (isState && (isReason || isCondition) && !arguments.empty() && arguments.back().particle == "は" &&
+        !arguments.back().time)
+        arguments.back().particle = "が"; // このメールは送信専用のため、
+    if (!(isReason || isCondition) || arguments.empty() || arguments.back().particle != "が")
+        return false;
+    const Nominal who = std::move(arguments.back());
+    arguments.pop_back();
+    text.say(isReason                                         ? u"because"
+             : isParticle("の場合") || isParticle("の場合に") ? u"if"
+                                                              : u"when",
+             because->number)
+        .say(whole(who))
+        .say(personOf(who) == Person::Plural ? u"are" : u"is");
+    const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::AdjectivalNoun ||
+               choice.entry.wordClass == WordClass::Adjective;
+    });
+    if (noun.relation == "中") // 出張中, 工事中
+        text.say(who.head && who.head->person ? u"on" : u"under", noun.head->number);
+    text.say(quality == noun.head->choices.end()
+                 ? whole(noun, true)
+                 : English(platform::fromUtf8(quality->entry.translation), noun.head->number));
+    text.say(u",");
+    at += isReason ? 2 : 1;
+    while (isParticle("は") || isComma())
+        ++at;
+    return true;
+}
+
+// 安全のため, 雨のため中止された
+bool Grammar::readPurpose(Nominal& noun)
+{
+    const JapaneseWord* aim = peek(1);
+    if (!isParticle("の") || !aim || aim->base != "ため" || aim->predicate)
+        return false;
+    const auto last =
+        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
+    const bool isReason =
+        !isParticle("に", 2) && last != words.rend() && !last->ending.request && !last->ending.imperative;
+    at += 2;
+    int ignored = NoWord;
+    (void)readParticle(ignored);
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.part == Part::Verb; });
+    const bool isHindrance =
+        next != words.end() && (isDoneByThings(*next) || (next->ending.potential && next->ending.negative));
+    noun.particle = isReason || isHindrance ? "のため" : "のために";
+    noun.particleWord = aim->number;
+    arguments.push_back(std::move(noun));
+    return true;
+}
+
+// What the noun is to the verb to come, or to the noun behind it.
+void Grammar::readRole(Nominal& noun)
+{
+    const std::size_t particle = at;
+    int particleWord = NoWord;
+    noun.particle = readParticle(particleWord);
+    const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    const bool mayCompare = verb != words.end() && isOneOf(verb->base, {"ある", "開始"});
+    const bool isSource =
+        (!mayCompare || noun.head->person || noun.head->group || noun.time || noun.bare) &&
+        verb != words.end() && verb->part == Part::Verb &&
+        isOneOf(verb->base, {"ある",     "受ける",   "受け取る", "受領", "提出", "提案",   "報告", "説明",
+                             "出す",     "行う",     "開始",     "施行", "発生", "送付",   "連絡", "送る",
+                             "行われる", "申し出る", "請求",     "通知", "交付", "支払う", "挨拶"});
+    if (noun.particle == "より" && isSource) // 監督官庁より処分を受ける
+        noun.particle = "から";
+    if (noun.particle == "にて")
+        noun.particle = "で";
+    const bool isAgo = noun.core.pieces.text().ends_with(u" ago");
+    if (noun.particle == "より" && !isAgo && noun.time && peek() && peek()->part != Part::Adjective &&
+        isOneOf(noun.head->base, {"日", "月", "時", "年", "来月", "本日", "今月", "今年", "来年", "明日",
+                                  "来週", "今回", "年度", "来年度", "今年度", "翌日", "翌月", "当日"}))
+        noun.particle = "から"; // 来月より
+    const bool isDate =
+        noun.particle.empty() && noun.time && noun.head->base == "日" && peek() &&
+        (hasHalfOfDay(peek()->base) || (peek()->part == Part::Number && peek(1) && peek(1)->base == "時"));
+    if (isDate) // 4月20日午前10時から
+        noun.particle = "に";
+    if (noun.particle == "より" && !isParticle("も") &&
+        isOneOf(noun.head->base,
+                {"貴社", "御社", "弊社", "当社", "甲", "乙", "売主", "買主", "先方", "担当者"}) &&
+        peek() && peek()->part != Part::Adjective) // 貴社よりお送りいただいた荷物
+        noun.particle = "から";
+    if (isOneOf(noun.particle, {"において", "として"}) && noun.bare &&
+        isOneOf(platform::toUtf8(noun.core.pieces.text()), {"we"})) {
+        const JapaneseWord* last = lastPredicate();
+        const bool isView =
+            noun.particle == "として" && last && last->part == Part::Adjective; // 弊社としては難しい
+        noun.particle = isView ? "にとって" : "は";                             // 弊社では
+    }
+    const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
+                        (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
+    if (isEven || (noun.head->person && noun.particle == "でも")) {
+        noun.core = English(u"even", noun.head->number).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = "は";
+    }
+    if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
+        noun.before = English(u"even").say(noun.before);
+    noun.isTopic = at > particle && earlier(1).base == "は";
+    if (noun.relation.empty())
+        noun.particleWord = particleWord;
+    if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
+        noun.particle = noun.relation; // 走行前の冷えているとき
+    const bool isOfSpecified = noun.particle == "の" && peek() && peek()->part == Part::Verb &&
+                               peek()->ending.passive && peek()->ending.past && beginsNoun(1) &&
+                               isOneOf(peek()->base, {"指定", "選択", "登録", "保存", "表示"});
+    if (isOfSpecified) { // 車体の指定された位置
+        details = English(u"of", noun.particleWord).say(whole(noun));
+        return;
+    }
+    if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
+        noun.particle = "が";
+        apart = arguments.size(); // what stands before belongs to the verb behind the place
+    }
+    if (noun.head->base == "こちら" && noun.particle == "から" && lastPredicate() &&
+        lastPredicate()->ending.offers)
+        return; // こちらからお電話いたします
+    if (noun.particle == "と" && peek() && peek()->base == "同じ" && beginsNoun(1)) { // 前回と同じもの
+        modifier = English(u"the same", words[at++].number);
+        details = English(u"as", noun.particleWord).say(whole(noun));
+        determinedNext = true;
+        return;
+    }
+    const bool isWater = noun.particle == "で" && noun.before.empty() && noun.behind.empty() &&
+                         isOneOf(noun.head->base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
+    noun.bare = noun.bare || isWater;                                                          // "with water"
+    if (noun.particle == "で" && isOneOf(noun.head->base, {"御社", "貴社", "弊社", "当社"})) { // 御社で働く
+        noun.core = English(noun.core.pieces.text() == u"you" ? u"at your company" : u"at our company",
+                            noun.head->number);
+        noun.particle.clear();
+    }
+    readFocus(noun);
+    if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" && earlier(1).base == "も") // 誰にも
+        noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
+    const bool isCompared =
+        (noun.isRepeated && // 十年前に比べて
+         isOneOf(noun.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"})) ||
+        (isAgo && noun.particle == "より");
+    if (isCompared) {
+        noun.core = English(u"compared with", noun.particleWord).say(noun.core);
+        noun.bare = true;
+    }
+    if (noun.isRepeated)
+        noun.particle.clear();
+    const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time &&
+                           verb != words.end() &&
+                           isOneOf(verb->base, {"上昇", "低下", "増加", "減少", "回復", "下落", "上がる",
+                                                "下がる", "増える", "減る", "拡大", "縮小", "改善"});
+    if (isReached) // 80%まで上昇する
+        noun.particle = "に";
+    if (noun.particle == "まで" && noun.plural && noun.head->counter && !noun.time &&
+        (arguments.empty() || arguments.back().particle != "から")) { // 六か月まで
+        noun.core = English(u"up to", noun.particleWord).say(noun.core);
+        noun.particle.clear();
+        noun.isRepeated = true;
+    }
+    if (isOneOf(noun.particle, {"までを", "までが"}) && !arguments.empty() &&
+        arguments.back().particle == "から") { // 正午から午後一時までを休憩とする
+        noun.core = English(u"the period from", arguments.back().particleWord)
+                        .say(whole(arguments.back()))
+                        .say(u"to", noun.particleWord)
+                        .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.time = false;
+        noun.particle.erase(0, std::string_view("まで").size());
+        arguments.pop_back();
+    }
+    if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
+        noun.particle = "まで"; // 十時から六時までに変更する
+    if (isOneOf(noun.particle, {"との間の", "との間で"}) && !noun.plural && !noun.head->pronoun &&
+        !hasArgument("と") && !isOneOf(noun.head->base, {"当社", "弊社", "当店", "貴社", "御社"}) &&
+        noun.core.pieces.text().find(u" and ") == Text::npos && noun.head->part == Part::Noun) {
+        makePlural(noun); // 利用者間のトラブル
+        noun.bare = true;
+    }
+    noun.bare = noun.bare || isOneOf(noun.particle, {"ごとに", "ごとの", "毎に", "のたびに", "の度に"});
+    noun.bare = noun.bare || noun.particle == "なく"; // "without notice"
+    if (!noun.relation.empty() && isOneOf(noun.particle, {"", "は", "に", "で", "において", "も", "、"}))
+        noun.particle = noun.relation;
+    else if (!noun.relation.empty() &&
+             isOneOf(noun.particle, {"と比べて", "に比べて", "と比べ", "に比べ", "から", "まで",
+                                     "と比較して"})) { // 導入前と比べて
+        noun.core = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+    }
+    const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
+                               !arguments.empty() && arguments.back().particle == "から" &&
+                               arguments.back().head && arguments.back().head->part == Part::Number;
+    if (isSpanOfSteps) { // 手順2から4を
+        noun.core = whole(arguments.back()).say(u"to", arguments.back().particleWord).say(noun.core);
+        arguments.pop_back();
+    }
+    if (noun.head->base == "誰でも" && noun.particle.empty())
+        noun.particle = "が";
+    joinPair(noun);
+    const bool isOfGroup = isOneOf(noun.particle, {"が", "は", "を"}) && !arguments.empty() &&
+                           arguments.back().particle == "のうち" && noun.behind.empty() &&
+                           (noun.head->counter || noun.head->part == Part::Number ||
+                            isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}));
+    if (isOfGroup) { // 参加者のうち、四分の三が
+        Nominal group = std::move(arguments.back());
+        arguments.pop_back();
+        noun.behind = English(u"of", group.particleWord).say(allOf(group)).say(group.behind);
+    }
+    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}) &&
+                                noun.behind.pieces.text().starts_with(u"of ");
+    if (noun.head->base == "一部" && noun.behind.pieces.text().starts_with(u"of "))
+        noun.bare = true; // データの一部: "part of the data"
+    if (isShareOfGroup) { // 回答者の多くは: "many of the respondents were"
+        noun.plural = true;
+        if (!noun.determined && isOneOf(noun.head->base, {"大半", "過半数"}))
+            noun.before = English(u"the").say(noun.before);
+        noun.determined = true;
+    }
+    if (noun.head->base == "詳細" && noun.particle == "は" && text.empty() && requestFollows()) {
+        text.say(u"for details", noun.head->number).say(u",");
+        return;
+    }
+    const bool describesNoun = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(particle),
+                                           words.begin() + static_cast<std::ptrdiff_t>(at),
+                                           [](const JapaneseWord& word) { return word.describesNoun; });
+    if (describesNoun && noun.particle == "による" && peek() &&
+        isOneOf(peek()->base, {"損害", "損失", "事故", "被害", "遅れ", "故障", "影響", "火災", "遅延"})) {
+        details = English(u"caused by", noun.particleWord).say(asObject(noun)); // 不注意による事故
+        return;
+    }
+    if (describesNoun && beginsNoun(0)) {
+        describeNext(noun);
+        return;
+    }
+    // "ことができる" and the like have been read with the verb; a time without a particle is an adverb.
+    arguments.push_back(std::move(noun));
+}
+
+// 内容だけ, 百円しか
+void Grammar::readFocus(Nominal& noun)
+{
+    for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
+        if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
+            noun.core = English(u"only", noun.particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = true;
+            noun.particle.erase(0, only.size());
+        }
+    const auto denied = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.predicate; });
+    const bool isOther = noun.particle == "以外" && noun.isTopic && denied != words.end() &&
+                         denied->ending.negative && denied->part == Part::Verb; // 充電器以外は使用しない
+    if (isOther)
+        noun.particle = "以外は";
+    if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
+        noun.core =
+            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
+                .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle.erase(0, std::string_view("以外").size());
+    }
+    if (isOneOf(noun.particle, {"以外への", "以外からの", "以外との"})) { // 関係者以外への配布
+        noun.core =
+            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
+                .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle.erase(0, std::string_view("以外").size());
+    }
+    if (isOneOf(noun.particle, {"以外で", "以外では", "以外に", "以外へ"}) && !noun.head->counter) {
+        const bool isWho = noun.head->person || noun.head->group; // 指定された場所以外では禁止する
+        noun.core = English(isWho ? u"anyone other than"
+                            : isOneOf(noun.head->base, {"場所", "所", "ところ", "区域", "地域"})
+                                ? u"any place other than"
+                                : u"anything other than",
+                            noun.particleWord)
+                        .say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = noun.particle.substr(std::string_view("以外").size(), std::string_view("で").size());
+    }
+    if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        noun.particle = "で";
+    }
+    if (noun.particle.ends_with("しか")) { // 百円しかない
+        isOnly = true;
+        noun.core = English(u"only", noun.particleWord).say(whole(noun));
+        noun.before = noun.behind = {};
+        noun.bare = true;
+        if (noun.particle != "しか")
+            noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
+    }
+}
+
+// 会員と当社との間で, AとBとを: what stands before it is a part of it.
+void Grammar::joinPair(Nominal& noun)
+{
+    if (noun.particle.starts_with("との間") && !arguments.empty() && arguments.back().particle == "と") {
+        noun.core = asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun));
+        noun.before = noun.behind = {};
+        noun.bare = noun.plural = true;
+        arguments.pop_back();
+    }
+    if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
+        noun.particle.erase(0, std::string_view("と").size());
+        if (!arguments.empty() && arguments.back().particle == "と") {
+            noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
+            noun.before = noun.behind = {};
+            noun.bare = noun.plural = true;
+            arguments.pop_back();
+        }
+    }
+}
+
+// 本契約に定めのない事項: the noun belongs to the next one.
+void Grammar::describeNext(Nominal& noun)
+{
+    const bool hasPlace = isOneOf(noun.particle, {"のない", "のある"}) && !arguments.empty() &&
+                          arguments.back().particle == "に" && arguments.size() > apart;
+    if (hasPlace) { // 本契約に定めのない事項
+        noun.behind.say(u"in", arguments.back().particleWord).say(whole(arguments.back()));
+        arguments.pop_back();
+        noun.bare = true;
+    }
+    const bool isRange =
+        noun.particle == "までの" && !arguments.empty() && arguments.back().particle == "から";
+    if (isRange) { // 20歳から59歳までの男女
+        details = English(u"from", arguments.back().particleWord)
+                      .say(whole(arguments.back()))
+                      .say(u"to", noun.particleWord)
+                      .say(asObject(noun));
+        arguments.pop_back();
+        return;
+    }
+    details = English(prepositionFor(noun, "", false), noun.particleWord).say(asObject(noun));
+}
+
+} // namespace translation::je

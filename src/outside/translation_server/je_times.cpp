@@ -1,0 +1,311 @@
+// Reads dates, times of day, and what happens before, during or after something.
+#include "outside/translation_server/je_nouns.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// 到着後, which dictionaries have as "after arrival"
+std::string relationIn(const JapaneseWord& word)
+{
+    for (const auto& [japanese, english] :
+         {std::pair("後", "after "), std::pair("前", "before "), std::pair("中", "during ")})
+        if (word.base.ends_with(japanese) && word.base != japanese && lemmaOf(word).starts_with(english))
+            return japanese;
+    return {};
+}
+
+// 使用後, 開始前
+bool isTimeRelation(const JapaneseWord& word)
+{
+    return isOneOf(word.base,
+                   {"中", "後", "前", "時", "分", "以降", "以後", "以前", "以来", "直後", "直前"}) &&
+           (word.suffix || word.time);
+}
+
+// 夜9時 is 9 p.m.
+std::u16string_view halfOfDay(std::string_view word)
+{
+    return isOneOf(word, {"午後", "夜", "夕方", "昼", "晩"})       ? u"p.m."
+           : isOneOf(word, {"午前", "朝", "深夜", "早朝", "未明"}) ? u"a.m."
+                                                                   : std::u16string_view();
+}
+
+// Of a Japanese era; 0 for other words.
+int firstYearOf(std::string_view era)
+{
+    static constexpr std::pair<std::string_view, int> eras[] = {
+        {"明治", 1868}, {"大正", 1912}, {"昭和", 1926}, {"平成", 1989}, {"令和", 2019}};
+    const auto found = std::ranges::find(eras, era, [](const auto& row) { return row.first; });
+    return found == std::end(eras) ? 0 : found->second;
+}
+
+} // namespace
+
+bool hasHalfOfDay(std::string_view word)
+{
+    return !halfOfDay(word).empty();
+}
+
+// 午後3時, 11月, 4月1日
+bool Grammar::readTime(Nominal& noun)
+{
+    const JapaneseWord& word = words[at];
+    const auto isNumberOf = [this](std::size_t ahead, std::string_view unit) {
+        return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
+    };
+    static const std::unordered_map<std::string, std::u16string_view> partsOfMonth = {
+        {"月末", u"the end of"},
+        {"月初", u"the beginning of"},
+        {"月初め", u"the beginning of"},
+        {"月上旬", u"early"},
+        {"月中旬", u"mid"},
+        {"月下旬", u"late"}};
+    if (word.part == Part::Number && peek(1) && peek(1)->base == "月" && peek(2) &&
+        isOneOf(peek(2)->base, {"末日", "上旬", "中旬", "下旬", "末"}))
+        if (const Text month = monthName(word.surface); !month.empty()) { // 5月末日
+            const std::string_view part = peek(2)->base;
+            noun.core
+                .say(part == "上旬"   ? u"early"
+                     : part == "中旬" ? u"the middle of"
+                     : part == "下旬" ? u"late"
+                                      : u"the end of",
+                     peek(2)->number)
+                .say(month, word.number);
+            noun.head = peek(2);
+            noun.time = noun.bare = true;
+            at += 3;
+            return true;
+        }
+    if (word.part == Part::Number && peek(1) && partsOfMonth.contains(peek(1)->base))
+        if (const Text month = monthName(word.surface); !month.empty()) { // 三月末
+            noun.core.say(Text(partsOfMonth.at(peek(1)->base)), peek(1)->number).say(month, word.number);
+            noun.head = peek(1);
+            noun.time = noun.bare = true;
+            at += 2;
+            return true;
+        }
+    static const std::unordered_map<std::string, std::u16string_view> partsOfPeriod = {
+        {"上旬", u"early"},
+        {"中旬", u"the middle of"},
+        {"下旬", u"late"},
+        {"末", u"the end of"},
+        {"初め", u"the beginning of"}};
+    if (isOneOf(word.base, {"今月", "来月", "先月", "翌月", "今年", "来年", "毎月", "今週", "来週"}) &&
+        peek(1) && partsOfPeriod.contains(peek(1)->base)) { // 来月上旬
+        noun.core.say(Text(partsOfPeriod.at(peek(1)->base)), peek(1)->number).say(textOf(word));
+        noun.head = peek(1);
+        noun.time = noun.bare = true;
+        at += 2;
+        return true;
+    }
+    const int era = firstYearOf(word.base);
+    const std::size_t number = era ? 1 : 0;
+    const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
+    if (isNumberOf(number, "年") && (era || hasMonth)) {
+        const int yearWord = peek(number)->number;
+        Text year = westernNumber(peek(number)->surface);
+        if (era) // 令和8年 is 2026
+            year = platform::fromUtf8(std::to_string(era - 1 + std::atoi(platform::toUtf8(year).c_str())));
+        noun.head = peek(number + 1);
+        at += number + 2;
+        if (hasMonth)
+            (void)readTime(noun);
+        if (noun.head->base == "日") // "April 1, 2026", but "April 2026"
+            noun.core.say(u",");
+        noun.core.say(year, yearWord);
+        noun.time = noun.bare = true;
+        return true;
+    }
+    if (hasHalfOfDay(word.base) && isNumberOf(1, "時")) {
+        Text hour = westernNumber(peek(1)->surface);
+        const bool hasMinutes = isNumberOf(3, "分"), isHalf = peek(3) && peek(3)->base == "半";
+        if (hasMinutes) { // 4:05
+            const Text minutes = westernNumber(peek(3)->surface);
+            hour += (minutes.size() == 1 ? u":0" : u":") + minutes;
+        } else if (isHalf) {
+            hour += u":30";
+        }
+        noun.core.say(hour, peek(1)->number).say(Text(halfOfDay(word.base)), word.number);
+        noun.head = peek(2);
+        at += hasMinutes ? 5 : isHalf ? 4 : 3;
+    } else if (isNumberOf(0, "時") && isNumberOf(2, "分") && word.surface.size() < 3) { // 17時30分
+        const Text minutes = westernNumber(peek(2)->surface);
+        noun.core.say(westernNumber(word.surface) + (minutes.size() == 1 ? u":0" : u":") + minutes,
+                      word.number);
+        noun.head = peek(1);
+        at += 4;
+    } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
+        noun.core.say(month, word.number);
+        noun.head = peek(1);
+        at += 2;
+        if (isNumberOf(0, "日")) {
+            noun.core.say(westernNumber(peek()->surface), peek()->number);
+            noun.head = peek(1);
+            at += 2;
+        }
+    } else {
+        return false;
+    }
+    noun.time = noun.bare = true;
+    return true;
+}
+
+// 毎月二十日, 翌月末日, 前年同期比10%: the period says which day, or what is compared.
+bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> months = {
+        {"毎月", u"every month"},         {"前月", u"the previous month"}, {"当月", u"the same month"},
+        {"翌月", u"the following month"}, {"今月", u"this month"},         {"来月", u"next month"},
+        {"先月", u"last month"},          {"翌年", u"the following year"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> often = {
+        {"毎月", u"a month"}, {"毎週", u"a week"}, {"毎年", u"a year"}, {"毎日", u"a day"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> compared = {
+        {"前期比", u"from the previous term"},
+        {"前年比", u"from the previous year"},
+        {"前年度比", u"from the previous fiscal year"},
+        {"前年同期比", u"from the same period of the previous year"},
+        {"前年同月比", u"from the same month of the previous year"},
+        {"前月比", u"from the previous month"},
+        {"前回比", u"from the last time"}};
+    if (!noun.core.empty() || !peek())
+        return false;
+    static const std::unordered_map<std::string_view, std::u16string_view> turns = {
+        {"前回", u"previous"}, {"次回", u"next"}, {"今回", u"this"}};
+    const auto turn = turns.find(word.base);
+    if (turn != turns.end() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time) { // 次回更新日
+        modifier = English(Text(turn->second), word.number);
+        determinedNext = word.base == "今回";
+        return true;
+    }
+    if (isOneOf(word.base, {"賛成", "反対"}) && peek()->part == Part::Number && peek(1) &&
+        !peek(1)->counter) { // 賛成12、反対3で
+        measureTail = English(word.base == "賛成" ? u"in favor" : u"against", word.number);
+        return true;
+    }
+    if (word.base == "毎週" && peek()->base.ends_with("曜日")) { // 毎週月曜日
+        modifier = English(u"every", word.number);
+        determinedNext = true;
+        return true;
+    }
+    if (isOneOf(word.base, {"全国", "国内"}) && peek()->part == Part::Number) { // 全国15都市, 国内3か所
+        details = English(word.base == "全国" ? u"nationwide" : u"in Japan", word.number);
+        return true;
+    }
+    const std::string_view inPeriod = word.base.ends_with("年") ? "月" : "日";
+    const bool isDay = peek()->part == Part::Number ? peek(1) && peek(1)->base == inPeriod
+                                                    : isOneOf(peek()->base, {"末日", "末", "初日"});
+    if (const auto month = months.find(word.base); month != months.end() && isDay) {
+        English rest; // 受領した日の翌月末日
+        if (!noun.behind.empty() && noun.behind.pieces.list.front().text == u"of" && word.base == "翌月") {
+            rest = noun.behind;
+            rest.pieces.list.erase(rest.pieces.list.begin(), rest.pieces.list.begin() + 2);
+        }
+        details = English(u"of").say(rest.empty() ? Text(month->second) : Text(u"the month following"),
+                                     word.number);
+        details.say(rest);
+        return true;
+    }
+    if (const auto rate = often.find(word.base);
+        rate != often.end() && peek()->part == Part::Number && peek(1) && peek(1)->base == "回") {
+        measureTail = English(Text(rate->second), word.number); // 毎月一回
+        return true;
+    }
+    const bool isFollowed = isParticle("で") && peek(1) && peek(1)->part == Part::Number;
+    if (const auto basis = compared.find(word.base);
+        basis != compared.end() && (peek()->part == Part::Number || isFollowed)) {
+        at += isFollowed ? 1 : 0; // 前年同月比で12%低下
+        measureTail = English(Text(basis->second), word.number);
+        return true;
+    }
+    return false;
+}
+
+// 運転中, 使用後, 商品到着後; with a number behind it, as in 到着後七日以内, it belongs to that.
+bool Grammar::relateTime(Nominal& noun, const JapaneseWord& word)
+{
+    const bool isWithin = word.base == "内" && word.suffix && at > 1; // 保証期間内, アプリ内
+    const bool isSuffix = !noun.core.empty() && (isTimeRelation(word) || isWithin);
+    const std::string relation = isSuffix ? word.base : relationIn(word);
+    const bool isAlone = noun.core.empty() && noun.behind.empty();
+    const bool hasNumber = peek() && peek()->part == Part::Number;
+    if (relation.empty() || (isAlone && !hasNumber))
+        return false;
+    if (isAlone) {
+        measureTail = textOf(word);
+        return true;
+    }
+    if (!isSuffix) {
+        ownEvent(noun, true);
+        const Text event = platform::fromUtf8(lemmaOf(word).substr(lemmaOf(word).find(' ') + 1));
+        constexpr std::size_t Article = 4;
+        noun.core.say(event.starts_with(u"the ") && !noun.core.empty() ? event.substr(Article) : event,
+                      word.number);
+    }
+    noun.relation = relation;
+    noun.particleWord = word.number;
+    noun.time = false;
+    const auto later = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const JapaneseWord& word) {
+            return word.predicate || (word.part == Part::Particle && word.base == "を");
+        });
+    const bool isOfObject = hasNumber && !arguments.empty() && arguments.back().particle == "を" &&
+                            noun.behind.empty() && later != words.end() && !later->predicate;
+    if (isOfObject) { // 本製品を受領後十日以内に検査を行う
+        noun.behind = English(u"of").say(whole(arguments.back()));
+        arguments.pop_back();
+    }
+    if (hasNumber)
+        measureTail = English(prepositionNamed(relation), word.number).say(whole(noun));
+    return true;
+}
+
+// 来週の火曜日, 明日の午後3時, 4月18日の夜
+bool Grammar::readTimeBefore(Nominal& noun)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> weeks = {
+        {"来週", u"next"}, {"今週", u"this"}, {"先週", u"last"}};
+    const JapaneseWord& next = *peek(1);
+    const auto week = weeks.find(noun.head->base);
+    if (week != weeks.end() && (next.base.ends_with("曜日") || next.base.ends_with("曜"))) {
+        modifier = English(Text(week->second), noun.head->number);
+        determinedNext = true;
+        ++at;
+        return true;
+    }
+    static const std::unordered_map<std::string_view, std::u16string_view> years = {
+        {"来年", u"next"}, {"今年", u"this"}, {"昨年", u"last"}, {"去年", u"last"}};
+    const auto year = years.find(noun.head->base);
+    if (year != years.end() && isOneOf(next.base, {"春", "夏", "秋", "冬"})) { // 来年の春
+        modifier = English(Text(year->second), noun.head->number);
+        determinedNext = true;
+        ++at;
+        return true;
+    }
+    const bool isClock = next.base == "午前中" ||
+                         (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
+                         (next.part == Part::Number && peek(2) && peek(2)->base == "時");
+    if (noun.time && isClock) { // "at 3 p.m. on Tuesday"
+        noun.particle = "に";
+        noun.particleWord = peek()->number;
+        arguments.push_back(std::move(noun));
+        ++at;
+        return true;
+    }
+    const bool isDate = noun.time && noun.head->base == "日" && noun.behind.empty();
+    if (isDate && isOneOf(next.base, {"夜", "朝", "夕方", "晩", "午後", "午前"})) {
+        details = English(u"of", peek()->number).say(whole(noun));
+        ++at;
+        return true;
+    }
+    return false;
+}
+
+} // namespace translation::je
