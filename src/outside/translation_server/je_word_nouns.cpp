@@ -1,0 +1,333 @@
+// Nouns, names and numbers, each with the meaning that its neighbours ask for.
+#include "outside/translation_server/je_word_reader.h"
+
+#include "outside/translation_server/je_names.h"
+#include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_phrases.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace translation::je {
+
+// 株主, 販売員
+bool WordReader::namesPerson(std::string_view word)
+{
+    static constexpr std::string_view endings[] = {
+        "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
+        "ライセンサー", "テナント", "株主", "売主", "買主", "借主",   "貸主", "人",   "役",
+        "員",           "客",       "師",   "士",   "社長", "部長",   "課長", "会長", "店長"};
+    return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
+           std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+}
+
+// 会社 acts, 内容 does not, though "content" can be a group of things.
+bool WordReader::namesGroup(std::string_view word)
+{
+    static constexpr std::string_view endings[] = {
+        "社", "会", "部", "局", "省", "庁", "店",       "団",   "行",   "国",     "市",
+        "県", "町", "村", "府", "校", "学", "院",       "組合", "政府", "チーム", "メーカー",
+        "側", "課", "所", "党", "軍", "隊", "グループ", "屋",   "家",   "家族",   "警察"};
+    return word != "行" && // a line
+           std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
+}
+
+// 本製品, 各部屋, 約十人
+bool WordReader::readPrefix()
+{
+    const Morpheme& first = list[at];
+    if (first.is("接頭詞") && isSurface("数") && peek(1) && peek(1)->detail2 == "助数詞") { // 数分
+        add(Part::Number, 1, "数");
+        return true;
+    }
+    if (!first.is("接頭詞") || !isOneOf(platform::toUtf8(first.surface), {"本", "各", "約", "全"}) ||
+        longest(Part::Noun).first >= 2)
+        return false;
+    add(Part::Determiner, 1, platform::toUtf8(first.surface));
+    return true;
+}
+
+// メールフォルダー, which no dictionary has: "mail folder"
+std::vector<Choice> WordReader::meaningsOfParts(const Text& word) const
+{
+    constexpr std::size_t Shortest = 2;
+    const auto isKatakana = [](char16_t c) { return c >= u'ァ' && c <= u'ー'; };
+    if (word.size() < 2 * Shortest + 1 || !std::ranges::all_of(word, isKatakana))
+        return {};
+    for (std::size_t split = word.size() - Shortest; split >= Shortest; --split) {
+        const std::vector<Choice> first = meanings(platform::toUtf8(word.substr(0, split)), Part::Noun, {});
+        const std::vector<Choice> second =
+            first.empty() ? first : meanings(platform::toUtf8(word.substr(split)), Part::Noun, {});
+        if (!second.empty())
+            return {ownChoice(first.front().entry.translation + " " + second.front().entry.translation,
+                              WordClass::Noun)};
+    }
+    return {};
+}
+
+bool WordReader::isUsers(const std::vector<Choice>& choices)
+{
+    constexpr int BasicDictionary = 1;
+    return !choices.empty() && choices.front().dictionary != BasicDictionary;
+}
+
+// Small words for which dictionaries put another sense first; the user's own words stay.
+void WordReader::chooseMeaning(JapaneseWord& word, bool isPartOfThing, bool isMoon)
+{
+    static const std::unordered_map<std::string_view, std::string_view> senses = {
+        {"ところ", "place"}, {"いっぱい", "full"},   {"期間中", "during the period"},
+        {"月", "month"},     {"とき", "time"},       {"時", "time"},
+        {"存じる", "think"}, {"いただける", "have"}, {"頂ける", "have"}};
+    const bool isTip = word.base == "先" && isPartOfThing;
+    if (isTip && !isUsers(word.choices)) { // 体温計の先を
+        word.choices = {ownChoice("tip", WordClass::Noun)};
+        return;
+    }
+    if (word.base == "月" && isMoon && !isUsers(word.choices)) { // 月を撮影する
+        word.choices = {ownChoice("moon", WordClass::Noun)};
+        return;
+    }
+    if (word.base == "最後" && isPartOfThing && !isUsers(word.choices)) { // 会議の最後に
+        word.choices = {ownChoice("end", WordClass::Noun)};
+        return;
+    }
+    const auto sense = senses.find(word.base);
+    if (sense == senses.end() || isUsers(word.choices))
+        return;
+    word.choices = {ownChoice(sense->second, word.part == Part::Verb        ? WordClass::Verb
+                                             : word.part == Part::Adjective ? WordClass::AdjectivalNoun
+                                                                            : WordClass::Noun)};
+}
+
+// The English name of the morphemes, each by its meaning or its sound
+std::string WordReader::firmName(std::size_t first, std::size_t end) const
+{
+    std::string name;
+    for (std::size_t i = first; i < end; ++i) {
+        const Morpheme& part = list[at + i];
+        const FirmKind* kind =
+            i + 1 == end && i > first ? firmKindOf(platform::toUtf8(part.surface)) : nullptr;
+        const bool isLoanword = part.surface[0] >= u'ァ' && part.surface[0] <= u'ヶ';
+        const std::vector<Choice> known = isLoanword && !kind
+                                              ? meanings(platform::toUtf8(part.surface), Part::Noun, {})
+                                              : std::vector<Choice>();
+        std::string word =
+            kind ? std::string(kind->english)
+            : !known.empty()
+                ? known.front().entry.translation
+                : platform::toUtf8(romanized(part.reading.empty() ? part.surface : part.reading, true));
+        if (word[0] >= 'a' && word[0] <= 'z')
+            word[0] = static_cast<char>(word[0] - 'a' + 'A');
+        name += (name.empty() ? "" : " ") + word;
+    }
+    return name;
+}
+
+bool WordReader::isFirmMarkAt(std::size_t ahead) const
+{
+    return peek(ahead) && isFirmMark(platform::toUtf8(peek(ahead)->surface));
+}
+
+// 株式会社山川, 青葉商事: the name of a firm is no mountain and no leaf.
+bool WordReader::readFirm()
+{
+    const std::size_t first = isFirmMarkAt(0) ? 1 : 0;
+    std::size_t end = first;
+    while (peek(end) && peek(end)->is("名詞") && !isFirmMarkAt(end) &&
+           !isOneOf(peek(end)->detail, {"接尾", "数", "代名詞", "副詞可能", "非自立"}))
+        ++end;
+    if (end == first || (first && end == 2 && peek(1)->detail == "サ変接続"))
+        return false;
+    const std::size_t behind = !first && isFirmMarkAt(end) ? 1 : 0;
+    const FirmKind* kind = end > first + 1 ? firmKindOf(platform::toUtf8(peek(end - 1)->surface)) : nullptr;
+    const bool isCountry = isOneOf(platform::toUtf8(peek(first)->surface),
+                                   {"日本", "中国", "韓国", "米国", "台湾", "アメリカ", "ドイツ"});
+    const bool isNamed = kind && (kind->isAlwaysFirm || (peek(first)->detail == "固有名詞" && !isCountry));
+    if (!(first || behind || isNamed) || hasUsersWord(end))
+        return false;
+    const std::string name = firmName(first, end) + (first || behind ? " Co., Ltd." : "");
+    JapaneseWord& word = add(Part::Noun, end + behind, {});
+    word.base = platform::toUtf8(word.surface);
+    word.choices = {ownChoice(name, WordClass::ProperNoun)};
+    word.name = word.group = true;
+    readEnding(word);
+    return true;
+}
+
+// 営業部の小川です, 経理課の林と申します: who speaks is no stream and no wood.
+bool WordReader::readSurname()
+{
+    const bool isStaff =
+        words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
+        (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||
+         words[words.size() - 2].base.ends_with("課") || words[words.size() - 2].base.ends_with("店") ||
+         words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+    const bool isOfRank =
+        isStaff && !words[words.size() - 2].name &&
+        (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
+    const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
+                        (isOfRank && (isSurface("は", 1) || isSurface("が", 1))); // 工場長の大山は
+    if (!isStaff || !isTold || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
+        list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
+        return false;
+    JapaneseWord& word = add(Part::Noun, 1, platform::toUtf8(list[at].surface));
+    word.choices = {ownChoice(platform::toUtf8(romanized(word.reading, true)), WordClass::ProperNoun)};
+    word.name = true;
+    readEnding(word);
+    return true;
+}
+
+void WordReader::readNoun()
+{
+    if (readFirm() || readSurname())
+        return;
+    if (readNumber() || readBecoming() || readSharedAction())
+        return;
+    if (isSurface("近く") && readChange())
+        return;
+    if (lengthOf({u"空に"}) && (isBase("なる", 2) || isBase("する", 2)))
+        return readPredicate(Part::Verb); // the sky has no part in it
+    auto [count, choices] = longest(Part::Noun);
+    count = std::max<std::size_t>(count, 1);
+    if (count > 1 && list[at].detail2 == "助数詞" &&
+        unitOf(platform::toUtf8(list[at].surface))) { // 十八歳未満
+        count = 1;
+        choices = meanings(platform::toUtf8(list[at].surface), Part::Noun, {});
+    }
+    if (choices.empty() && count == 1 && list[at].surface.size() > 2 &&
+        list[at].surface[0] == u'お') // お受け取りには
+        choices = meanings(platform::toUtf8(list[at].surface.substr(1)), Part::Noun, {});
+    if (readDoneAction(count) || readAction(count, choices))
+        return;
+    if (choices.empty() && count == 1)
+        choices = meaningsOfParts(list[at].surface);
+    const Morpheme& last = list[at + count - 1];
+    // 安全のため, 安全を: the thing, not how something is.
+    const bool isMinded =
+        isSurface("に", count) && (isSurface("留意", count + 1) || isSurface("配慮", count + 1) ||
+                                   isSurface("注意", count + 1));   // 健康に留意する
+    const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
+                          !isOneOf(platform::toUtf8(peek(count)->surface),
+                                   {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
+    const bool isListed = isSurface("と", count) && peek(count + 1) && peek(count + 1)->is("名詞") &&
+                          peek(count + 2) && peek(count + 2)->is("助詞"); // 安全と健康を守る
+    const bool isThing = isMinded || isMarked || isListed || isSurface("の", count) ||
+                         isSurface("が", count) || isSurface("を", count) || isSurface("は", count) ||
+                         isSurface("について", count) || isSurface("により", count) ||
+                         isSurface("によって", count) || isSurface("による", count) ||
+                         isSurface("に関して", count);
+    const bool adjectival =
+        last.detail == "形容動詞語幹" &&
+        (count == 1 || last.surface == u"的" || // 不適当
+         (!choices.empty() && choices.front().entry.wordClass == WordClass::AdjectivalNoun)) &&
+        !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
+    if (isThing)
+        std::ranges::stable_partition(
+            choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
+    const bool isButton =
+        last.detail == "サ変接続" && count == 1 && !words.empty() &&
+        isOneOf(words.back().base, {"［", "[", "「", "【"}) &&
+        (isSurface("］", 1) || isSurface("]", 1) || isSurface("」", 1) || isSurface("】", 1));
+    if (isButton) // ［印刷］ is "Print"
+        if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
+            !actions.empty())
+            choices = std::move(actions);
+    const bool isNamed = count == 1 && last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
+                         (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
+                          !titleOf(platform::toUtf8(peek(1)->surface)).empty());
+    if (isNamed) // 山本様 is no foot of a mountain
+        std::erase_if(choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::ProperNoun; });
+    JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
+    word.base = platform::toUtf8(word.surface);
+    word.choices = std::move(choices);
+    const std::size_t before = words.size() - 1;
+    chooseMeaning(word,
+                  before > 1 && words[before - 1].base == "の" && !words[before - 2].time &&
+                      (isSurface("を") || isSurface("が") || isSurface("に") || isSurface("で") ||
+                       isSurface("は") || isSurface("も")),
+                  isSurface("を") && (before == 0 || words[before - 1].part != Part::Number));
+    if (adjectival)
+        std::ranges::stable_partition(word.choices,
+                                      [](const Choice& choice) { return fits(choice, Part::Adjective); });
+    word.action = last.detail == "サ変接続";
+    const std::string meaning = lemmaOf(word); // ドアミラー, which MeCab takes for a firm
+    word.name =
+        last.detail == "固有名詞" && !(last.detail2 == "組織" && !meaning.empty() && meaning[0] >= 'a');
+    word.placeName = last.detail2 == "地域";
+    word.pronoun = last.detail == "代名詞";
+    word.suffix = last.detail == "接尾";
+    word.counter = last.detail2 == "助数詞";
+    // Nouns that can also be adverbs are mostly times.
+    word.time = (last.detail == "副詞可能" ||
+                 isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
+                !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
+                !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",
+                                     "全員",     "全部", "一部",   "場合", "多く", "多数", "大半", "半分",
+                                     "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
+    readEnding(word);
+    if (word.predicate && word.base == "好き") { // "I like it"
+        word.part = Part::Verb;
+        word.choices = meanings("好む", Part::Verb, {});
+    }
+}
+
+// 2、3点: two or three of them
+bool WordReader::isNextNumber(std::size_t comma) const
+{
+    const Morpheme *one = peek(comma - 1), *other = peek(comma + 1);
+    return isSurface("、", comma) && other && other->detail == "数" && one->surface.size() == 1 &&
+           other->surface.size() == 1 && other->surface[0] == one->surface[0] + 1 && peek(comma + 2) &&
+           peek(comma + 2)->detail2 == "助数詞";
+}
+
+// 一次面接, though 一 is a number
+bool WordReader::readNumbered()
+{
+    if (!peek(2) || list[at].surface.size() != 1 || peek(1)->detail2 != "助数詞" || !peek(2)->is("名詞"))
+        return false;
+    auto [count, choices] = longest(Part::Noun);
+    if (count < 3)
+        return false;
+    JapaneseWord& word = add(Part::Noun, count, {});
+    word.base = platform::toUtf8(word.surface);
+    word.choices = std::move(choices);
+    readEnding(word);
+    return true;
+}
+
+bool WordReader::readNumber()
+{
+    if (list[at].detail != "数")
+        return false;
+    if (readNumbered())
+        return true;
+    std::size_t count = 1;
+    while (
+        peek(count) &&
+        (peek(count)->detail == "数" ||
+         (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜"}, count) &&
+          peek(count + 1) && peek(count + 1)->detail == "数") ||
+         isNextNumber(count)))
+        ++count;
+    if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
+        const std::string times = platform::toUtf8(westernNumber(list[at].surface));
+        return addAdverb(count + parts, "分けて", "in " + times + " stages");
+    }
+    const auto digit = [this](std::size_t ahead) {
+        return peek(ahead) && peek(ahead)->detail == "数" ? westernNumber(peek(ahead)->surface) : Text();
+    };
+    const Text low = count == 1 && isSurface("、", 1) ? digit(0) : Text(),
+               high = low.empty() ? Text() : digit(2);
+    const bool isEither = low.size() == 1 && high.size() == 1 && high[0] == low[0] + 1 && peek(3) &&
+                          peek(3)->detail2 == "助数詞"; // 2、3回
+    JapaneseWord& number = add(Part::Number, isEither ? 3 : count, {});
+    if (isEither)
+        number.surface = low + u" or " + high;
+    number.base = platform::toUtf8(number.surface);
+    readEnding(number); // 既定値は0です
+    return true;
+}
+
+} // namespace translation::je

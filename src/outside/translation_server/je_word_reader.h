@@ -1,0 +1,124 @@
+// Makes words of MeCab's small pieces: each reader takes the pieces that say one thing together.
+#pragma once
+
+#include "outside/translation_server/je_endings.h"
+
+#include <utility>
+
+namespace translation::je {
+
+// Whether a dictionary has the word in a class that can stand for this part of speech.
+bool fits(const Choice&, Part);
+bool isSuru(const Morpheme&);
+
+class WordReader : EndingReader
+{
+public:
+    WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
+               const std::vector<FixedStretch>& fixed);
+    std::vector<JapaneseWord> run();
+
+private:
+    static bool isDoneToThings(std::string_view verb);
+    static bool isUnit(const JapaneseWord& word);
+    bool isSuperlative() const;
+    JapaneseWord& add(Part part, std::size_t count, std::string base);
+    std::vector<Choice> meanings(const std::string& key, Part part, const Text& reading) const;
+    std::pair<std::size_t, std::vector<Choice>> longest(Part part) const;
+    static Text baseReading(const Morpheme& morpheme);
+    bool isApart(const Morpheme& one, const Morpheme& other) const;
+    void readWord();
+    bool readFixed();
+    static Choice ownChoice(std::string_view english, WordClass wordClass);
+    bool readFormula();
+    bool readSign();
+    bool ask(Part part, std::size_t count, std::string base, std::string_view english);
+    bool addAdverb(std::size_t count, std::string base, std::string_view english);
+    bool readQuestion();
+    bool readAnyone();
+    bool readCountQuestion();
+    bool readUnknown();
+    bool readQuestionWord();
+    void readPlain(Part part);
+
+    // je_word_phrases.cpp
+    bool readRelation();
+    bool beginsThing(std::size_t ahead) const;
+    bool isVerbStill(std::size_t ahead) const;
+    bool readSpan();
+    bool readBurden();
+    bool readGoverning();
+    bool readSourceOfThing();
+    bool readStanding();
+    bool readSchedule();
+    bool readExemption();
+    bool readThingPhrase();
+    bool readDeedPhrase();
+    bool readPhrase();
+    bool readWalk();
+    bool readPickUp();
+    bool readRequestedWay();
+    bool hasPairAt(std::size_t ahead) const;
+    bool hasUsersWord(std::size_t count) const;
+    std::pair<std::size_t, std::string_view> adverbialAt() const;
+    bool readAdverbialPhrase();
+    bool readFrequency();
+    bool readResult();
+    bool readSoleUse();
+    bool readClick();
+    bool readWell();
+    bool readPair();
+
+    // je_word_actions.cpp
+    bool readWishedAction();
+    bool readOwnedThing();
+    bool readDoneOrGoingOn();
+    bool readPoliteAction();
+    bool readPoliteState();
+    void mergeWish();
+    bool readPolitePrefix();
+    bool readApology();
+    bool readActionBefore();
+    bool readRequestedAction();
+    bool readWantedAction(std::size_t polite, std::size_t favour);
+    bool readWantedThing(JapaneseWord& word);
+    bool isHumbleVerb() const;
+    bool isKnownAction(std::size_t ahead) const;
+    static std::string verbOfStem(const Text& stem);
+    bool readHonorific(const Text& stem);
+    static Text activeOf(const Text& verb);
+    bool readWayNoun();
+    bool readActionNoun();
+    bool readVerbalNoun();
+    std::string_view splitCompound(const Text& verb, std::vector<Choice>& choices) const;
+    bool readChange();
+    void readPredicate(Part part);
+    bool hasActionBefore() const;
+    bool readBecoming();
+    void joinIfOpen(JapaneseWord& word, std::string_view form);
+    bool readSharedAction();
+    bool readDoneAction(std::size_t count);
+    bool readAction(std::size_t count, std::vector<Choice>& nouns);
+
+    // je_word_nouns.cpp
+    static bool namesPerson(std::string_view word);
+    static bool namesGroup(std::string_view word);
+    bool readPrefix();
+    std::vector<Choice> meaningsOfParts(const Text& word) const;
+    static bool isUsers(const std::vector<Choice>& choices);
+    static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false, bool isMoon = false);
+    std::string firmName(std::size_t first, std::size_t end) const;
+    bool isFirmMarkAt(std::size_t ahead) const;
+    bool readFirm();
+    bool readSurname();
+    void readNoun();
+    bool isNextNumber(std::size_t comma) const;
+    bool readNumbered();
+    bool readNumber();
+
+    const Lexicon& lexicon;
+    const std::vector<FixedStretch>& fixed;
+    std::vector<JapaneseWord> words;
+};
+
+} // namespace translation::je
