@@ -433,6 +433,20 @@ private:
     // `noun`: gets the phrase's noun, without its text.
     Pieces prepositionPhrase(PrepositionUse, const EnglishWord* verb = nullptr, NounPhrase* noun = nullptr);
     Pieces facingSide(const EnglishWord& with);
+    // Each is empty when no such phrase comes.
+    std::optional<Pieces> hoursBetween(PrepositionUse);
+    std::optional<Pieces> comparedClause(const EnglishWord& joint);
+    std::optional<Pieces> phraseInPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
+    std::optional<Pieces> actionBehind(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb);
+    std::optional<Pieces> phrasesSharingNoun(const EnglishWord& joint, PrepositionUse,
+                                             const EnglishWord* verb);
+    std::optional<Pieces> phraseWithoutNoun(const EnglishWord& joint, PrepositionUse,
+                                            const EnglishWord* verb);
+    std::optional<Pieces> spanBetween(const EnglishWord& joint, PrepositionUse, NounPhrase&);
+    std::optional<Pieces> stateBehind(NounPhrase&);
+    std::optional<Pieces> actionFor(const EnglishWord& joint, const EnglishWord* verb, NounPhrase& doer);
+    std::optional<Pieces> settledPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb,
+                                        NounPhrase&);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
 
     // Writing clauses

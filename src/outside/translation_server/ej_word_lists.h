@@ -63,6 +63,12 @@ enum class Words {
 
 bool isAmong(Words list, const std::string& word);
 
+// "date" of "effective date"
+inline std::string_view lastWord(std::string_view words)
+{
+    return words.substr(words.rfind(' ') + 1);
+}
+
 // The value that a table of pairs has for a word; empty when it has none.
 template <typename Value, std::size_t Size>
 Value valueFor(const std::pair<std::string_view, Value> (&table)[Size], std::string_view word)

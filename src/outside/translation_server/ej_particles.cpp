@@ -1,0 +1,251 @@
+// The particle behind a noun that has a preposition before it in English, as verb and noun want it.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+#include <span>
+
+namespace translation::ej {
+
+namespace {
+
+const std::string noVerb;
+
+// A preposition with its noun, and the verb that both belong to.
+struct Joined
+{
+    const std::string& lemma; // the preposition's
+    const NounPhrase& noun;
+    const EnglishWord* verb;              // may be null
+    const std::string& act;               // the verb's lemma
+    Text text;                            // the noun's
+    std::string last;                     // "date" of "effective date"
+    const EnglishWord &next, &ending;     // the first and the last word of the noun
+    std::span<const EnglishWord> earlier; // all words before it
+
+    bool isCountedTime() const { return noun.time && noun.counted; }
+    bool isPoint() const // in time
+    {
+        return noun.time || isOneOf(last, {"end", "beginning", "start", "half", "quarter"}) ||
+               (noun.definite && isOneOf(last, {"date", "deadline"}));
+    }
+    bool saysBefore(std::initializer_list<std::string_view> lemmas) const
+    {
+        return std::ranges::any_of(earlier,
+                                   [&](const EnglishWord& word) { return isOneOf(word.lemma, lemmas); });
+    }
+};
+
+// What goes before the verb's own particles.
+std::optional<Text> fixedParticle(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
+        return u"末に"; // "at the end of every month"
+    if (act == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
+        return u"で"; // "contractors working on the site"
+    if (act == "work" && lemma == "on" && noun.head.ends_with("holiday"))
+        return u"に";
+    if (lemma == "below" && !noun.head.empty() && !text.empty() && isDigit(text.front()))
+        return u"未満で";                                       // "charged below 0 °C"
+    if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
+        return Text();
+    if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))
+        return u"で"; // "connected to the router with a cable"
+    return {};
+}
+
+std::optional<Text> particleOfTime(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    const bool isSpan = text.starts_with(u"過去") || text.starts_with(u"今後"); // "during the past two years"
+    if (isSpan && phrase.isCountedTime() && isOneOf(lemma, {"in", "over", "during", "within", "for"}))
+        return lemma == "for" ? u"" : lemma == "over" ? u"で" : lemma == "within" ? u"以内に" : u"に";
+    if (lemma == "for" && isOneOf(next.lemma, {"each", "every"})) // "for each week"
+        return u"ごとに";
+    if (isOneOf(lemma, {"on", "upon"}) && isAmong(Words::Event, noun.head))
+        return u"時に"; // 配達時に
+    if (text.ends_with(u"離れて") || text.ends_with(u"遅れて") ||
+        (lemma == "from" && text.ends_with(u"まで")))
+        return Text(); // "from Monday to Thursday" is one phrase
+    if (noun.time && isOneOf(lemma, {"over", "throughout"}))
+        return u"にわたって";
+    return {};
+}
+
+// "in two weeks": 2週間後に, "wrote it in two weeks": 2週間で
+Text particleOfDuration(const Joined& phrase)
+{
+    const bool isProcess = // "heats the milk in three minutes"
+        phrase.verb->form == EnglishForm::S &&
+        isOneOf(phrase.act, {"heat", "cook", "boil", "charge", "dry", "bake", "print", "clean", "scan"});
+    const bool isDone = phrase.verb->form == EnglishForm::Past || phrase.act == "be" || isProcess ||
+                        phrase.saysBefore({"can", "could", "have"});
+    const bool isLimit = // "no more than four tablets in 24 hours"
+        phrase.saysBefore({"more than", "no more than", "up to", "than"});
+    return isLimit ? u"以内に" : isDone ? u"で" : u"後に";
+}
+
+// "in", "on", "at"
+std::optional<Text> particleOfPlace(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (lemma == "in" && phrase.isCountedTime() && verb)
+        return particleOfDuration(phrase);
+    if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
+        return u"で";
+    if (verb && verb->tag == Tag::Have && lemma != "at") // "has enough space on the disk"
+        return u"に";
+    if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
+        return u"に";
+    if (phrase.isPoint() || (verb && isAmong(Words::BeingSomewhere, act)))
+        return u"に";
+    return {};
+}
+
+std::optional<Text> particleOfBy(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
+        isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
+        return u"をつかんで";                             // "lift it by the handle"
+    if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
+        return Text();
+    const bool isBare = ending.tag == Tag::Noun && next.tag != Tag::Determiner;
+    if (isBare && isAmong(Words::Transport, noun.head))
+        return u"で"; // "by train"
+    if (text.ends_with(u'%') || text.ends_with(u"%超") || text.ends_with(u"%以上") ||
+        (noun.counted && verb && isAmong(Words::ChangingByAmount, act))) // "grew by 4 percent"
+        return Text();
+    if (phrase.isPoint())
+        return u"までに";
+    return {};
+}
+
+std::optional<Text> particleOfWith(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (noun.head.ends_with("waste")) // "thrown away with household waste"
+        return u"と一緒に";
+    if (isOneOf(act, {"check", "confirm"}) && isAmong(Words::Party, noun.head))
+        return u"に"; // "check with the legal department"
+    const bool isMeans =
+        !noun.person && // "connect it with a cable", "work with the machine"
+        (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
+                                         "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
+    if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
+        return u"と";
+    if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
+        return u"に";
+    return {};
+}
+
+std::optional<Text> particleOfFor(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
+        return Text();
+    if (!verb && noun.person && !noun.pronoun) // "mandatory for all employees"
+        return u"にとって";
+    if (act == "work" && isAmong(Words::Party, noun.head))
+        return u"で"; // "works for our company"
+    if (!noun.time)
+        return {};
+    if (!noun.counted && noun.head != "day" &&
+        (text.ends_with(u"四半期") || text.ends_with(u"曜日") || text.ends_with(u"午後") ||
+         text.ends_with(u"午前") || text.ends_with(u'朝')))
+        return u"に"; // "reschedule the call for Monday afternoon"
+    const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
+    const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
+    return isMonth || isWeek ? u"に" // "the invoice for March"
+           : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
+           : text.ends_with(u'超')                                                     ? u"にわたって"
+           : noun.counted || text.starts_with(u'数') || isDigit(text[0])               ? u"間"
+                                                                         : u"の間"; // "for the winter"
+}
+
+std::optional<Text> particleOfAfter(const Joined& phrase)
+{
+    if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time) // "after every use"
+        return u"のたびに";
+    if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
+        return Text();
+    if (phrase.noun.counted) // "after ten minutes"
+        return u"後に";
+    return {};
+}
+
+std::optional<Text> particleOfOthers(const Joined& phrase)
+{
+    const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (lemma == "under" && text.ends_with(u'歳'))
+        return u"未満で";
+    if (lemma == "within" && !noun.counted && !noun.time) // "is within range"
+        return u"内に";
+    if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
+        return u"で";
+    if (lemma == "above" && isOneOf(last, {"mark", "line", "level", "limit"})) // "filled above the mark"
+        return u"を超えて";
+    if (lemma == "in the presence of" && noun.person) // "signed in the presence of two witnesses"
+        return u"の立ち会いの下で";
+    if (lemma == "following")
+        return isOneOf(noun.head, {"complaint", "request", "inquiry", "audit", "conversation", "meeting",
+                                   "decision", "announcement", "call", "letter", "order", "report"})
+                   ? u"を受けて"
+                   : u"の後に";
+    if (lemma == "before" && noun.time && text.ends_with(u'末')) // "before the end of April"
+        return u"までに";
+    if (lemma == "of")
+        return verb ? u"から" : u"の"; // "consists of"
+    return {};
+}
+
+std::optional<Text> particleOfPreposition(const Joined& phrase)
+{
+    if (isOneOf(phrase.lemma, {"in", "on", "at"}))
+        return particleOfPlace(phrase);
+    return phrase.lemma == "by"      ? particleOfBy(phrase)
+           : phrase.lemma == "with"  ? particleOfWith(phrase)
+           : phrase.lemma == "for"   ? particleOfFor(phrase)
+           : phrase.lemma == "after" ? particleOfAfter(phrase)
+                                     : particleOfOthers(phrase);
+}
+
+} // namespace
+
+Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const NounPhrase& noun,
+                          const EnglishWord* verb) const
+{
+    const std::string& lemma = joint.lemma;
+    if (std::optional<Text> particle = businessParticle(lemma, noun, verb))
+        return *particle;
+    const Joined phrase{lemma,
+                        noun,
+                        verb,
+                        verb ? verb->lemma : noVerb,
+                        noun.pieces.text(),
+                        std::string(lastWord(noun.head)),
+                        beside(joint, 1),
+                        earlier(1),
+                        {words.data(), &joint}};
+    if (std::optional<Text> particle = fixedParticle(phrase))
+        return *particle;
+    if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
+        return Text(frame->phrase);
+    if (std::optional<Text> particle = particleOfTime(phrase))
+        return *particle;
+    if (Text basis = basisParticle(lemma, phrase.last); !basis.empty())
+        return basis;
+    if (std::optional<Text> particle = particleOfPreposition(phrase))
+        return *particle;
+    Text usual = preposition(lemma, use, style);
+    if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") &&
+        !isOneOf(lemma, {"via", "with", "by"}) && !usual.ends_with(u"まで")) // "put it under the tap"
+        usual.back() = u'に';
+    return usual;
+}
+
+} // namespace translation::ej
