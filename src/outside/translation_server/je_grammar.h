@@ -25,6 +25,8 @@ struct Nominal
     bool isTopic = false;    // については
     bool isFact = false;     // 延期することが: what "it" stands for
     std::string relation;    // "後" of 使用後
+
+    void become(English words); // which say all that was said of it, articles too
 };
 
 enum class Person { First, Third, Plural };
@@ -102,6 +104,7 @@ private:
     {
         return peek(ahead) && peek(ahead)->part == Part::Particle && peek(ahead)->base == base;
     }
+    const JapaneseWord* nextPredicate() const;
     bool isComma(std::size_t ahead = 0) const;
     void skipSymbol();
 
@@ -151,6 +154,21 @@ private:
     bool readPurpose(Nominal&);
     English allOf(Nominal group) const;
     bool readOwner(Nominal&);
+    bool readPoliteOwner(Nominal&);
+    bool readStated(Nominal&);
+    bool readOneOfGroup(Nominal&);
+    bool readFeature(Nominal&);
+    bool readWholeOrPart(Nominal&);
+    bool describeWithOffice(Nominal&);
+    bool describeWithPosition(Nominal&);
+    bool describeWithKind(Nominal&);
+    bool describeWithDate(Nominal&);
+    bool describeWithGroup(Nominal&);
+    bool describeWithAmount(Nominal&);
+    bool describeWithPossessive(Nominal&);
+    bool describeWithName(Nominal&);
+    bool describeWithQuality(Nominal&);
+    void describeWithNoun(Nominal&);
     bool readPartner(Nominal&);
     enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要
     void joinNext(const Nominal& first, Text joint, int word, Range = Range::Named, bool isOwner = false);

@@ -110,9 +110,7 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         counted.head->pronoun || counted.head->base.ends_with("数")) // 従業員数は50名となった
         return false;
     if (isOneOf(number.head->base, {"通", "部"}) && !counted.bare) { // 本書を二通
-        counted.core = English(number.core).say(u"of").say(whole(counted));
-        counted.before = counted.behind = {};
-        counted.bare = true;
+        counted.become(English(number.core).say(u"of").say(whole(counted)));
         counted.plural = !isSingle;
         return true;
     }

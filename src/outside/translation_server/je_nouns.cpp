@@ -89,6 +89,20 @@ void makePlural(Nominal& noun)
     noun.plural = true;
 }
 
+void Nominal::become(English words)
+{
+    core = std::move(words);
+    before = behind = {};
+    bare = true;
+}
+
+const JapaneseWord* Grammar::nextPredicate() const
+{
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    return next == words.end() ? nullptr : &*next;
+}
+
 bool Grammar::beginsNoun(std::size_t ahead) const
 {
     const JapaneseWord* word = peek(ahead);
@@ -191,9 +205,7 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
     const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
     if (isOnly) // フィルターとトレイだけ: only both
         second.pieces.list.erase(second.pieces.list.begin(), second.pieces.list.begin() + 2);
-    both.core = English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second);
-    both.before = both.behind = {};
-    both.bare = true;
+    both.become(English(isOnly ? u"only" : u"").say(before).say(std::move(joint), word).say(second));
     both.plural = !isEither || both.plural;
 }
 
@@ -292,11 +304,9 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
             details = English(u"such as", word.number).say(whole(noun));
             return Progress::IsTaken;
         }
-        const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                       [](const JapaneseWord& later) { return later.predicate; });
+        const JapaneseWord* next = nextPredicate();
         makeGeneral(noun);
-        noun.core.say(next != words.end() && next->ending.negative ? u"or the like" : u"and so on",
-                      word.number);
+        noun.core.say(next && next->ending.negative ? u"or the like" : u"and so on", word.number);
         if (earlier(1).base == "の")
             --at;
         return Progress::Ends;
@@ -551,13 +561,11 @@ bool Grammar::readPartner(Nominal& noun)
     }
     if (isParticle("や") && beginsNoun(1)) { // カーテンや家具
         ++at;
-        const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                       [](const JapaneseWord& word) { return word.predicate; });
+        const JapaneseWord* next = nextPredicate();
         const bool isSupposed = // 破損や不足がある場合: one is enough
-            next != words.end() &&
-            (isOneOf(next->ending.joint, {"ば", "たら"}) ||
-             (next + 1 != words.end() && isOneOf((next + 1)->base, {"場合", "とき", "時", "際"})));
-        const bool denies = next != words.end() && // 改造や分解はしない: neither
+            next && (isOneOf(next->ending.joint, {"ば", "たら"}) ||
+                     (next != &words.back() && isOneOf((next + 1)->base, {"場合", "とき", "時", "際"})));
+        const bool denies = next && // 改造や分解はしない: neither
                             (next->ending.negative || next->ending.may || isSupposed);
         makeGeneral(noun);
         joinNext(noun, denies ? u"or" : u"and", word, Range::Open);

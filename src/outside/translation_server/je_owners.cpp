@@ -210,11 +210,9 @@ English Grammar::allOf(Nominal group) const
     return English(isNamed ? u"" : u"the").say(group.before).say(group.core);
 }
 
-// "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
-bool Grammar::readOwner(Nominal& noun)
+// 会員の方, ご家族の皆様: the second noun adds nothing.
+bool Grammar::readPoliteOwner(Nominal& noun)
 {
-    if (!isParticle("の") || !beginsNoun(1))
-        return false;
     const bool isWholeFamily = (noun.head->person || noun.head->group || noun.head->honored) &&
                                isOneOf(peek(1)->base, {"皆様", "皆さま", "皆さん"}); // ご家族の皆様
     if (isWholeFamily || (noun.head->person && peek(1)->base == "方" && !beginsNoun(2))) { // 会員の方は
@@ -223,14 +221,16 @@ bool Grammar::readOwner(Nominal& noun)
             readRole(noun);
         return true;
     }
-    if (readTimeBefore(noun))
-        return true;
+    return false;
+}
+
+// 雪のためです, 在庫の有無: the second noun says what is told of the first.
+bool Grammar::readStated(Nominal& noun)
+{
     if (isOneOf(peek(1)->base, {"おかげ", "ため"}) &&
         peek(1)->predicate) { // 皆様のご支援のおかげです, 雪のためです
-        noun.core =
-            English(peek(1)->base == "ため" ? u"because of" : u"thanks to", peek(1)->number).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(peek(1)->base == "ため" ? u"because of" : u"thanks to", peek(1)->number)
+                        .say(whole(noun)));
         noun.head = peek(1);
         ++at;
         arguments.push_back(std::move(noun));
@@ -238,27 +238,23 @@ bool Grammar::readOwner(Nominal& noun)
         return true;
     }
     if (peek(1)->base == "有無") { // 在庫の有無
-        noun.core = English(u"whether there is").say(noun.before).say(noun.core).say(noun.behind);
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"whether there is").say(noun.before).say(noun.core).say(noun.behind));
         at += 2;
         readRole(noun);
         return true;
     }
     if (peek(1)->base == "可否") { // ご出席の可否
-        noun.core = English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number);
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"whether").say(whole(noun)).say(u"is possible", peek(1)->number));
         at += 2;
         readRole(noun);
         return true;
     }
-    if (noun.time && noun.head->base == "年" && peek(1)->part == Part::Number && peek(2) &&
-        unitOf(peek(2)->base)) { // 2015年の1,200人から
-        details = English(u"in", peek()->number).say(noun.core);
-        ++at;
-        return true;
-    }
+    return false;
+}
+
+// 当事者のいずれか, 重要な課題の一つ
+bool Grammar::readOneOfGroup(Nominal& noun)
+{
     const bool isAnyOf = isOneOf(peek(1)->base, {"いずれか", "どちらか", "いずれ", "どちら"}) &&
                          !noun.plural && !noun.bare && !noun.time && peek(2) &&
                          peek(2)->part == Part::Particle;
@@ -294,6 +290,12 @@ bool Grammar::readOwner(Nominal& noun)
         readPredicate();
         return true;
     }
+    return false;
+}
+
+// 湿気の多い場所, 風の強い日
+bool Grammar::readFeature(Nominal& noun)
+{
     const bool isFeature =
         isOneOf(noun.head->base, {"換気", "動き", "電波", "風通し", "日当たり", "見通し", "足場", "画質",
                                   "音質", "風",   "雨",   "値段",   "価格",     "性能",   "質",   "品質",
@@ -315,19 +317,27 @@ bool Grammar::readOwner(Nominal& noun)
         at += 2;
         return true;
     }
-    const int word = words[at++].number;
-    // 業務の全部または一部
+    return false;
+}
+
+// 業務の全部または一部
+bool Grammar::readWholeOrPart(Nominal& noun)
+{
     const bool isAnyPart = peek(2) && isOneOf(peek()->base, {"全部", "全て", "すべて"}) &&
                            isOneOf(peek(1)->base, {"または", "又は", "もしくは", "若しくは"}) &&
                            peek(2)->base == "一部";
     if (isAnyPart) {
-        noun.core = English(u"all or part of", peek()->number).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"all or part of", peek()->number).say(whole(noun)));
         at += 3;
         readRole(noun);
         return true;
     }
+    return false;
+}
+
+// 担当の鈴木, 部長の田中
+bool Grammar::describeWithOffice(Nominal& noun)
+{
     static const std::unordered_map<std::string_view, std::u16string_view> colleagues = {
         {"担当", u"our representative"}, {"前任", u"my predecessor"}, {"前任者", u"my predecessor"},
         {"後任", u"my successor"},       {"後任者", u"my successor"}, {"同僚", u"my colleague"}};
@@ -344,6 +354,13 @@ bool Grammar::readOwner(Nominal& noun)
         modifier = noun.before.say(noun.core).say(std::exchange(noun.behind, {}));
         return true;
     }
+    return false;
+}
+
+// 試用期間中の給与, 前の席
+bool Grammar::describeWithPosition(Nominal& noun)
+{
+    const int word = earlier(1).number;
     if (!noun.relation.empty()) { // 試用期間中の給与
         details = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
         return true;
@@ -361,6 +378,12 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"of", word).say(whole(noun));
         return true;
     }
+    return false;
+}
+
+// 最新の, 確認の: what kind of thing the next noun is
+bool Grammar::describeWithKind(Nominal& noun)
+{
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&
@@ -384,6 +407,12 @@ bool Grammar::readOwner(Nominal& noun)
         modifier = noun.core;
         return true;
     }
+    return false;
+}
+
+// 今日の会議, 4月と10月の2回
+bool Grammar::describeWithDate(Nominal& noun)
+{
     const std::string said = platform::toUtf8(noun.core.pieces.text());
     const bool isDated =
         noun.time && noun.before.empty() && noun.behind.empty() &&
@@ -399,6 +428,13 @@ bool Grammar::readOwner(Nominal& noun)
         arguments.push_back(std::move(noun));
         return true;
     }
+    return false;
+}
+
+// 事故の件数, 回答者の六割
+bool Grammar::describeWithGroup(Nominal& noun)
+{
+    const int word = earlier(1).number;
     const bool isCountOf = !noun.plural && !noun.bare && !noun.determined && noun.behind.empty() &&
                            isOneOf(peek()->base, {"件数", "回数", "人数", "数", "台数"}) &&
                            noun.head->part == Part::Noun;
@@ -426,6 +462,14 @@ bool Grammar::readOwner(Nominal& noun)
         details = English(u"of", word).say(allOf(noun));
         return true;
     }
+    return false;
+}
+
+// 勤続三年以上の従業員, 40キロ以上の荷物
+bool Grammar::describeWithAmount(Nominal& noun)
+{
+    const int word = earlier(1).number;
+    const std::string said = platform::toUtf8(noun.core.pieces.text());
     if (noun.plural && noun.head->counter && peek()->person && noun.head->base.starts_with("年")) {
         details = English(u"with", word).say(whole(noun)); // 勤続三年以上の従業員
         return true;
@@ -454,6 +498,13 @@ bool Grammar::readOwner(Nominal& noun)
         details = noun.core;
         return true;
     }
+    return false;
+}
+
+// 彼の本, 昨日の会議, お客様の声
+bool Grammar::describeWithPossessive(Nominal& noun)
+{
+    const int word = earlier(1).number;
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
         determinedNext = true;
@@ -480,6 +531,14 @@ bool Grammar::readOwner(Nominal& noun)
         determinedNext = true;
         return true;
     }
+    return false;
+}
+
+// 英語の資料, 山本様のご紹介
+bool Grammar::describeWithName(Nominal& noun)
+{
+    const int word = earlier(1).number;
+    const Text owned = noun.core.pieces.text();
     const bool isLanguage = noun.head->base.ends_with("語") && noun.before.empty() && noun.behind.empty() &&
                             owned.size() > 1 && owned[0] >= u'A' && owned[0] <= u'Z';
     if (isLanguage) { // 英語の資料
@@ -496,6 +555,12 @@ bool Grammar::readOwner(Nominal& noun)
         determinedNext = true;
         return true;
     }
+    return false;
+}
+
+// 中古の車, 屋外専用の機器
+bool Grammar::describeWithQuality(Nominal& noun)
+{
     if (Text quality = qualityOf(noun); hasPreposition(platform::toUtf8(quality))) { // 屋外専用の
         details = English(std::move(quality), noun.head->number);
         return true;
@@ -504,6 +569,14 @@ bool Grammar::readOwner(Nominal& noun)
         details = std::move(noun.behind);
         return true;
     }
+    return false;
+}
+
+// "The N2 of N1", where nothing else has been found
+void Grammar::describeWithNoun(Nominal& noun)
+{
+    const int word = earlier(1).number;
+    const std::string said = platform::toUtf8(noun.core.pieces.text());
     const bool describes = noun.adjective || (isQuality(*noun.head) && !noun.head->counter) ||
                            (noun.plural && !noun.head->base.ends_with("国")) || noun.bare ||
                            isOneOf(said, {"many", "most", "next", "previous", "following", "latest"});
@@ -512,7 +585,7 @@ bool Grammar::readOwner(Nominal& noun)
          said.starts_with("during ")) &&
         noun.before.empty()) { // 両当事者間の合意
         details = noun.core;
-        return true;
+        return;
     }
     if (!describes) {
         const std::u16string_view part = partNamed(noun.head->base);
@@ -524,12 +597,30 @@ bool Grammar::readOwner(Nominal& noun)
                                              : u"of",
                           word)
                       .say(whole(noun));
-        return true;
+        return;
     }
     modifier = noun.before.say(noun.core);
     pluralNext = isOneOf(said, {"many", "several", "few", "multiple", "various"});
     determinedNext = noun.determined || pluralNext;
     details = std::move(noun.behind);
+}
+
+// "N1 の N2" is "N2 of N1", "my N2" or "the latest N2".
+bool Grammar::readOwner(Nominal& noun)
+{
+    if (!isParticle("の") || !beginsNoun(1))
+        return false;
+    if (readPoliteOwner(noun) || readTimeBefore(noun) || readStated(noun) || readOneOfGroup(noun) ||
+        readFeature(noun))
+        return true;
+    ++at;
+    const bool isDescribed = readWholeOrPart(noun) || describeWithOffice(noun) ||
+                             describeWithPosition(noun) || describeWithKind(noun) || describeWithDate(noun) ||
+                             describeWithGroup(noun) || describeWithAmount(noun) ||
+                             describeWithPossessive(noun) || describeWithName(noun) ||
+                             describeWithQuality(noun);
+    if (!isDescribed)
+        describeWithNoun(noun);
     return true;
 }
 

@@ -49,9 +49,7 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (place->base == "間" && !arguments.empty() &&
         arguments.back().particle == "から") { // 四十度から六十度の間で
-        noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun)));
         arguments.pop_back();
     }
     const bool isSeason = isOneOf(
@@ -191,9 +189,7 @@ void Grammar::readRole(Nominal& noun)
     const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
                         (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
-        noun.core = English(u"even", noun.head->number).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
     }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
@@ -258,12 +254,10 @@ void Grammar::readRole(Nominal& noun)
     }
     if (isOneOf(noun.particle, {"までを", "までが"}) && !arguments.empty() &&
         arguments.back().particle == "から") { // 正午から午後一時までを休憩とする
-        noun.core = English(u"the period from", arguments.back().particleWord)
+        noun.become(English(u"the period from", arguments.back().particleWord)
                         .say(whole(arguments.back()))
                         .say(u"to", noun.particleWord)
-                        .say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+                        .say(whole(noun)));
         noun.time = false;
         noun.particle.erase(0, std::string_view("まで").size());
         arguments.pop_back();
@@ -283,9 +277,7 @@ void Grammar::readRole(Nominal& noun)
     else if (!noun.relation.empty() &&
              isOneOf(noun.particle, {"と比べて", "に比べて", "と比べ", "に比べ", "から", "まで",
                                      "と比較して"})) { // 導入前と比べて
-        noun.core = English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun)));
     }
     const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
                                !arguments.empty() && arguments.back().particle == "から" &&
@@ -341,9 +333,7 @@ void Grammar::readFocus(Nominal& noun)
 {
     for (const std::string_view only : {"だけ", "のみ"}) // 内容だけが残る
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
-            noun.core = English(u"only", noun.particleWord).say(whole(noun));
-            noun.before = noun.behind = {};
-            noun.bare = true;
+            noun.become(English(u"only", noun.particleWord).say(whole(noun)));
             noun.particle.erase(0, only.size());
         }
     const auto denied = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
@@ -353,44 +343,34 @@ void Grammar::readFocus(Nominal& noun)
     if (isOther)
         noun.particle = "以外は";
     if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
-        noun.core =
+        noun.become(
             English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
-                .say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+                .say(whole(noun)));
         noun.particle.erase(0, std::string_view("以外").size());
     }
     if (isOneOf(noun.particle, {"以外への", "以外からの", "以外との"})) { // 関係者以外への配布
-        noun.core =
+        noun.become(
             English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
-                .say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+                .say(whole(noun)));
         noun.particle.erase(0, std::string_view("以外").size());
     }
     if (isOneOf(noun.particle, {"以外で", "以外では", "以外に", "以外へ"}) && !noun.head->counter) {
         const bool isWho = noun.head->person || noun.head->group; // 指定された場所以外では禁止する
-        noun.core = English(isWho ? u"anyone other than"
+        noun.become(English(isWho ? u"anyone other than"
                             : isOneOf(noun.head->base, {"場所", "所", "ところ", "区域", "地域"})
                                 ? u"any place other than"
                                 : u"anything other than",
                             noun.particleWord)
-                        .say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+                        .say(whole(noun)));
         noun.particle = noun.particle.substr(std::string_view("以外").size(), std::string_view("で").size());
     }
     if (isOneOf(noun.particle, {"だけで", "のみで"}) && !noun.head->person) { // ジャッキだけで支える
-        noun.core = English(u"only", noun.particleWord).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"only", noun.particleWord).say(whole(noun)));
         noun.particle = "で";
     }
     if (noun.particle.ends_with("しか")) { // 百円しかない
         isOnly = true;
-        noun.core = English(u"only", noun.particleWord).say(whole(noun));
-        noun.before = noun.behind = {};
-        noun.bare = true;
+        noun.become(English(u"only", noun.particleWord).say(whole(noun)));
         if (noun.particle != "しか")
             noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
     }
@@ -400,17 +380,16 @@ void Grammar::readFocus(Nominal& noun)
 void Grammar::joinPair(Nominal& noun)
 {
     if (noun.particle.starts_with("との間") && !arguments.empty() && arguments.back().particle == "と") {
-        noun.core = asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun));
-        noun.before = noun.behind = {};
-        noun.bare = noun.plural = true;
+        noun.become(
+            asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun)));
+        noun.plural = true;
         arguments.pop_back();
     }
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
         noun.particle.erase(0, std::string_view("と").size());
         if (!arguments.empty() && arguments.back().particle == "と") {
-            noun.core = whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun));
-            noun.before = noun.behind = {};
-            noun.bare = noun.plural = true;
+            noun.become(whole(arguments.back()).say(u"and", arguments.back().particleWord).say(whole(noun)));
+            noun.plural = true;
             arguments.pop_back();
         }
     }

@@ -305,6 +305,12 @@ bool Grammar::readTimeBefore(Nominal& noun)
         ++at;
         return true;
     }
+    if (noun.time && noun.head->base == "年" && next.part == Part::Number && peek(2) &&
+        unitOf(peek(2)->base)) { // 2015年の1,200人から
+        details = English(u"in", peek()->number).say(noun.core);
+        ++at;
+        return true;
+    }
     return false;
 }
 
