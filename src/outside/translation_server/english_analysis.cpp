@@ -616,10 +616,10 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
     for (const std::string& start : starts) {
         std::string words = start;
         for (std::size_t count = 2; count <= MostWordsOfEntry && first + count <= tokens.size(); ++count) {
-            if (!tokens[first + count - 1].isWord || !lexicon.hasPrefix(words + " "))
+            words += ' ';
+            if (!tokens[first + count - 1].isWord || !lexicon.hasPrefix(words))
                 break;
-            const std::string before = words + " ";
-            words = before + tokens[first + count - 1].lower;
+            words += tokens[first + count - 1].lower;
             std::vector<Candidate> found;
             if (!closedClasses(words).empty())
                 for (const ClosedClass& known : closedClasses(words))

@@ -27,25 +27,15 @@ bool EndingReader::isBase(std::string_view base, std::size_t ahead) const
     return peek(ahead) && isSame(peek(ahead)->base, base);
 }
 
-bool EndingReader::isSurface(std::string_view surface, std::size_t ahead) const
-{
-    return peek(ahead) && isSame(peek(ahead)->surface, surface);
-}
-
 // これは私が買ったものです says what this is.
 bool EndingReader::isThingNamed() const
 {
     return !list.empty() && isOneOf(platform::toUtf8(list.front().base), {"これ", "それ", "あれ"});
 }
 
-std::size_t EndingReader::lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const
+std::size_t EndingReader::lengthOfAny(std::initializer_list<std::u16string_view> texts,
+                                      std::size_t ahead) const
 {
-    const Morpheme* next = peek(ahead);
-    const bool mayFit =
-        next && std::ranges::any_of(
-                    texts, [first = next->surface[0]](std::u16string_view text) { return text[0] == first; });
-    if (!mayFit) // almost always
-        return 0;
     Text text;
     for (std::size_t count = 1; peek(ahead + count - 1); ++count) {
         text += peek(ahead + count - 1)->surface;

@@ -18,9 +18,18 @@ protected:
         return at + ahead < list.size() ? &list[at + ahead] : nullptr;
     }
     bool isBase(std::string_view base, std::size_t ahead = 0) const;
-    bool isSurface(std::string_view surface, std::size_t ahead = 0) const;
+    bool isSurface(std::string_view surface, std::size_t ahead = 0) const
+    {
+        const Morpheme* next = peek(ahead);
+        return next && isSame(next->surface, surface);
+    }
     // How many morphemes from there make up exactly one of the texts; 0: none of them.
-    std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const;
+    std::size_t lengthOf(std::initializer_list<std::u16string_view> texts, std::size_t ahead = 0) const
+    {
+        const Morpheme* next = peek(ahead); // almost never begins one of them
+        const auto mayFit = [&](std::u16string_view text) { return text[0] == next->surface[0]; };
+        return next && std::ranges::any_of(texts, mayFit) ? lengthOfAny(texts, ahead) : 0;
+    }
     // What stands behind a verb that ends no sentence: a comma, or at once the thanks for it or
     // the judgement of it: 滑りやすくなり危険です
     bool isJoined() const { return isSurface("、") || isBase("ありがとう") || isSurface("危険"); }
@@ -39,6 +48,7 @@ protected:
     std::size_t at = 0, endingLength = 0;
 
 private:
+    std::size_t lengthOfAny(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const;
     enum class Step { None, More, Last }; // None: no such ending begins here
     Step readStep(JapaneseWord&);
     Step readCopula(JapaneseWord&);

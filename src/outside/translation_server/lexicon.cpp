@@ -73,18 +73,26 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(
         lexicon.beginnings.set(beginningAt(words, blank));
 }
 
-void Lexicon::preferFitting(const std::vector<Context>& known, std::span<Choice> meanings) const
+std::vector<const Lexicon::Context*> Lexicon::fitting(const std::vector<Context>& known) const
 {
     const auto isThere = [&](const std::string& clue) {
         const bool mayBe = !english || clue.size() < 3 || beginnings[beginningAt(clue, 0)];
         return mayBe && sentence.find(clue) != sentence.npos;
     };
-    std::vector<std::pair<std::ptrdiff_t, const Context*>> fitting;
+    std::vector<std::pair<std::ptrdiff_t, const Context*>> found;
     for (const Context& context : known)
         if (const auto clues = std::ranges::count_if(context.clues, isThere))
-            fitting.emplace_back(clues, &context);
-    std::ranges::stable_sort(fitting, {}, &std::pair<std::ptrdiff_t, const Context*>::first); // the best last
-    for (const auto& [clues, context] : fitting) {
+            found.emplace_back(clues, &context);
+    std::ranges::stable_sort(found, {}, &std::pair<std::ptrdiff_t, const Context*>::first);
+    std::vector<const Context*> contexts;
+    std::ranges::transform(found, std::back_inserter(contexts),
+                           &std::pair<std::ptrdiff_t, const Context*>::second);
+    return contexts;
+}
+
+void Lexicon::prefer(const std::vector<const Context*>& fitting, std::span<Choice> meanings)
+{
+    for (const Context* context : fitting) {
         const auto isOfClass = [&](const Choice& choice) {
             return choice.entry.wordClass == context->wordClass;
         };
@@ -165,10 +173,18 @@ const std::vector<Choice>& Lexicon::find(const std::string& key) const
 {
     const bool isBasicOnly =
         defined.empty() && dictionaries.size() == 1 && dictionaries.front().source.path.empty();
-    if (isBasicOnly)
-        if (const BasicWord& word = basicWord(dictionaries.front(), key); !word.contexts || sentence.empty())
-            return word.meanings;
-    found = find(key, {});
+    if (!isBasicOnly) {
+        found = find(key, {});
+        return found;
+    }
+    const BasicWord& word = basicWord(dictionaries.front(), key);
+    if (!word.contexts || sentence.empty())
+        return word.meanings;
+    const std::vector<const Context*> contexts = fitting(*word.contexts);
+    if (contexts.empty())
+        return word.meanings;
+    found = word.meanings;
+    prefer(contexts, found);
     return found;
 }
 
@@ -191,7 +207,7 @@ std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>
         const std::size_t first = choices.size();
         choices.insert(choices.end(), word.meanings.begin(), word.meanings.end());
         if (word.contexts && !sentence.empty())
-            preferFitting(*word.contexts, std::span(choices).subspan(first));
+            prefer(fitting(*word.contexts), std::span(choices).subspan(first));
     }
     return choices;
 }

@@ -103,7 +103,9 @@ private:
         const std::vector<Context>* contexts = nullptr; // null when every sentence has it as it is
     };
     void readContexts();
-    void preferFitting(const std::vector<Context>&, std::span<Choice> meanings) const;
+    // Those of which the sentence has a clue, the best last.
+    std::vector<const Context*> fitting(const std::vector<Context>&) const;
+    static void prefer(const std::vector<const Context*>&, std::span<Choice> meanings);
     const BasicWord& basicWord(const Open& basic, const std::string& key) const;
     // All headwords of several words that begin with the first one of the key, sorted.
     const std::vector<std::string>& family(const Open& basic, std::string_view key) const;

@@ -24,7 +24,7 @@ void widen(Range& range, const Range& by)
 
 } // namespace
 
-bool isSame(std::u16string_view text, std::string_view utf8)
+bool hasSameCharacters(std::u16string_view text, std::string_view utf8)
 {
     for (const char16_t c : text) {
         const std::size_t length = c < 0x80 ? 1 : c < 0x800 ? 2 : 3;

@@ -55,7 +55,13 @@ inline bool isOneOf(std::string_view word, std::initializer_list<std::string_vie
 
 // Whether a text and a word in UTF-8 are the same, without a conversion of either. The word has no character
 // beyond U+FFFF.
-bool isSame(std::u16string_view text, std::string_view utf8);
+bool hasSameCharacters(std::u16string_view text, std::string_view utf8);
+inline bool isSame(std::u16string_view text, std::string_view utf8)
+{
+    constexpr std::size_t MostBytes = 3; // of a character
+    return text.size() <= utf8.size() && utf8.size() <= MostBytes * text.size() &&
+           hasSameCharacters(text, utf8);
+}
 
 constexpr int NoWord = -1;
 
