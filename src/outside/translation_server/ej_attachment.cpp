@@ -10,40 +10,42 @@
 
 namespace translation::ej {
 
-// "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
-bool Grammar::belongsToVerb(const NounPhrase& phrase) const
+// Whether something is done before this word; or is, if that counts.
+bool Grammar::hadVerb(bool orBe) const
 {
-    const EnglishWord& word = words[at];
-    if (word.modifiesNoun)
-        return false;
+    return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                       [&](const EnglishWord& earlier) {
+                           return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
+                       });
+}
+
+// "repaired by others at the seller's expense", "used in accordance with the manual"
+bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
+{
     static constexpr std::string_view circumstances[] = {
         "with the consent of", "without the consent of", "with the approval of", "without the approval of",
         "in accordance with",  "for the duration of",    "at the discretion of", "in the event of",
         "during the term of",  "at the request of",      "on behalf of",         "thanks to",
         "in connection with",  "throughout the term of", "pursuant to",          "subject to"};
-    const auto hadVerb = [&](bool orBe) {
-        return std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                           [&](const EnglishWord& earlier) {
-                               return earlier.tag == Tag::Verb || (orBe && earlier.tag == Tag::Be);
-                           });
-    };
-    if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
-        return true; // "a password for each account"
-    for (std::size_t i = 1; i < 5 && word.lemma == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
+    const std::string& joint = words[at].lemma;
+    for (std::size_t i = 1; i < 5 && joint == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
         if (isOneOf(words[at + i].lemma, {"expense", "cost", "risk"}))
-            return hadVerb(true); // "repaired by others at the seller's expense"
-    if (std::ranges::find(circumstances, word.lemma) != std::end(circumstances) &&
-        nounParticle(phrase.head, word.lemma).empty())
-        return hadVerb(true);
-    for (std::size_t i = 1; i < 6 && word.lemma == "with" && peek(i);
-         ++i) // "assign it with the prior consent of"
+            return true;
+    return std::ranges::find(circumstances, joint) != std::end(circumstances) &&
+           nounParticle(phrase.head, joint).empty();
+}
+
+// "with" says what something is done with, or what the thing has; empty when it may be either.
+std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
+{
+    for (std::size_t i = 1; i < 6 && peek(i); ++i) // "assign it with the prior consent of"
         if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission", "notice"}))
             return hadVerb(false);
         else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
             break;
-    if (const EnglishWord* done = lastVerb();
-        word.lemma == "with" && done && // "clean the inside of the case with a cloth"
-        isOneOf(done->lemma, {"clean", "wipe",    "wash",  "fasten",  "secure", "tighten", "loosen",  "fill",
+    const EnglishWord* verb = lastVerb();
+    if (verb && // "clean the inside of the case with a cloth"
+        isOneOf(verb->lemma, {"clean", "wipe",    "wash",  "fasten",  "secure", "tighten", "loosen",  "fill",
                               "dry",   "polish",  "rinse", "cut",     "remove", "fix",     "seal",    "cover",
                               "mark",  "stir",    "rub",   "scrub",   "mount",  "attach",  "lift",    "hold",
                               "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
@@ -53,50 +55,82 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return isOneOf(other.lemma, {"key", "button", "mouse", "dial", "knob", "remote", "slider", "finger"});
     };
     const auto next = words.begin() + static_cast<std::ptrdiff_t>(at);
-    if (const EnglishWord* done = lastVerb(); // "choose a folder with enough free space"
-        word.lemma == "with" && done && isOneOf(done->lemma, {"choose", "select", "buy", "need"}) &&
-        !phrase.pronoun && std::none_of(next, std::min(next + 5, words.end()), isTool))
-        return false;
-    if (word.lemma == "with" && is(Tag::Pronoun, 1)) // "bring the documents with you"
+    const auto last = next + std::min<std::ptrdiff_t>(5, words.end() - next);
+    if (verb && isOneOf(verb->lemma, {"choose", "select", "buy", "need"}) && !phrase.pronoun &&
+        std::none_of(next, last, isTool))
+        return false;        // "choose a folder with enough free space"
+    if (is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
-    if (word.lemma == "within" &&
-        isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) && is(Tag::Number, 1))
-        return false; // "a discount for payment within ten days"
-    if (const EnglishWord* awaited = lastVerb(); word.lemma == "on" && awaited &&
-                                                 awaited->lemma.starts_with("look forward") &&
-                                                 phrase.head == "meeting")
-        return false;                         // "our meeting on Thursday"
-    if (const EnglishWord* said = lastVerb(); // "adjust the guides to the width of the paper"
-        word.lemma == "to" && said && isOneOf(said->lemma, {"report", "adjust"}))
-        return true; // "report the damage to the driver"
-    // "mix the hardener with resin"
+    return {};
+}
+
+// "a discount for payment within ten days", "look forward to our meeting on Thursday"
+bool Grammar::isTimeOfEvent(const NounPhrase& phrase, const EnglishWord* verb) const
+{
+    const std::string& joint = words[at].lemma;
+    if (joint == "within")
+        return isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
+               is(Tag::Number, 1);
+    return joint == "on" && verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
+}
+
+// "reduce our energy use by a quarter", "extended the deadline for applications to October 31"
+bool Grammar::isAmountOfChange(const EnglishWord& verb) const
+{
+    if (!isAmong(Words::ChangingByAmount, verb.lemma))
+        return false;
+    const std::size_t amount = isWord("a", 1) ? 2 : 1;
+    if (isWord("by"))
+        return is(Tag::Number, amount) ||
+               (peek(amount) &&
+                isOneOf(words[at + amount].lemma, {"half", "third", "quarter", "fifth", "tenth"}));
+    return isWord("to") && peek(1) && isTime(words[at + 1].lemma);
+}
+
+// "after about six hours", "on Friday", but not "in last month's newsletter"
+bool Grammar::saysWhenDone(const NounPhrase& phrase) const
+{
+    const std::string& joint = words[at].lemma;
+    const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
+    const std::size_t count = 1 + amountWords(1);
+    const bool isCounted = is(Tag::Number, count) && peek(count + 1) && isTime(peek(count + 1)->lemma);
+    if (isCounted && nounParticle(phrase.head, joint).empty() &&
+        isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
+        return true;
+    return isOneOf(joint, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma) &&
+           !is(Tag::Possessive, day + 1);
+}
+
+// "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
+bool Grammar::belongsToVerb(const NounPhrase& phrase) const
+{
+    const EnglishWord& word = words[at];
+    if (word.modifiesNoun)
+        return false;
+    if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
+        return true; // "a password for each account"
+    if (beginsCircumstance(phrase))
+        return hadVerb(true);
+    if (word.lemma == "with")
+        if (const std::optional<bool> isMeans = isWithVerb(phrase))
+            return *isMeans;
+    const EnglishWord* verb = lastVerb();
+    if (isTimeOfEvent(phrase, verb))
+        return false;
+    if (word.lemma == "to" && verb && isOneOf(verb->lemma, {"report", "adjust"}))
+        return true; // "report the damage to the driver", "adjust the guides to the width of the paper"
     if (phrase.counted && isOneOf(word.lemma, {"in", "on", "at"})) // "pulls up to 900 kg on level ground"
         return hadVerb(false);
-    const EnglishWord* verb = lastVerb();
-    const bool isChange = verb && isAmong(Words::ChangingByAmount, verb->lemma);
-    const std::size_t amount = isWord("a", 1) ? 2 : 1;
-    if (isChange && word.lemma == "by" &&
-        (is(Tag::Number, amount) ||
-         (peek(amount) && isOneOf(words[at + amount].lemma, {"half", "third", "quarter", "fifth", "tenth"}))))
-        return true; // "reduce our energy use by a quarter"
-    if (isChange && word.lemma == "to" && peek(1) && isTime(words[at + 1].lemma))
-        return true; // "extended the deadline for applications to October 31"
+    if (verb && isAmountOfChange(*verb))
+        return true;
     const VerbFrame* frame = verb && word.lemma != "of" ? frameOf(verb->lemma, word.lemma) : nullptr;
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
-        return true;
-    if (const EnglishWord* seen = lastVerb(); word.lemma == "from" && seen &&
-                                              seen->form == EnglishForm::Base &&
-                                              isOneOf(seen->lemma, {"note", "see", "check", "confirm"}))
+        return true; // "mix the hardener with resin"
+    if (word.lemma == "from" && verb && verb->form == EnglishForm::Base &&
+        isOneOf(verb->lemma, {"note", "see", "check", "confirm"}))
         return false; // "Please note the new opening hours from May 1"
-    const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
-    const std::size_t count = 1 + amountWords(1); // "after about six hours"
-    const bool isCounted = is(Tag::Number, count) && peek(count + 1) && isTime(peek(count + 1)->lemma);
-    if (isCounted && nounParticle(phrase.head, word.lemma).empty() &&
-        isOneOf(word.lemma, {"within", "for", "after", "before", "in", "until", "during"}))
-        return hadVerb(true);
-    if (isOneOf(word.lemma, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma) &&
-        !is(Tag::Possessive, day + 1)) // "the error in last month's newsletter"
+    if (saysWhenDone(phrase))
         return hadVerb(true);
     const bool isBareMeans = word.lemma == "by" && (is(Tag::Noun, 1) || is(Tag::Adjective, 1)) &&
                              !isAmong(Words::Party, words[at + 1].lemma);
@@ -114,6 +148,80 @@ const EnglishWord* Grammar::lastVerb() const
     return nullptr;
 }
 
+// "children under the age of 13", "the fair in Frankfurt", "companies with more than 100 employees"
+bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) const
+{
+    const std::string& joint = words[at].lemma;
+    if (isOneOf(joint, {"under", "over"}))
+        return phrase.person && isWord("the", 1) && isWord("age", 2);
+    if (joint == "from") // "supports artists from developing countries"
+        return phrase.person && !phrase.pronoun && verb &&
+               isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract"});
+    if (joint == "outside") { // "to countries outside Europe"
+        std::size_t start = at - 1;
+        while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
+                             words[start].tag == Tag::Determiner))
+            --start;
+        return !phrase.pronoun && words[start].tag == Tag::Preposition;
+    }
+    if (joint == "ended") // "the six months ended September 30"
+        return phrase.time;
+    if (joint == "with")
+        return (phrase.person || isAmong(Words::Party, phrase.head)) && !phrase.pronoun &&
+               (is(Tag::Number, 1) || amountWords(1));
+    return joint == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head);
+}
+
+// "loosen the screws on the back panel", "the bar on the right"
+bool Grammar::isPartOnThing(const NounPhrase& phrase, const EnglishWord& verb, const std::string& place) const
+{
+    const bool isFastened =
+        is(Tag::Determiner, 1) &&
+        isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
+                {"screw", "bolt", "nut",  "button", "clip",   "valve", "latch", "knob",
+                 "lever", "tab",  "cap",  "key",    "switch", "label", "strap", "clamp",
+                 "catch", "dial", "vent", "icon",   "lock",   "handle"}) &&
+        isOneOf(verb.lemma, {"remove",    "loosen",  "tighten", "unscrew", "undo",  "press", "push",
+                             "release",   "pull",    "open",    "close",   "turn",  "hold",  "check",
+                             "use",       "locate",  "lift",    "tap",     "click", "slide", "press and hold",
+                             "hold down", "take out"});
+    const bool isOnSide = isWord("the", 1) && isOneOf(place, {"right", "left", "right side", "back"});
+    return isFastened || (isOnSide && !isAmong(Words::BeingSomewhere, verb.lemma) && verb.lemma != "turn");
+}
+
+// "the color in the catalog", but not "write it in the catalog"
+bool Grammar::isInDocument(const EnglishWord& verb) const
+{
+    std::size_t written = is(Tag::Determiner, 1) ? 2 : 1;
+    while (is(Tag::Adjective, written) || (is(Tag::Noun, written) && is(Tag::Noun, written + 1)))
+        ++written;
+    return isOneOf(words[at].lemma, {"in", "on"}) && is(Tag::Noun, written) &&
+           isAmong(Words::Document, words[at + written].lemma) &&
+           !isOneOf(verb.lemma,
+                    {"write",   "state", "specify", "mention", "describe", "mark",    "enter", "publish",
+                     "include", "put",   "add",     "insert",  "place",    "set out", "list",  "find",
+                     "sign",    "print", "correct", "change",  "use",      "click",   "type"});
+}
+
+// "click the link on the page", "wipe the wall behind the stove": the place says which thing.
+bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) const
+{
+    const std::string& joint = words[at].lemma;
+    if (phrase.head == "those" && isOneOf(joint, {"in", "on", "at"}))
+        return true; // "lower than those in our stores"
+    if (!verb)
+        return isInPlace();
+    if (isInDocument(*verb) || (verb->lemma.starts_with("look forward") && phrase.head == "meeting"))
+        return true;
+    const bool isFound = verb->lemma == "find" && (actor == "you" || verb->form == EnglishForm::Past);
+    if (!isFound && isAmong(Words::Pointing, verb->lemma)) // "You will find it on the back"
+        return true;
+    const bool isBeside =
+        isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
+        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch"});
+    return isBeside || isInPlace();
+}
+
 // "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
@@ -122,92 +230,30 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
                              return earlier.lemma == word.lemma; // "warns of a risk of injury"
                          });
-    if (verb && !isTaken && !word.modifiesNoun && frameOf(verb->lemma, word.lemma) &&
-        !frameOf(verb->lemma, word.lemma)->object.empty())
+    if (const VerbFrame* frame =
+            verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
+        frame && !frame->object.empty())
         return false; // "notify the buyer of defects"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
-        word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty())
+        word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;
-    if (phrase.person && isOneOf(word.lemma, {"under", "over"}) && isWord("the", 1) && isWord("age", 2))
-        return true;            // "children under the age of 13"
-    std::size_t start = at - 1; // "to countries outside Europe"
-    while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
-                         words[start].tag == Tag::Determiner))
-        --start;
-    const bool isHelped =
-        verb && isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract"});
-    if (word.lemma == "from" && phrase.person && !phrase.pronoun && isHelped)
-        return true; // "supports artists from developing countries"
-    if (word.lemma == "outside" && !phrase.pronoun && words[start].tag == Tag::Preposition)
-        return true;
-    if (word.lemma == "ended" && phrase.time) // "the six months ended September 30"
-        return true;
-    const bool isParty = phrase.person || isAmong(Words::Party, phrase.head);
-    if (word.lemma == "with" && isParty && !phrase.pronoun && (is(Tag::Number, 1) || amountWords(1)))
-        return true;                                               // "companies with more than 100 employees"
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
-    if (word.lemma == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head))
-        return true; // "the fair in Frankfurt"
     const std::string next = headBehind(1);
     if (word.lemma == "at" && isAmong(Words::Meeting, next) && verb && verb->lemma == "vote")
         return false; // "will vote on the merger at its meeting"
     if (isOneOf(next,
                 {"order", "sequence", "direction", "way", "place", "condition", "temperature", "weather"}) ||
         (word.lemma == "in" && !counterOf(next).empty()))
-        return false;       // "tighten the nuts in this order", "shows the weight in kilograms"
-    const bool isFastened = // "loosen the screws on the back panel"
-        word.lemma == "on" && is(Tag::Determiner, 1) && verb && !phrase.pronoun &&
-        isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
-                {"screw", "bolt", "nut",  "button", "clip",   "valve", "latch", "knob",
-                 "lever", "tab",  "cap",  "key",    "switch", "label", "strap", "clamp",
-                 "catch", "dial", "vent", "icon",   "lock",   "handle"}) &&
-        isOneOf(verb->lemma,
-                {"remove",    "loosen",  "tighten", "unscrew", "undo",  "press", "push",
-                 "release",   "pull",    "open",    "close",   "turn",  "hold",  "check",
-                 "use",       "locate",  "lift",    "tap",     "click", "slide", "press and hold",
-                 "hold down", "take out"});
-    if (isFastened)
+        return false; // "tighten the nuts in this order", "shows the weight in kilograms"
+    if (word.lemma == "on" && !phrase.pronoun && verb && isPartOnThing(phrase, *verb, next))
         return true;
-    const bool isOnSide =
-        word.lemma == "on" && isWord("the", 1) && isOneOf(next, {"right", "left", "right side", "back"});
-    if (isOnSide && !phrase.pronoun && verb && !isAmong(Words::BeingSomewhere, verb->lemma) &&
-        verb->lemma != "turn")
-        return true; // "the bar on the right"
     const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
-    if (!isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
-                              "behind", "inside", "outside"}) ||
-        phrase.pronoun)
-        return false;
-    std::size_t written = is(Tag::Determiner, 1) ? 2 : 1;
-    while (is(Tag::Adjective, written) || (is(Tag::Noun, written) && is(Tag::Noun, written + 1)))
-        ++written;
-    const bool isInDocument = // "the color in the catalog"
-        verb && isOneOf(word.lemma, {"in", "on"}) && is(Tag::Noun, written) &&
-        isAmong(Words::Document, words[at + written].lemma) &&
-        !isOneOf(verb->lemma,
-                 {"write",   "state", "specify", "mention", "describe", "mark",    "enter", "publish",
-                  "include", "put",   "add",     "insert",  "place",    "set out", "list",  "find",
-                  "sign",    "print", "correct", "change",  "use",      "click",   "type"});
-    const bool isDemanded = verb && isOneOf(verb->lemma, {"require", "expect", "request", "demand", "offer"});
-    const bool isOfEvent = word.lemma == "within" && is(Tag::Number, 1) &&
-                           isOneOf(phrase.head, {"payment", "delivery", "response", "reply", "shipment"}) &&
-                           (isDemanded || earlier(2).tag == Tag::Preposition);
-    if (phrase.head == "those" && isOneOf(word.lemma, {"in", "on", "at", "from"}))
-        return true; // "lower than those in our stores"
-    const bool isAwaited = verb && verb->lemma.starts_with("look forward") && phrase.head == "meeting";
-    const bool isNoted = verb && verb->lemma == "note" && word.lemma == "from";
-    if (isInDocument || isOfEvent || isAwaited || isNoted)
-        return true;
-    const bool isFound =
-        verb && verb->lemma == "find" &&
-        (actor == "you" || verb->form == EnglishForm::Past); // "You will find it on the back"
-    const bool isBeside =
-        isOneOf(word.lemma, {"behind", "under", "below", "above", "next to", "near", "beside"}) && verb &&
-        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch"});
-    return (verb && !isFound && isAmong(Words::Pointing, verb->lemma)) || isBeside || isInPlace();
+    return isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
+                                "behind", "inside", "outside"}) &&
+           !phrase.pronoun && isThingThere(phrase, verb);
 }
 
 // The noun of the phrase that begins there.

@@ -252,6 +252,14 @@ private:
     bool addBothUses(NounPhrase&);
     bool isPutThere() const;
     bool addOfPhrase(NounPhrase&); // where "of" does not say whose: "two cups of coffee"
+    void chooseSenseBeforeOf(NounPhrase&) const;
+    Text oneAmong() const;
+    bool countWith(NounPhrase&, Pieces amount);
+    bool addContents(NounPhrase&);
+    bool addMonthOrYear(NounPhrase&);
+    bool addOwner(NounPhrase&);
+    bool addRegionName(NounPhrase&);
+    bool addWhole(NounPhrase&);
     bool isDayOfNoun(const NounPhrase&) const;
     bool countsLoosely(NounPhrase&);
     bool addAlternatives(NounPhrase&);
@@ -270,11 +278,23 @@ private:
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool hasActionBefore() const;
     bool addParticiple(NounPhrase&);
+    bool isStateOfObject() const;
+    bool addDeniedParticiple(NounPhrase&);
     void addRemark(NounPhrase&);
     bool belongsToVerb(const NounPhrase&) const;
+    bool hadVerb(bool orBe) const;
+    bool beginsCircumstance(const NounPhrase&) const;
+    std::optional<bool> isWithVerb(const NounPhrase&) const;
+    bool isTimeOfEvent(const NounPhrase&, const EnglishWord* verb) const;
+    bool isAmountOfChange(const EnglishWord& verb) const;
+    bool saysWhenDone(const NounPhrase&) const;
     const EnglishWord* lastVerb() const;
     bool isInSubject() const;
     bool takesPreposition(const NounPhrase&) const;
+    bool saysWhichOne(const NounPhrase&, const EnglishWord* verb) const;
+    bool isPartOnThing(const NounPhrase&, const EnglishWord& verb, const std::string& place) const;
+    bool isInDocument(const EnglishWord& verb) const;
+    bool isThingThere(const NounPhrase&, const EnglishWord* verb) const;
     bool isInPlace() const;
     std::string headBehind(std::size_t ahead) const;
     Pieces nounModifier(const NounPhrase&);

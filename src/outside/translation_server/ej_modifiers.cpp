@@ -231,6 +231,143 @@ bool Grammar::isPutThere() const
            isAmong(Words::BeingSomewhere, verb->lemma);
 }
 
+// The Japanese noun depends on what it is of.
+void Grammar::chooseSenseBeforeOf(NounPhrase& phrase) const
+{
+    if (phrase.pieces.empty())
+        return;
+    Text& head = phrase.pieces.list.back().text;
+    std::size_t counted = 1;
+    while (is(Tag::Adjective, counted) || is(Tag::Participle, counted))
+        ++counted;
+    if (phrase.head == "number" && is(Tag::Noun, counted) && words[at + counted].form == EnglishForm::S)
+        head = u"数"; // not 番号
+    const bool isMoney = isOneOf(words[std::min(at + 2, end - 1)].lemma,
+                                 {"money",        "invoice", "payment", "claim",   "loss",      "damage",
+                                  "fee",          "price",   "rent",    "dollar",  "order",     "contract",
+                                  "compensation", "fine",    "premium", "pension", "dividend",  "penalty",
+                                  "bonus",        "loan",    "deposit", "tax",     "salary",    "interest",
+                                  "grant",        "refund",  "damages", "credit",  "commission"}) ||
+                         isOneOf(words[at + 1].lemma, {"money", "$"});
+    if (phrase.head == "amount" && !isMoney)
+        head = u"量";          // not 金額
+    if (phrase.head == "part") // "change part of the water", "this part of the page"
+        head = phrase.pieces.list.size() == 1 ? u"一部" : u"部分";
+    if (phrase.head == "glasses")
+        head = u"グラス"; // not 眼鏡
+    if (phrase.head == "receipt")
+        head = u"受領"; // not 領収書
+    if (phrase.head == "one")
+        head = oneAmong();
+}
+
+// "one of the parties" 一方, "of the members" 1人, "of the same size" もの
+Text Grammar::oneAmong() const
+{
+    std::size_t noun = 1;
+    while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Number, noun))
+        ++noun;
+    const EnglishWord* among = peek(noun);
+    if (among && among->lemma == "party")
+        return u"一方";
+    if (isWord("same", 2))
+        return u"もの";
+    const bool isPerson =
+        among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma));
+    return isPerson ? u"1人" : u"1つ";
+}
+
+// The amount goes before what is counted: 20日の休暇.
+bool Grammar::countWith(NounPhrase& phrase, Pieces amount)
+{
+    ++at;
+    const NounPhrase counted = simpleNoun();
+    phrase.pieces = amount.add(counted.pieces);
+    phrase.head = counted.head;
+    phrase.time = phrase.counted = false;
+    return true;
+}
+
+// "two cups of coffee": 2杯のコーヒー
+bool Grammar::addContents(NounPhrase& phrase)
+{
+    const Text counter = vesselOf(phrase.head);
+    if (counter.empty() || !(is(Tag::Noun, 1) || is(Tag::Adjective, 1)))
+        return false;
+    Pieces amount, degree;
+    for (const Piece& piece : phrase.pieces.list)
+        if (!piece.text.empty() && isDigit(piece.text[0]))
+            amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
+        else if (amount.empty() && isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
+            degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
+    if (amount.empty())
+        amount = Pieces(u"1", words[at].number);
+    return countWith(phrase, degree.add(amount).add(counter + u"の"));
+}
+
+// "the end of April", "the beginning of the year": 4月末, 年初め
+bool Grammar::addMonthOrYear(NounPhrase& phrase)
+{
+    if (!isOneOf(phrase.head, {"end", "beginning", "start", "middle"}) || phrase.pieces.empty())
+        return false;
+    const std::size_t noun = is(Tag::Determiner, 1) ? 2 : 1;
+    if (!peek(noun) || isWord("of", noun + 1))
+        return false;
+    const std::string& span = words[at + noun].lemma;
+    if (!monthOf(span) && !isOneOf(span.substr(span.rfind(' ') + 1), {"month", "year"}) &&
+        !(phrase.head == "middle" && span.ends_with("week")))
+        return false;
+    const int of = words[at++].number;
+    phrase.pieces = simpleNoun().pieces.add(phrase.head == "end"      ? u"末"
+                                            : phrase.head == "middle" ? u"半ば"
+                                                                      : u"初め",
+                                            of);
+    phrase.time = true;
+    phrase.definite = false;
+    return true;
+}
+
+// "a customer of yours"
+bool Grammar::addOwner(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::string_view> owners[] = {
+        {"yours", "your"}, {"ours", "our"}, {"mine", "my"}};
+    const EnglishWord& owner = words[at + 1];
+    const std::string whose(valueFor(owners, owner.lemma));
+    if (whose.empty())
+        return false;
+    at += 2;
+    putBefore(phrase, {possessive(whose, style), owner.number});
+    return true;
+}
+
+// "the State of New York"
+bool Grammar::addRegionName(NounPhrase& phrase)
+{
+    if (!isOneOf(phrase.head, {"state", "city", "province"}) || !is(Tag::Noun, 1) || !isName(words[at + 1]))
+        return false;
+    ++at;
+    const Text kind = phrase.head == "city" ? u"市" : u"州";
+    const Text name = simpleNoun().pieces.text();
+    phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, earlier(1).number);
+    return true;
+}
+
+// "45 of the 60 lamps": 60個のランプのうち45
+bool Grammar::addWhole(NounPhrase& phrase)
+{
+    if (earlier(1).tag != Tag::Number || !is(Tag::Determiner, 1) || phrase.time || phrase.counted ||
+        earlier(1).surface.ends_with(u'%'))
+        return false;
+    const int of = words[at++].number;
+    Pieces part = std::exchange(phrase.pieces, {});
+    const NounPhrase whole = nounPhrase(true);
+    if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
+        part.list.back().text.back() = u'人';
+    phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
+    return true;
+}
+
 bool Grammar::addOfPhrase(NounPhrase& phrase)
 {
     if (!peek(1))
@@ -242,108 +379,17 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         at += 3;
         return true;
     }
+    if (!phrase.pieces.empty() && phrase.head.ends_with("number") && countsLoosely(phrase))
+        return true;
+    chooseSenseBeforeOf(phrase);
+    if (addContents(phrase) || addMonthOrYear(phrase) || addOwner(phrase) || addRegionName(phrase))
+        return true;
     const int of = words[at].number;
     const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);
-    // The Japanese noun depends on what it is of.
-    if (!phrase.pieces.empty()) {
-        Text& head = phrase.pieces.list.back().text;
-        if (phrase.head.ends_with("number") && countsLoosely(phrase))
-            return true;
-        std::size_t counted = 1;
-        while (is(Tag::Adjective, counted) || is(Tag::Participle, counted))
-            ++counted;
-        if (phrase.head == "number" && is(Tag::Noun, counted) && words[at + counted].form == EnglishForm::S)
-            head = u"数"; // not 番号
-        const bool isMoney =
-            peek(1) && isOneOf(words[std::min(at + 2, end - 1)].lemma,
-                               {"money",        "invoice", "payment", "claim",   "loss",      "damage",
-                                "fee",          "price",   "rent",    "dollar",  "order",     "contract",
-                                "compensation", "fine",    "premium", "pension", "dividend",  "penalty",
-                                "bonus",        "loan",    "deposit", "tax",     "salary",    "interest",
-                                "grant",        "refund",  "damages", "credit",  "commission"});
-        if (phrase.head == "amount" && !isMoney &&
-            !isOneOf(words[std::min(at + 1, end - 1)].lemma, {"money", "$"}))
-            head = u"量";          // not 金額
-        if (phrase.head == "part") // "change part of the water", "this part of the page"
-            head = phrase.pieces.list.size() == 1 ? u"一部" : u"部分";
-        if (phrase.head == "glasses")
-            head = u"グラス"; // not 眼鏡
-        if (phrase.head == "receipt")
-            head = u"受領";         // not 領収書
-        if (phrase.head == "one") { // "one of the parties"
-            std::size_t noun = 1;
-            while (is(Tag::Determiner, noun) || is(Tag::Adjective, noun) || is(Tag::Number, noun))
-                ++noun;
-            const EnglishWord* among = peek(noun);
-            head =
-                among && among->lemma == "party" ? u"一方"
-                : isWord("same", 2)              ? u"もの" // "one of the same size"
-                : among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma))
-                    ? u"1人"
-                    : u"1つ";
-        }
-    }
-    const auto countWith = [&](Pieces amount) {
-        ++at;
-        const NounPhrase counted = simpleNoun();
-        phrase.pieces = amount.add(counted.pieces);
-        phrase.head = counted.head;
-        phrase.time = phrase.counted = false;
-        return true;
-    };
-    if (const Text counter = vesselOf(phrase.head); !counter.empty() && isNounNext) { // 2杯のコーヒー
-        Pieces amount, degree;
-        for (const Piece& piece : phrase.pieces.list)
-            if (!piece.text.empty() && isDigit(piece.text[0]))
-                amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
-            else if (amount.empty() &&
-                     isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
-                degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
-        return countWith(degree.add(amount.empty() ? Pieces(u"1", of) : amount).add(counter + u"の"));
-    }
-    if (isOneOf(phrase.head, {"end", "beginning", "start", "middle"}) && !phrase.pieces.empty()) {
-        const std::size_t start = at++;
-        const std::size_t noun = is(Tag::Determiner) ? 1 : 0;
-        const bool isYearOrMonth =
-            peek(noun) && (monthOf(words[at + noun].lemma) ||
-                           isOneOf(words[at + noun].lemma.substr(words[at + noun].lemma.rfind(' ') + 1),
-                                   {"month", "year"}) ||
-                           (phrase.head == "middle" && words[at + noun].lemma.ends_with("week")));
-        if (isYearOrMonth && !isWord("of", noun + 1)) { // "the end of April", "of the year"
-            const NounPhrase span = simpleNoun();
-            phrase.pieces = Pieces(span.pieces)
-                                .add(phrase.head == "end"      ? u"末"
-                                     : phrase.head == "middle" ? u"半ば"
-                                                               : u"初め",
-                                     of);
-            phrase.time = true;
-            phrase.definite = false;
-            return true;
-        }
-        at = start;
-    }
-    if (isOneOf(words[at + 1].lemma, {"yours", "ours", "mine"})) { // "a customer of yours"
-        const EnglishWord& owner = words[at + 1];
-        at += 2;
-        phrase.pieces = Pieces(possessive(owner.lemma == "yours"  ? "your"
-                                          : owner.lemma == "ours" ? "our"
-                                                                  : "my",
-                                          style),
-                               owner.number)
-                            .add(phrase.pieces);
-        return true;
-    }
-    if (isOneOf(phrase.head, {"state", "city", "province"}) && is(Tag::Noun, 1) && isName(words[at + 1])) {
-        ++at; // "the State of New York"
-        const Text kind = phrase.head == "city" ? u"市" : u"州";
-        const Text name = simpleNoun().pieces.text();
-        phrase.pieces = Pieces(name.ends_with(kind) ? name : name + kind, earlier(1).number);
-        return true;
-    }
     const bool isKind =
         isOneOf(phrase.head, {"type", "kind", "sort"}) && phrase.pieces.list.size() > 1 && isNounNext;
     if (isKind) // "this type of machine": この種類の機械
-        return countWith(Pieces(phrase.pieces).add(u"の", of));
+        return countWith(phrase, Pieces(phrase.pieces).add(u"の", of));
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"
         phrase.pieces = plainNumber(words[at + 1]).add(u"歳", of);
         at += 2;
@@ -357,21 +403,12 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         {"millions", u"何百万もの"}, {"hundred", u"何百もの"},    {"thousand", u"何千もの"},
         {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
-        return countWith({many, of});
-    if (earlier(1).tag == Tag::Number && is(Tag::Determiner, 1) && !phrase.time && !phrase.counted &&
-        !earlier(1).surface.ends_with(u'%')) {
-        ++at; // "45 of the 60 lamps": 60個のランプのうち45
-        Pieces part = std::exchange(phrase.pieces, {});
-        const NounPhrase whole = nounPhrase(true);
-        if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
-            part.list.back().text.back() = u'人';
-        phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
+        return countWith(phrase, {many, of});
+    if (addWhole(phrase))
         return true;
-    }
     const bool isPart = phrase.time && phrase.definite; // "the first three months of employment"
-    if (phrase.counted && isNounNext && !isPart)        // "20 days of vacation"
-        return countWith(Pieces(phrase.pieces).add(u"の", of));
-    return false;
+    return phrase.counted && isNounNext && !isPart &&   // "20 days of vacation"
+           countWith(phrase, Pieces(phrase.pieces).add(u"の", of));
 }
 
 // "a way to save", "something to drink", "failure to follow the rules"
@@ -583,44 +620,54 @@ bool Grammar::hasActionBefore() const
     return false;
 }
 
+// "keep the lid closed", "leave the engine running", "with the heating switched on"
+bool Grammar::isStateOfObject() const
+{
+    const EnglishWord* verb = lastVerb();
+    const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
+    const bool isEnd =
+        !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) || is(Tag::Subordinator, 1);
+    if (is(Tag::Participle))
+        return (isKept && isEnd) ||
+               ((isEnd || is(Tag::Adverb, 1)) &&
+                isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}));
+    return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));
+}
+
+// "rights not expressly granted": 明示的に許諾されていない権利
+bool Grammar::addDeniedParticiple(NounPhrase& phrase)
+{
+    if (!is(Tag::Not) || !is(Tag::Participle, is(Tag::Adverb, 1) ? 2 : 1) || phrase.pronoun || phrase.empty())
+        return false;
+    ++at;
+    Clause missing;
+    if (is(Tag::Adverb))
+        missing.adverbials.push_back(readAdverb(missing));
+    const EnglishWord& done = words[at++];
+    missing.verbWord = done.number;
+    readRest(missing, &done, true);
+    missing.predicate = verbOf(done, true).passive().progressive();
+    missing.negative = true;
+    putBefore(phrase, finish(missing, Ending::Attributive));
+    return true;
+}
+
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
-    // "detergents containing chlorine": no row of modifiers goes on behind the noun.
-    const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
-    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) || is(Tag::Adverb, 1) ||
-                       is(Tag::Subordinator, 1);
-    if (const EnglishWord* kept = lastVerb();
-        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Ing) && isEnd)
-        return false; // "leave the engine running"
-    if (is(Tag::Participle) && isEnd &&
-        isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}))
-        return false; // "with the heating switched on"
-    if (const EnglishWord* kept = lastVerb();
-        kept && isOneOf(kept->lemma, {"keep", "leave"}) && is(Tag::Participle) &&
-        (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1)))
-        return false; // "keep the lid closed"
+    if (isStateOfObject())
+        return false;
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
         return false; // "have trouble finding it"
-    const std::size_t denied = is(Tag::Adverb, 1) ? 2 : 1;
-    if (is(Tag::Not) && is(Tag::Participle, denied) && !phrase.pronoun && !phrase.empty()) {
-        ++at; // "rights not expressly granted": 明示的に許諾されていない権利
-        Clause missing;
-        if (is(Tag::Adverb))
-            missing.adverbials.push_back(readAdverb(missing));
-        const EnglishWord& done = words[at++];
-        missing.verbWord = done.number;
-        readRest(missing, &done, true);
-        missing.predicate = verbOf(done, true).passive().progressive();
-        missing.negative = true;
-        putBefore(phrase, finish(missing, Ending::Attributive));
+    if (addDeniedParticiple(phrase))
         return true;
-    }
     const bool isAnybody = phrase.pronoun &&
                            isOneOf(phrase.head, {"anyone", "anybody", "everyone", "those"}) &&
                            (is(Tag::Ing) || is(Tag::Participle)) && !isModifier(0);
     if (isAnybody) // "anyone wishing to use it"
         namePeople(phrase);
+    // "detergents containing chlorine": no row of modifiers goes on behind the noun.
+    const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
     if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
