@@ -74,7 +74,6 @@ struct Edition
         bool webPages = true;
         bool printing = true;
         bool wordCount = true;       // of files
-        bool opensNamedFiles = true; // that the command line gives to the first instance
         bool userTemplates = true;   // copies the installation's styles and word lists for the user
         bool sentenceNumbers = true;
         bool manySentences = true; // false: a window works on one sentence

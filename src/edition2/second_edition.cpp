@@ -164,7 +164,6 @@ Edition secondEdition()
         .webPages = false,
         .printing = false,
         .wordCount = false,
-        .opensNamedFiles = false,
         .userTemplates = false,
         .sentenceNumbers = false,
         .manySentences = false,

@@ -215,8 +215,6 @@ std::optional<CqvDeskApp::Start> CqvDeskApp::enterAlone(const CommandLine& line)
         CmsgApi::instance().Display(nullptr, ErrorBox, MessageId::RunningEditorSilent);
         return Start::Failed;
     case SingleInstance::Role::First:
-        if (!line.files.empty() && !edition.features.opensNamedFiles)
-            return Start::Done;
         break;
     }
     return std::nullopt;

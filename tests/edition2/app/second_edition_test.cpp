@@ -386,8 +386,7 @@ TEST_F(SecondEditionTest, WhatTheUserWroteIsTranslatedAgain)
     EXPECT_NE(view().GetCurrentSideText(Side::Target), "mine");
 }
 
-// A file reaches only an editor that runs already.
-TEST_F(SecondEditionTest, AFileOnTheCommandLineIsForTheRunningEditor)
+TEST_F(SecondEditionTest, AFileOnTheCommandLineOpensInTheRunningEditorOrANewOne)
 {
     const auto startWith = [](const Path& file) {
         QProcess program;
@@ -410,8 +409,13 @@ TEST_F(SecondEditionTest, AFileOnTheCommandLineIsForTheRunningEditor)
     EXPECT_EQ(startWith({}), 0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame().activeSentence() != nullptr; }, 30'000));
 
-    application.reset();
-    EXPECT_EQ(startWith(file), 0); // it has ended by itself
+    script.answerDialog(730, [](platform::Dialog&) { return true; });
+    start({.files = {file}});
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] {
+            return frame().activeSentence() && view().GetCurrentSideText(Side::Source) == "One sentence.";
+        },
+        30'000));
 }
 
 // The dialog shows less; what it does not show keeps its value.
