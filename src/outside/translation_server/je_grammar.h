@@ -66,6 +66,12 @@ void makePlural(Nominal&);
 void makeGeneral(Nominal&); // カーテンや家具: any of them
 bool isCountless(const Nominal&);
 bool isNewThing(const Nominal&);
+bool isActor(const Nominal&); // who can do something by himself
+bool isPerson(const Nominal&);
+bool isToPerson(const Nominal&);
+bool isStart(const Nominal&);
+bool isSpan(const Nominal&);                                                        // 10年住んでいる
+bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
 std::u16string_view wordingOf(std::string_view verb, std::string_view object);
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
@@ -258,26 +264,8 @@ private:
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
     void joinBoth(Clause&) const;
-    void giveRoles(Clause&);
-    void giveTopic(Clause&) const;
-    void readPolitePassive(Clause&) const;
-    void giveObjectOfFeeling(Clause&) const;
     void nameNobody(Clause&);
-    void giveHolder(Clause&) const;
-    void stateIdentity(Clause&) const;
-    void chooseVerb(Clause&) const;
-    void changeRoles(Clause&) const;
-    void wordBesideNoun(Clause&) const;
-    void giveToReader(Clause&) const;
-    void sayState(Clause&, Text state) const;
-    void dropLooseEnd(Clause&) const;
-
     English withManner(Clause&, English verbs) const;
-    bool isDescribedDoer() const;
-    void findDoer(Clause&) const;
-    void chooseVoice(Clause&);
-    void sayAchieved(Clause&) const;
-    void chooseTime(Clause&) const;
     English sayAll(Clause&);
     Person personDescribed(ClauseForm) const;
     bool isExistence(const Clause&) const;
@@ -286,11 +274,55 @@ private:
     English sayVerbs(Clause&, const English& subject);
     English asked(const English& subject, const English& verbs) const;
     English askedFor(std::vector<Nominal>& parts);
-    void sayPerson(Clause&, English& said) const;
-    bool isForMe(const Clause&) const;
-    bool takesNamedThing(const Clause&) const;
     bool isNews(const Clause&) const;
     void sayFirstAdverbs(Clause&, English& said) const;
+
+    // Subject, object and topic (je_clause_roles.cpp)
+    void giveRoles(Clause&);
+    void giveTopic(Clause&) const;
+    void readPolitePassive(Clause&) const;
+    void giveObjectOfFeeling(Clause&) const;
+    void giveHolder(Clause&) const;
+    void giveMatter(Clause&) const;
+    void sayOwnMatter(Clause&) const;
+    void giveTopicToThing(Clause&) const;
+    void doToTopic(Clause&) const;
+
+    // Which English verb (je_verb_choice.cpp, je_wordings.cpp, je_reports.cpp)
+    void stateIdentity(Clause&) const;
+    void chooseVerb(Clause&) const;
+    void changeRoles(Clause&) const;
+    void giveToReader(Clause&) const;
+    void sayState(Clause&, Text state) const;
+    void wordBesideNoun(Clause&) const;
+    void sayWhatLettersTell(Clause&) const;
+    void sayStateOrDate(Clause&) const;
+    void sayWhatBecomes(Clause&) const;
+    void sayWhatIsSupported(Clause&) const;
+    void sayWhatIsSet(Clause&) const;
+    void sayWhatIsHeard(Clause&) const;
+    void sayWhatOpens(Clause&) const;
+    void sayAmounts(Clause&) const;
+    void sayWhatRulesSay(Clause&) const;
+    void sayMeeting(Clause&) const;
+
+    // Who does it, or has it done, and when (je_voice.cpp)
+    void findDoer(Clause&) const;
+    bool isDescribedDoer() const;
+    void chooseVoice(Clause&);
+    void sayAchieved(Clause&) const;
+    void chooseTime(Clause&) const;
+    void findAgent(Clause&) const;
+    void giveThingToReader(Clause&) const;
+    void chooseAbility(Clause&) const;
+    void chooseAspect(Clause&) const;
+    void offerOrPlan(Clause&) const;
+
+    // What stands behind the verb (je_objects.cpp)
+    void dropLooseEnd(Clause&) const;
+    bool takesNamedThing(const Clause&) const;
+    void sayPerson(Clause&, English& said) const;
+    bool isForMe(const Clause&) const;
     void sayObject(Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     English ownedBy(const Clause&, English way) const;

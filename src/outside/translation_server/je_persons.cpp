@@ -200,6 +200,29 @@ bool isPlainStatement(const Ending& ending)
 
 } // namespace
 
+// Who can do something by himself.
+bool isActor(const Nominal& noun)
+{
+    const Text said = noun.core.pieces.text();
+    if (said == u"we" || said == u"you")
+        return true;
+    return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
+                         noun.head->name || noun.head->person || noun.head->group || noun.asks);
+}
+
+bool isPerson(const Nominal& noun)
+{
+    return noun.head && (noun.head->person ||
+                         (noun.head->pronoun &&
+                          !isOneOf(noun.head->base, {"ここ", "そこ", "あそこ", "これ", "それ", "どこ"})) ||
+                         noun.head->name || isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
+}
+
+bool isToPerson(const Nominal& part)
+{
+    return part.particle == "に" && isPerson(part);
+}
+
 // 拝見する, 伺う: the writer does it, whoever reads
 bool isHumble(const JapaneseWord& verb)
 {

@@ -127,8 +127,142 @@ bool Grammar::tellOfSharedThing(Clause& clause)
     return clause.shown.passive = true;
 }
 
+namespace {
+
+// …ことが分かった, 議長を務める
+void sayFindings(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
+        clause.has([](const Nominal& part) { return part.isFact; }))
+        clause.sayWith(u"be found", "be found"); // …ことが分かった
+    if (clause.verb == "speak" && object && object->head && object->head->part == Part::Symbol)
+        clause.sayWith(u"say", "say"); // 「…」と話した
+    if (isOneOf(predicate.base, {"務める", "つとめる"}) && object)
+        clause.sayWith(u"serve as", "serve as"); // 議長を務める
+    const auto isPost = [](const Nominal& part) {
+        return part.particle == "に" && part.head && part.head->base == "これ";
+    };
+    if (isOneOf(predicate.base, {"当たる", "あたる"}) && subject && topic && clause.has(isPost)) {
+        clause.sayWith(u"serve as", "serve as"); // 議長は、社長がこれに当たる
+        (void)clause.take(isPost);
+        object = std::exchange(topic, std::nullopt);
+    }
+}
+
+// 一切の責任を負わない
+void sayLiability(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    std::optional<Nominal>& object = clause.roles.object;
+    const bool isLiable = predicate.base == "負う" && object && object->head && object->behind.empty() &&
+                          object->head->base == "責任" && predicate.ending.negative;
+    if (isLiable) { // その責任を負わない, 一切の責任を負わない
+        const Text which = object->before.pieces.text();
+        clause.sayWith(u"be liable", "be liable");
+        if (clause.has("について"))
+            clause.ways.push_back(which.empty() ? English() : English(u"in any way", object->head->number));
+        else if (which == u"that" || which == u"this" || which == u"the")
+            clause.ways.push_back(English(u"for it", object->head->number));
+        else if (!which.empty())
+            clause.ways.push_back(English(u"in any way", object->head->number));
+        object.reset();
+    }
+}
+
+// 国内を対象としています
+void sayScope(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    const auto isTarget = [](const Nominal& part) {
+        return part.particle == "と" && part.head && part.head->base == "対象";
+    };
+    if (predicate.base == "する" && object && topic && clause.has(isTarget)) { // 国内を対象としています
+        (void)clause.take(isTarget);
+        subject = std::exchange(topic, std::nullopt);
+        clause.sayWith(u"cover", "cover");
+        clause.shown.passive = false;
+    }
+}
+
+// 賃金は手当で構成する, 三年を要する
+void sayParts(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    if (predicate.base == "構成" && !object && (subject || topic) &&
+        clause.has("で")) { // 賃金は手当で構成する
+        clause.sayWith(u"consist of", "consist of");
+        clause.shown.passive = false;
+        Nominal part = *clause.take("で");
+        part.particle.clear();
+        clause.parts.push_back(std::move(part));
+    }
+    if (predicate.base == "経過" && object && !subject) { // 期間を経過した後は
+        subject = std::exchange(object, std::nullopt);
+        clause.sayWith(u"pass", "pass");
+    }
+    if (isOneOf(predicate.base, {"要する", "要す"}) && object && object->head && object->head->counter)
+        clause.sayWith(u"take", "take"); // 三年を要する
+}
+
+// 為替は145円を前提としています
+void sayBasis(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    const auto isBasis = [](const Nominal& part) {
+        return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
+    };
+    if (predicate.base == "する" && object && topic && clause.has(isBasis)) { // 為替は145円を前提としています
+        (void)clause.take(isBasis);
+        subject = std::exchange(topic, std::nullopt);
+        clause.sayWith(u"be based on", "be based on");
+        clause.shown.passive = false;
+    }
+}
+
+// 点検が行われる, 課題として挙げられる
+void sayEvent(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    const std::optional<Nominal>& event = subject ? subject : topic;
+    const bool isHeld =
+        event && event->head &&
+        (event->head->base.ends_with("会") || event->head->base.ends_with("会議") ||
+         event->head->base.ends_with("式") || event->head->base.ends_with("祭") ||
+         event->head->base.ends_with("まつり") || event->head->base.ends_with("祭り") ||
+         isOneOf(event->head->base, {"イベント", "セミナー", "試合", "選挙", "講演", "コンサート", "面接",
+                                     "研修", "試験", "行事", "授業", "競技"}));
+    if (predicate.base == "行われる" && clause.verb == "be held" && event && !isHeld)
+        clause.sayWith(u"be carried out", "be carried out"); // 点検が行われる
+    if (predicate.base == "挙げる" && predicate.ending.passive && clause.has("として"))
+        clause.sayWith(u"cite", "cite"); // 課題として挙げられる
+    if (predicate.base == "考える" && predicate.ending.passive && clause.has("として"))
+        clause.sayWith(u"consider", "consider"); // 原因として考えられる
+}
+
+} // namespace
+
 // What reports and rules say with common verbs: 百億円となる, 各号に該当する, 責任を負う
 void Grammar::chooseReportVerb(Clause& clause) const
+{
+    sayAmounts(clause);
+    sayFindings(clause);
+    sayLiability(clause);
+    sayWhatRulesSay(clause);
+    sayScope(clause);
+    sayMeeting(clause);
+    sayParts(clause);
+    sayBasis(clause);
+    sayEvent(clause);
+}
+
+// 売上高は百億円となった, 配布を禁じる
+void Grammar::sayAmounts(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
@@ -154,34 +288,13 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"be", "amount");
         clause.parts.push_back(std::move(amount));
     }
-    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
-        clause.has([](const Nominal& part) { return part.isFact; }))
-        clause.sayWith(u"be found", "be found"); // …ことが分かった
-    if (clause.verb == "speak" && object && object->head && object->head->part == Part::Symbol)
-        clause.sayWith(u"say", "say"); // 「…」と話した
-    if (isOneOf(predicate.base, {"務める", "つとめる"}) && object)
-        clause.sayWith(u"serve as", "serve as"); // 議長を務める
-    const auto isPost = [](const Nominal& part) {
-        return part.particle == "に" && part.head && part.head->base == "これ";
-    };
-    if (isOneOf(predicate.base, {"当たる", "あたる"}) && subject && topic && clause.has(isPost)) {
-        clause.sayWith(u"serve as", "serve as"); // 議長は、社長がこれに当たる
-        (void)clause.take(isPost);
-        object = std::exchange(topic, std::nullopt);
-    }
-    const bool isLiable = predicate.base == "負う" && object && object->head && object->behind.empty() &&
-                          object->head->base == "責任" && predicate.ending.negative;
-    if (isLiable) { // その責任を負わない, 一切の責任を負わない
-        const Text which = object->before.pieces.text();
-        clause.sayWith(u"be liable", "be liable");
-        if (clause.has("について"))
-            clause.ways.push_back(which.empty() ? English() : English(u"in any way", object->head->number));
-        else if (which == u"that" || which == u"this" || which == u"the")
-            clause.ways.push_back(English(u"for it", object->head->number));
-        else if (!which.empty())
-            clause.ways.push_back(English(u"in any way", object->head->number));
-        object.reset();
-    }
+}
+
+// 会社が認めた場合, 次の各号に該当する
+void Grammar::sayWhatRulesSay(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
     if (predicate.base == "認める" && isRules && !predicate.ending.must && !object &&
         clause.form == ClauseForm::Finite && !predicate.ending.passive &&
         !clause.has([](const Nominal& part) { return part.isFact; }))
@@ -213,15 +326,13 @@ void Grammar::chooseReportVerb(Clause& clause) const
         clause.sayWith(u"find", "find"); // 必要と認めた場合
     if (isOneOf(predicate.base, {"届け出る", "届出"}) && isRules && object && !clause.has("に"))
         clause.sayWith(u"report", "report"); // 新しい住所を届け出る
-    const auto isTarget = [](const Nominal& part) {
-        return part.particle == "と" && part.head && part.head->base == "対象";
-    };
-    if (predicate.base == "する" && object && topic && clause.has(isTarget)) { // 国内を対象としています
-        (void)clause.take(isTarget);
-        subject = std::exchange(topic, std::nullopt);
-        clause.sayWith(u"cover", "cover");
-        clause.shown.passive = false;
-    }
+}
+
+// 理事会は月に一度開く
+void Grammar::sayMeeting(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& meeting = subject ? subject : topic;
     if (isOneOf(predicate.base, {"開催", "招集"}) && !object && !meeting && isRules)
         clause.shown.passive = true;
@@ -229,43 +340,6 @@ void Grammar::chooseReportVerb(Clause& clause) const
         (meeting->head->base.ends_with("会") ||
          meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く
         clause.shown.passive = true;
-    if (predicate.base == "構成" && !object && (subject || topic) &&
-        clause.has("で")) { // 賃金は手当で構成する
-        clause.sayWith(u"consist of", "consist of");
-        clause.shown.passive = false;
-        Nominal part = *clause.take("で");
-        part.particle.clear();
-        clause.parts.push_back(std::move(part));
-    }
-    if (predicate.base == "経過" && object && !subject) { // 期間を経過した後は
-        subject = std::exchange(object, std::nullopt);
-        clause.sayWith(u"pass", "pass");
-    }
-    if (isOneOf(predicate.base, {"要する", "要す"}) && object && object->head && object->head->counter)
-        clause.sayWith(u"take", "take"); // 三年を要する
-    const auto isBasis = [](const Nominal& part) {
-        return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
-    };
-    if (predicate.base == "する" && object && topic && clause.has(isBasis)) { // 為替は145円を前提としています
-        (void)clause.take(isBasis);
-        subject = std::exchange(topic, std::nullopt);
-        clause.sayWith(u"be based on", "be based on");
-        clause.shown.passive = false;
-    }
-    const std::optional<Nominal>& event = subject ? subject : topic;
-    const bool isHeld =
-        event && event->head &&
-        (event->head->base.ends_with("会") || event->head->base.ends_with("会議") ||
-         event->head->base.ends_with("式") || event->head->base.ends_with("祭") ||
-         event->head->base.ends_with("まつり") || event->head->base.ends_with("祭り") ||
-         isOneOf(event->head->base, {"イベント", "セミナー", "試合", "選挙", "講演", "コンサート", "面接",
-                                     "研修", "試験", "行事", "授業", "競技"}));
-    if (predicate.base == "行われる" && clause.verb == "be held" && event && !isHeld)
-        clause.sayWith(u"be carried out", "be carried out"); // 点検が行われる
-    if (predicate.base == "挙げる" && predicate.ending.passive && clause.has("として"))
-        clause.sayWith(u"cite", "cite"); // 課題として挙げられる
-    if (predicate.base == "考える" && predicate.ending.passive && clause.has("として"))
-        clause.sayWith(u"consider", "consider"); // 原因として考えられる
 }
 
 // 売上高は減ったものの、利益は増えた: each clause has a topic of its own.

@@ -1,0 +1,371 @@
+// Subject, object and topic of a clause, which Japanese particles do not tell apart.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// 来年も続ける, ご入会から一年間は
+void setTimeAside(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    if (topic && topic->time && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
+        topic->particle = "は";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
+    const bool isForSpan =
+        topic && topic->head && topic->head->counter && (subject || object) &&
+        isOneOf(topic->head->base, {"年間", "日間", "時間", "か月", "か月間", "週間", "分間"});
+    if (isForSpan) { // ご入会から一年間は
+        topic->particle.clear();
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
+}
+
+// 水が飲みたい, 友達に貸してもらう
+void findObjectOrGiver(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
+        object = std::exchange(subject, std::nullopt); // "水が飲みたい"
+    if (!object && predicate.needsObject)
+        object = clause.take([](const Nominal& part) { // "何か食べたい"
+            return part.particle.empty() && part.head && part.head->base == "何か";
+        });
+    if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
+        object = clause.take("も"); // 当店では小切手も受け付ける
+    if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
+        if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            giver != clause.parts.end() && isActor(*giver)) {
+            subject = std::move(*giver);
+            clause.parts.erase(giver);
+            topic.reset();
+        }
+}
+
+} // namespace
+
+// Subject, object and topic, which は and が do not tell apart.
+void Grammar::giveRoles(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    object = clause.take("を");
+    const bool isAnswer = object && object->core.pieces.text().starts_with(u"whether") && clause.has("を") &&
+                          isOneOf(predicate.base, {"くださる", "下さる"});
+    if (isAnswer) { // 出席できるかどうか、返事をください
+        (void)clause.take("を");
+        clause.sayWith(u"tell", "tell");
+    }
+    if (predicate.part != Part::Verb && object && !clause.has("が") && !clause.has("は")) {
+        subject = std::exchange(object, std::nullopt); // 送料を一律500円とする
+        subject->particle = "が";
+        return;
+    }
+    subject = clause.take("が");
+    topic = clause.take("は");
+    if (!topic) {
+        topic = clause.take("も");
+        clause.shown.also =
+            clause.shown.also ||
+            (topic && topic->head && topic->head->part == Part::Noun && !predicate.ending.negative &&
+             !topic->head->asks && !topic->head->pronoun && !topic->time && topic->head->base != "どちら");
+    }
+    setTimeAside(clause);
+    if (isOneOf(clause.verb, {"notify", "inform"}))
+        for (Nominal& part : clause.parts)
+            if (isOneOf(part.particle, {"に対して", "に対し"})) // 乙に対して、書面で通知する
+                part.particle = "に";
+    giveTopic(clause);
+    if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
+        subject = clause.take("に"); // 当社は、次の各号に該当する場合
+    readPolitePassive(clause);
+    findObjectOrGiver(clause);
+    giveMatter(clause);
+    sayOwnMatter(clause);
+    giveObjectOfFeeling(clause);
+    giveHolder(clause);
+    nameNobody(clause);
+}
+
+// What について marks: 予算については、財務部が検討する
+void Grammar::giveMatter(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
+        ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について") &&
+        clause.verb != "be governed by") {
+        subject = clause.take("について"); // 定めのない事項については、…決定する
+        clause.shown.passive = true;
+    }
+    if (!object && isOneOf(clause.verb, {"explain", "describe", "discuss", "consider", "guarantee"}))
+        object = clause.take("について");
+    const auto isMatter = [](const Nominal& part) { return part.isTopic && part.particle == "について"; };
+    const bool isTold =
+        isOneOf(clause.verb, {"consult",   "notify",     "inform", "tell",    "ask",       "answer", "report",
+                              "negotiate", "agree",      "think",  "contact", "hear",      "know",   "write",
+                              "speak",     "understand", "reply",  "explain", "bear",      "claim",  "have",
+                              "be liable", "request",    "give",   "provide", "guarantee", "submit"});
+    if (!object && subject && predicate.needsObject && !isTold && !ending.passive)
+        object = clause.take(isMatter); // 予算については、財務部が検討する
+    if (!subject && !topic && !object && clause.form == ClauseForm::Finite && speaker.empty() &&
+        (clause.verb == "be governed by" || clause.verb == "be" || isDoneByThings(predicate)))
+        subject = clause.take(isMatter); // 定めのない事項については、法令の定めるところによる
+}
+
+// いくつか質問がございます
+void Grammar::sayOwnMatter(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (predicate.base == "歓迎" && topic && !subject && !object &&
+        !isOneOf(platform::toUtf8(topic->core.pieces.text()), {"we"}))
+        object = std::exchange(topic, std::nullopt); // お子様連れのお客様も歓迎します
+    const bool isMine =
+        predicate.base == "ある" && subject && subject->particle == "が" && !topic && !object &&
+        ending.polite && !ending.question && !ending.past && std::ranges::all_of(clause.parts, isToPerson) &&
+        subject->head &&
+        isOneOf(subject->head->base, {"質問", "お願い", "相談", "報告", "提案", "要望", "依頼"});
+    if (isMine) { // いくつか質問がございます
+        clause.sayWith(u"have", "have");
+        object = std::exchange(subject, std::nullopt);
+        for (Nominal& person : clause.parts)
+            person.particle = "のために"; // お客様にお願いがございます
+        clause.shown.honors =
+            !ending.joint.empty() || (peek() && peek()->part == Part::Noun); // ご質問があれば
+    }
+}
+
+// What は marks: whose quality it is, what something is done to, or who does it.
+void Grammar::giveTopic(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    giveTopicToThing(clause);
+    const bool isHandled =
+        isRules && topic && !subject && object && !topic->time && topic->head && !isActing(*topic->head) &&
+        !isActor(*topic) && predicate.needsObject && clause.form == ClauseForm::Finite && !ending.passive &&
+        ending.joint.empty() && !ending.must && !ending.need && predicate.base != "する" &&
+        clause.verb != "be" &&
+        !isOneOf(clause.verb, {"have", "contain", "include", "show", "affect", "exceed", "mean"});
+    if (isHandled) { // 敷金は、残額を返還する
+        subject = std::exchange(object, std::nullopt);
+        clause.shown.passive = true;
+        return;
+    }
+    const bool isNamedAgain = topic && !subject && object && object->head && !topic->time &&
+                              !isActor(*topic) && isOneOf(object->head->base, {"もの", "物"}) &&
+                              !(object->before.empty() && object->behind.empty());
+    if (isNamedAgain) { // 充電器は、付属のものを使う: "use the supplied charger"
+        object->core = topic->core;
+        object->head = topic->head;
+        object->plural = topic->plural;
+        object->bare = false;
+        object->behind.say(topic->behind);
+        topic.reset();
+    }
+    const bool isElected =
+        isRules && topic && !subject && !object && topic->head && topic->head->person &&
+        isOneOf(predicate.base, {"定める", "選任", "選出", "任命", "解任", "選定", "選ぶ", "決める"}) &&
+        clause.form == ClauseForm::Finite && !ending.passive;
+    if (isElected) { // 議長は、理事の互選により定める
+        subject = std::exchange(topic, std::nullopt);
+        clause.shown.passive = true;
+        return;
+    }
+    const bool isOrder = ending.request || ending.imperative || clause.form == ClauseForm::Imperative;
+    if (topic && topic->time && isOrder) { // 在宅勤務の日も、連絡してください
+        topic->particle = "は";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+    }
+    const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
+    if (topic && !subject && !object && isOrder && !isAddressed && !topic->time) // "この薬は…飲んでください"
+        object = std::exchange(topic, std::nullopt);
+    doToTopic(clause);
+}
+
+// 象は鼻が長い, 賃料は、翌月分を支払う: the topic is whose the thing is
+void Grammar::giveTopicToThing(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
+        !topic->head->pronoun && !topic->head->name &&
+        !isOneOf(predicate.base,
+                 {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
+        subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
+        topic.reset();
+    }
+    if (topic && !subject && object && !topic->time && !isActor(*topic) &&
+        clause.form == ClauseForm::Finite && isOneOf(predicate.base, {"予約", "いただく"}) &&
+        !ending.request) { // 昼食は、和食の店を予約しました
+        topic->particle = "のために";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+        if (ending.passive) // 店を予約してあります
+            subject = std::exchange(object, std::nullopt);
+    }
+    const bool isStopped = isOneOf(predicate.base, {"中止", "廃止", "支給"}); // 部品は製造を中止しました
+    if (topic && !subject && object && !topic->time && !isActor(*topic) &&
+        (isStopped || isOneOf(predicate.base, {"支払う", "払う", "納める"}) ||
+         (ending.offers && ending.negative))) { // 賃料は、翌月分を支払う
+        object->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+        if (clause.form == ClauseForm::Finite && (isStopped || !ending.polite)) { // a rule names nobody
+            subject = std::exchange(object, std::nullopt);
+            clause.shown.passive = true;
+        }
+    }
+}
+
+// 報告書は提出しました, 本規則は四月から施行する: something is done to the topic
+void Grammar::doToTopic(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
+                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
+    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" &&
+                          clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
+                          !ending.need && !ending.must && !ending.should && !ending.may;
+    if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
+        const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
+                              (isSinoAction(predicate) || !isOwnAction(predicate));
+        const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&
+                            (!ending.past || isReport) &&
+                            (ending.joint.empty() || // 本契約は日本語で作成し、…とする
+                             (ending.joint == "て" && lastPredicate() && !lastPredicate()->ending.polite &&
+                              (!lastPredicate()->ending.past || isReport) && !requestFollows()));
+        const bool isStatement = clause.form == ClauseForm::Finite && ending.polite && !ending.past &&
+                                 !ending.offers && !ending.byOthers && !ending.question && !ending.desire &&
+                                 ending.joint.empty() && !ending.honors && !ending.together &&
+                                 !ending.volitional && !isInstruction() && !isOwnAction(predicate) &&
+                                 !requestFollows();
+        if (isStatement && predicate.base == "開ける")
+            clause.shown.potential = true; // 古いファイルも開けます, of 開く
+        if (isRule || isStatement) // 本規則は四月から施行する, このブラシは掃除に使います
+            clause.shown.passive = true;
+        else // "報告書は提出しました": nobody is named who did
+            object = std::exchange(topic, std::nullopt);
+    }
+}
+
+// 注文をキャンセルされる場合: politeness, no loss
+void Grammar::readPolitePassive(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const auto& [subject, object, topic] = clause.roles;
+    const bool isThought = object && object->bare && object->core.pieces.text().starts_with(u"that ");
+    if (isThought && ending.passive && !subject && !topic && clause.form == ClauseForm::Finite) {
+        clause.parts.insert(clause.parts.begin(), *object); // 無効と判断された: "it was judged that"
+        clause.parts.front().isFact = true;
+        clause.parts.front().particle.clear();
+        clause.roles.object.reset();
+        return;
+    }
+    const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
+    const bool isOnesOwn =
+        ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
+        isOneOf(predicate.base,
+                {"到着", "宿泊", "来場",     "来館",          "見学", "退会", "入居", "退去", "昇進",
+                 "就任", "退職", "入社",     "転勤",          "異動", "帰国", "出席", "欠席", "参加",
+                 "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
+    if (isOnesOwn ||
+        (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
+        clause.shown.passive = false; // 欠席される方は
+        clause.shown.honors = true;
+    } else if (isQuestion && ending.passive &&
+               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
+        clause.sayWith(u"be asked", "be asked");
+        clause.shown.passive = false;
+        clause.shown.honors = true;
+    } else if (ending.passive && subject && !object && predicate.needsObject && !clause.hasPersonFor("に") &&
+               clause.form == ClauseForm::Relative && subject->core.pieces.text() == u"you") {
+        clause.shown.passive = false; // 貴社が提案された日程
+        clause.shown.honors = true;
+    } else if (clause.form == ClauseForm::Relative && ending.passive && !ending.past && isDescribedDoer() &&
+               clause.has("に") && !clause.hasPersonFor("に") && !subject &&
+               !object) { // 規約に同意されない方
+        clause.shown.passive = false;
+        clause.shown.honors = true;
+    } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
+               predicate.needsObject && !isOneOf(predicate.base, {"求める", "定める"})) {
+        clause.shown.passive = false;
+        clause.shown.honors = true;
+    }
+}
+
+// "私は猫が好き", "日本語が話せる": what が marks is the object.
+void Grammar::giveObjectOfFeeling(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    auto& [subject, object, topic] = clause.roles;
+    if (predicate.ending.easily) // 変化が分かりやすい
+        return;
+    const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
+                             isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
+                             isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
+                                                      "下手", "得意", "苦手", "できる", "分かる", "わかる"});
+    if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
+        !topic->head->name) // "映画は好きです": it is I who like them
+        object = std::exchange(topic, std::nullopt);
+    if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&
+        !isActor(*topic) && !topic->time) { // お支払いは、現金がご利用いただけます
+        topic->particle = "のために";
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
+        object = std::exchange(subject, std::nullopt);
+    }
+    if (subject && topic && predicate.ending.potential && !object && isPerson(*subject) &&
+        !isPerson(*topic) && !topic->time &&
+        (predicate.needsObject ||
+         isOneOf(predicate.base, {"開始", "終了"}))) { // 録画は、主催者だけが開始できます
+        object = std::exchange(topic, std::nullopt);
+    } else if (subject && topic && takesObject && !object) {
+        object = std::move(subject);
+        subject = std::exchange(topic, std::nullopt);
+    }
+    if (subject && !topic && !object && takesObject &&
+        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
+}
+
+// "私は…に興味がある": I have an interest in …
+void Grammar::giveHolder(Clause& clause) const
+{
+    auto& [subject, object, topic] = clause.roles;
+    if (!subject || object || !isOneOf(clause.predicate.base, {"ある", "いる"}))
+        return;
+    if (!topic && subject->particle == "が")
+        if (const auto holder = std::ranges::find(clause.parts, "に", &Nominal::particle);
+            holder != clause.parts.end() && holder->head && (holder->head->pronoun || holder->head->person)) {
+            topic = std::move(*holder); // "私には兄がいる"
+            clause.parts.erase(holder);
+        }
+    const bool isHolder = topic && (topic->head->person || isPersonalPronoun(topic->core.pieces.text()));
+    if (topic && !isHolder && !topic->time &&
+        clause.form == ClauseForm::Finite) { // その商品は在庫がありません
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (!topic || !isHolder)
+        return;
+    clause.sayWith(u"have", "have");
+    object = std::move(subject);
+    subject = std::exchange(topic, std::nullopt);
+}
+
+} // namespace translation::je

@@ -1,0 +1,400 @@
+// What stands behind an English verb: persons, the object, adverbs and all with a preposition.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// How the object is in the end: "turn the box upside down"
+constexpr std::string_view resultWords[] = {
+    "close",  "halfway",  "together", "apart",  "upside down", "inside out", "downward",
+    "upward", "in three", "in half",  "inward", "outward",     "on hold",    "in the shade"};
+
+// "turn it on", but "step on it"
+bool isSeparable(std::string_view verb)
+{
+    if (std::ranges::any_of(resultWords, [&](std::string_view ending) { return verb.ends_with(ending); }))
+        return true;
+    const std::size_t blank = verb.rfind(' ');
+    if (blank == verb.npos || verb.find(' ') != blank)
+        return false;
+    return isOneOf(verb.substr(blank + 1), {"on", "off", "out", "up", "down", "in", "away", "back", "over",
+                                            "close", "halfway", "together", "apart"}) &&
+           !isOneOf(verb.substr(0, blank),
+                    {"get", "be", "come", "go", "work", "rely", "step", "sit", "stand", "lean", "look", "run",
+                     "fall", "break", "boil", "light", "build", "insist", "focus"});
+}
+
+// "put it on", "bring your hand close": the last word of the verb stands behind the object.
+void insertObject(const English& object, std::string_view verb, English& said)
+{
+    const bool isShort =
+        object.pieces.list.size() == 1 &&
+        isOneOf(platform::toUtf8(object.pieces.text()), {"it", "them", "me", "him", "her", "us", "you"});
+    const auto result = std::ranges::find_if(resultWords, [&](std::string_view ending) {
+        return verb.ends_with(ending) && verb.size() > ending.size();
+    });
+    const bool isResult = result != std::end(resultWords);
+    const Text last = platform::fromUtf8(isResult ? *result : verb.substr(verb.rfind(' ') + 1));
+    const bool isSplit = !said.empty() && (isResult || (isShort && isSeparable(verb))) &&
+                         said.pieces.list.back().text.ends_with(u" " + last);
+    if (!isSplit) {
+        said.say(object);
+        return;
+    }
+    Piece& verbs = said.pieces.list.back();
+    const int word = verbs.word;
+    verbs.text.resize(verbs.text.size() - last.size() - 1);
+    said.say(object).say(last, word);
+}
+
+// 掃除機で吸い取る: any will do
+bool isTool(const Nominal& noun)
+{
+    return noun.head && noun.before.empty() && noun.behind.empty() &&
+           isAmong(noun.head->base,
+                   {"ドライバー", "クランプ", "掃除機",   "布",       "ケーブル", "ブラシ",     "はさみ",
+                    "カッター",   "定規",     "針",       "ひも",     "テープ",   "スポンジ",   "タオル",
+                    "ハンマー",   "やすり",   "レンチ",   "スパナ",   "ペンチ",   "ピンセット", "綿棒",
+                    "フック",     "ロープ",   "スプーン", "しゃもじ", "ふきん",   "雑巾",       "ナイフ",
+                    "包丁",       "棒",       "のこぎり", "ネジ",     "ねじ",     "釘",         "ワイヤー",
+                    "ライター",   "フォーク"});
+}
+
+// "necessary for assembly"
+bool isFitness(const English& complement)
+{
+    return isOneOf(platform::toUtf8(complement.pieces.text()),
+                   {"necessary", "required", "suitable", "sufficient", "effective", "important", "useful",
+                    "convenient", "harmful", "essential", "unsuitable", "optimal"});
+}
+
+} // namespace
+
+// 私が担当します: "I am in charge", with no "of" that leads to nothing
+void Grammar::dropLooseEnd(Clause& clause) const
+{
+    const std::string_view verb = clause.verb;
+    const std::size_t last = verb.rfind(' ');
+    const bool isLoose =
+        last != verb.npos &&
+        isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about", "over"}) &&
+        !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
+        !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
+        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
+        !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
+    if (isLoose && verb != "log in" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
+        clause.predicate.part == Part::Verb)
+        clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
+}
+
+// Whether the object that Japanese leaves out is what the sentence has spoken of.
+bool Grammar::takesNamedThing(const Clause& clause) const
+{
+    static const std::unordered_set<std::string_view> without = {
+        "visit",   "refuel", "work",     "start", "stop",    "begin",    "end",         "finish",  "reply",
+        "answer",  "wait",   "call",     "read",  "eat",     "help",     "inform",      "tell",    "contact",
+        "study",   "drive",  "rest",     "apply", "look",    "know",     "understand",  "think",   "have",
+        "do",      "exit",   "speak",    "say",   "consult", "drink",    "write",       "notify",  "report",
+        "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss",
+        "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",     "type",
+        "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",
+        "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",
+        "meet",    "gather"};
+    const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
+    const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
+                              (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
+                              (lastPredicate()->place != clause.predicate.place ||
+                               (clause.verb == "use" && clause.shown.potential)) &&
+                              clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
+                              !clause.predicate.ending.past && !clause.shown.easyTo && !clause.shown.hardTo &&
+                              !isOneOf(clause.verb, {"connect", "back up", "spill"}) &&
+                              (!clause.roles.subject || isActor(*clause.roles.subject)) &&
+                              reader() == u"you"; // 使わないときは
+    const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
+    const bool isKnown = !lastThing.empty() || isTheProduct ||
+                         isOffered || // 絶対に触らないでください: what the manual is about
+                         (clause.form == ClauseForm::Imperative && !clause.predicate.ending.please &&
+                          !clause.predicate.ending.could && clause.predicate.ending.joint != "てから");
+    return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+           !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
+           style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
+           clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) &&
+           !(isOneOf(clause.verb, {"touch", "lock"}) && clause.has("に")) && // 届くように設定する
+           (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
+            isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
+           !clause.roles.topic &&
+           (!clause.wording || isSeparable(clause.verb) || clause.predicate.ending.othersDo);
+}
+
+// Who is told, lent or given something, where English must name him
+void Grammar::sayPerson(Clause& clause, English& said) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::string& verb = clause.verb;
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isMine = kind.subject == u"I";
+    if (clause.agent)
+        said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+    const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
+    if (isForMe(clause) && !suppliesObject)
+        said.say(u"me", predicate.number);
+    // "ご連絡ください": English names who is contacted.
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite"}) && !object &&
+                             !clause.shown.passive &&
+                             (verb == "invite" || !clause.has([](const Nominal& part) {
+                                 return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
+                                        part.head && !hasPreposition(lemmaOf(*part.head));
+                             }));
+    const bool isGerund = clause.form == ClauseForm::Gerund;
+    const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
+                           (clause.person == Person::First ||
+                            predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
+    if (needsPerson && ending.honors && !ending.request && isMine) // お招きいただき
+        said.say(u"us", predicate.number);
+    else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
+        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
+                 : ending.please || isGerund                                  ? u"us"
+                                                                              : u"me",
+                 predicate.number);
+    if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
+        if (const std::optional<Nominal> asked = clause.take("に"))
+            said.say(asObject(*asked));
+    const bool isNews =
+        isOneOf(verb, {"inform", "notify"}) && object && !isPerson(*object) && !clause.shown.passive;
+    if (isNews) { // 結果を担当者に知らせる: "inform the person of the result"
+        const std::optional<Nominal> told = clause.take(isToPerson);
+        said.say(told                                     ? asObject(*told)
+                 : ending.request || ending.byOthers      ? English(u"us", predicate.number)
+                 : !clause.roles.subject || ending.offers ? English(u"you", predicate.number)
+                                                          : English());
+        if (told || ending.request || ending.byOthers || !clause.roles.subject || ending.offers)
+            said.say(u"of", predicate.number);
+    }
+}
+
+// 辞書を貸してください: "lend me the dictionary"
+bool Grammar::isForMe(const Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    return (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+           predicate.base != "与える" && kind.subject == u"I" && clause.form != ClauseForm::Relative &&
+           isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+           (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
+           !clause.has("へ");
+}
+
+void Grammar::sayObject(Clause& clause, English& said) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::string& verb = clause.verb;
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isGift = isForMe(clause);
+    sayPerson(clause, said);
+    if (object && verb.starts_with("carry out "))
+        said.say(u"of");
+    const bool isExcess = ending.excess && predicate.part == Part::Verb;
+    if (isExcess && !clause.ways.empty()) // 強く閉めすぎる
+        clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
+    const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
+                                         "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
+    if (object && isExcess && clause.ways.empty() && isAmount) { // 洗剤を入れすぎる
+        Nominal much = *object;
+        much.before = English(personOf(much) == Person::Plural ? u"too many" : u"too much", predicate.number)
+                          .say(much.before);
+        much.determined = true;
+        said.say(whole(much));
+    } else if (object) {
+        const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
+        const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
+                            (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
+                             object->head->base.ends_with("坂")); // 雪道を走る
+        said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+                 : isRoad                                                      ? u"on"
+                 : verb == "make a mistake"                                    ? u"in"
+                                                                               : u"");
+        const bool indefinite = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need",
+                                               "purchase", "cause", "contain", "add", "establish", "draw",
+                                               "attach", "hold", "request", "require", "wear"});
+        const bool isAnyOne = isNewThing(*object) && // 熱い液体を入れない, 柔らかい布を使う
+                              ((clause.form == ClauseForm::Imperative && ending.negative) ||
+                               isOneOf(verb, {"use", "wear", "prepare", "choose"}));
+        insertObject(
+            asObject(*object, (indefinite && object->particle != "は" && !(changesNext && verb == "make")) ||
+                                  isAnyOne),
+            verb, said);
+        if (isExcess && clause.ways.empty()) // ねじを締めすぎる
+            said.say(u"too much", predicate.number);
+    } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
+        insertObject(English(lastThing.empty() ? Text(u"it") : lastThing, predicate.number), verb, said);
+    } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&
+               !clause.shown.passive && !clause.asksObject &&
+               (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&
+               !isOneOf(verb, {"help", "call", "inform", "contact", "reply", "tell", "teach", "notify",
+                               "support"})) {
+        said.say(style.object);
+        if (isGift && verb != "tell" && verb != "teach") // "send it to me"
+            said.say(u"to", predicate.number).say(u"me", predicate.number);
+    }
+}
+
+// Adverbs, and all with a preposition.
+void Grammar::sayCircumstances(Clause& clause, English& said) const
+{
+    std::vector<Nominal>& parts = clause.parts;
+    if (!clause.roles.object && !clause.shown.passive &&
+        clause.verb != "be") // "contact the police immediately"
+        for (auto part = parts.begin(); part != parts.end(); ++part)
+            if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
+                part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
+                prepositionFor(*part, clause.verb, false).empty()) {
+                said.say(asObject(*part));
+                parts.erase(part);
+                break;
+            }
+    // The last one said comes first, but "from Monday to Friday" keeps its order.
+    for (std::size_t i = 0; i + 1 < parts.size(); ++i)
+        if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
+            std::swap(parts[i], parts[i + 1]);
+    if (clause.predicate.ending.excess && clause.predicate.part == Part::Verb && !clause.roles.object &&
+        clause.ways.empty())
+        said.say(u"too much", clause.predicate.number);
+    const bool isSaidTwice = std::ranges::any_of(clause.ways, [&](const English& way) { // もう一度…し直す
+        return way.pieces.text() == platform::fromUtf8(clause.predicate.way);
+    });
+    if (!clause.predicate.way.empty() && !isSaidTwice)
+        said.say(platform::fromUtf8(clause.predicate.way), clause.predicate.number);
+    const bool hasLimit = std::ranges::any_of(clause.ways, [&](const English& way) {
+        return way.pieces.text().starts_with(u"until ") ||
+               (clause.verb == "take" && way.pieces.text().starts_with(u"to ")); // 組み立てるのに30分かかる
+    });
+    for (auto part = parts.begin(); hasLimit && part != parts.end();) // 溶けるまで二時間かかる
+        if (isSpan(*part) || (part->particle.empty() && part->head && part->head->counter)) {
+            sayCircumstance(clause, *part, said);
+            part = parts.erase(part);
+        } else {
+            ++part;
+        }
+    const auto isClause = [](const English& way) { // "without poking it with a needle"
+        const Text text = way.pieces.text();
+        constexpr std::ptrdiff_t ManyWords = 3;
+        if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
+            return true;
+        return (text.starts_with(u"without ") || text.starts_with(u"while ") || text.starts_with(u"with ")) &&
+               std::ranges::count(text, u' ') >= ManyWords;
+    };
+    const auto become = std::ranges::find_if(parts, [&](const Nominal& part) {
+        return clause.verb == "become" && isOneOf(part.particle, {"に", "と"}) && !part.time;
+    });
+    if (become != parts.end()) { // 有料修理となる: nothing stands between
+        sayCircumstance(clause, *become, said);
+        parts.erase(become);
+    }
+    std::ranges::stable_partition(clause.ways, [](const English& way) { // 温まるまで、強く踏まない
+        const Text text = way.pieces.text();
+        return !text.starts_with(u"until ") && !text.starts_with(u"even if ") &&
+               !text.starts_with(u"by the time ");
+    });
+    for (const English& way : clause.ways) // "I thank you very much"
+        if (!isClause(way))
+            said.say(way.pieces.text() == u"very" && clause.complement.empty()
+                         ? English(u"very much", clause.predicate.number)
+                         : ownedBy(clause, way));
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+        sayCircumstance(clause, *part, said);
+    for (const English& way : clause.ways)
+        if (isClause(way))
+            said.say(way);
+}
+
+// "at its own expense"
+English Grammar::ownedBy(const Clause& clause, English way) const
+{
+    constexpr std::u16string_view Anyone = u"one's own";
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    for (Piece& piece : way.pieces.list)
+        if (const std::size_t place = piece.text.find(Anyone);
+            place != Text::npos && (subject || !joinedSubject.empty()))
+            piece.text.replace(place, Anyone.size(),
+                               possessiveOf(subject ? pronounFor(*subject) : joinedSubject) + u" own");
+    return way;
+}
+
+void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
+{
+    Nominal part = given;
+    if (clause.verb == "be careful" && part.before.empty() &&
+        part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
+        makeGeneral(part);
+    const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
+    const bool isDifference =
+        part.particle.empty() && part.head &&
+        (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
+         (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
+        isOneOf(clause.verb, {"extend",  "postpone", "raise",    "lower",      "cut",
+                              "reduce",  "exceed",   "surpass",  "fall below", "increase",
+                              "rise",    "fall",     "decrease", "grow",       "drop",
+                              "decline", "delay",    "be late",  "be delayed", "be brought forward",
+                              "move up", "shorten",  "push up",  "improve"});
+    const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
+    const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
+                           part.head &&
+                           isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
+    if ((isSpan(part) || isLasting) && !isDifference &&
+        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
+        said.say(u"for").say(whole(part));
+    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+        said.say(u"on", part.particleWord).say(whole(part));
+    else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&
+             (!part.behind.empty() || part.core.pieces.list.size() > 2)) // 11月3日は
+        said.say(u"on", part.particleWord).say(whole(part));             // 風の強い日は
+    else if (part.particle.empty() && part.time && !part.isRepeated && part.head && part.relation.empty() &&
+             isOneOf(part.head->base, {"日", "月", "年", "時"}) && !part.plural) // 7月15日、会議を開く
+        said.say(part.head->base == "日"   ? u"on"
+                 : part.head->base == "時" ? u"at"
+                                           : u"in",
+                 part.particleWord)
+            .say(whole(part));
+    else if (isDifference) // "10%増加した"
+        said.say(u"by", part.head->number).say(whole(part));
+    else if (isOneOf(part.particle, {"", "は", "も"}))
+        said.say(asObject(part));
+    else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
+        said.say(u"until", part.particleWord).say(asObject(part));
+    else if (clause.shown.perfect && isStart(part))
+        said.say(u"since", part.particleWord).say(whole(part));
+    else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
+             isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
+        said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
+             !isOneOf(
+                 clause.predicate.base,
+                 {"支給", "与える", "渡す",   "送る",     "支払う",     "贈る", "提供",   "通知",
+                  "配る", "配布",   "限る",   "交付",     "説明",       "返す", "伝える", "知らせる",
+                  "請求", "貸す",   "届ける", "引き渡す", "報告",       "公開", "開示",   "付与",
+                  "返還", "提出",   "移転",   "留保",     "譲渡",       "寄付", "転送",   "郵送",
+                  "配送", "送信",   "発送",   "送付",     "連絡",       "案内", "配達",   "配信",
+                  "提示", "紹介",   "販売",   "委託",     "割り当てる", "適用", "課す"})) // 誰かに割られた
+        said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
+        said.say(u"to", part.particleWord).say(asObject(part));
+    else if (part.particle == "に" && isFitness(clause.complement))
+        said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
+    else
+        said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)
+            .say(isChange && part.before.empty() && (!qualityOf(part).empty() || part.adjective)
+                     ? (part.adjective ? part.core : English(qualityOf(part), part.head->number))
+                     : asObject(part, isChange || (part.particle == "で" && isTool(part)) ||
+                                          (isNewThing(part) && isOneOf(part.particle, {"で", "に", "と"}))));
+}
+
+} // namespace translation::je

@@ -1,0 +1,385 @@
+// Who does it, whether it is done to him, and when.
+#include "outside/translation_server/je_grammar.h"
+
+#include "outside/translation_server/je_aspect.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+bool isAsked(const Nominal& part)
+{
+    return part.asks;
+}
+
+bool isOfFuture(const Nominal& part)
+{
+    return part.head && saysFuture(part.head->base);
+}
+
+// 4月18日に, in a letter
+bool isDate(const Nominal& part)
+{
+    return part.time && part.head &&
+           isOneOf(part.head->base, {"日", "月", "夜", "末", "上旬", "中旬", "下旬"}) &&
+           isOneOf(part.particle, {"に", "から", "をもって", "より"}) &&
+           !part.core.pieces.text().starts_with(u"every") &&
+           (part.core.pieces.list.size() > 1 || !part.behind.empty());
+}
+
+} // namespace
+
+bool isStart(const Nominal& part)
+{
+    return part.particle == "から" && part.time;
+}
+
+// 10年住んでいる
+bool isSpan(const Nominal& part)
+{
+    return part.particle.empty() && part.head && part.head->counter &&
+
+           isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間",
+                                     "カ月間", "週間", "日間", "分間", "秒間", "秒", "分", "泊", "晩"}) &&
+           part.plural && !part.isRepeated;
+}
+
+namespace {
+
+// 送料はお客様にご負担いただきます, 担当者からご連絡いたします
+void findHonored(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    std::optional<Nominal>& told = subject ? subject : topic;
+    if (ending.honors && !object && told && clause.hasPersonFor("に") && predicate.needsObject &&
+        (!isActor(*told) ||
+         isOneOf(platform::toUtf8(told->core.pieces.text()), {"we", "I"}))) { // 弊社はお客様にご支持いただく
+        object = std::exchange(told, std::nullopt);
+        subject = clause.take("に");
+    }
+    if (ending.honors && !object && !told && clause.hasPersonFor("に") && !predicate.needsObject &&
+        !ending.request)
+        subject = clause.take(isToPerson); // 多数の方にお集まりいただきました
+    if (ending.honors && object && !told && clause.hasPersonFor("に") && predicate.needsObject &&
+        !ending.request)
+        subject = clause.take(isToPerson); // 送料はお客様にご負担いただきます
+    if ((ending.offers || ending.honors) &&
+        !isOneOf(predicate.base, {"預かる", "受け取る", "いただく", "受ける", "借りる", "聞く", "伺う"}) &&
+        !subject && !topic) // "担当者からご連絡いたします"
+        if (const auto speaking = std::ranges::find(clause.parts, "から", &Nominal::particle);
+            speaking != clause.parts.end() && isPerson(*speaking)) {
+            subject = std::move(*speaking);
+            clause.parts.erase(speaking);
+        }
+}
+
+} // namespace
+
+// Who does it when neither は nor が tells.
+void Grammar::findDoer(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    const std::optional<Nominal>& advised = subject ? subject : topic;
+    if (lemmaOf(predicate) == "recommend" && advised && !isActor(*advised) && !advised->time && object) {
+        clause.parts.push_back(*advised); // 照明器具は、点検を受けることをおすすめします
+        clause.parts.back().particle = "のために";
+        (subject ? subject : topic).reset();
+    }
+    findAgent(clause);
+    if (!subject)
+        std::swap(subject, topic);
+    const bool isMade = ending.causative && !ending.passive && !clause.agent && subject && !object &&
+                        (ending.potential || ending.must) && clause.form == ClauseForm::Finite;
+    if (isMade) { // 会員を, or 会員は, 退会させることができる
+        clause.wording = reworded(predicate, u"make");
+        clause.shown.passive = true;
+        clause.ways.insert(
+            clause.ways.begin(),
+            English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
+    }
+    giveThingToReader(clause);
+    if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
+        !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !clause.shown.passive &&
+        !ending.passive && !isOneOf(clause.verb, {"go", "come", "live"}))
+        object = std::exchange(topic, std::nullopt); // "この本は私が書いた"
+    findHonored(clause);
+}
+
+// 弟に掃除させる
+void Grammar::findAgent(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    if (ending.causative && !ending.passive) {
+        clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
+            return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
+        });
+        if (!clause.agent && ending.othersDo) {
+            clause.agent.emplace();
+            clause.agent->core.say(u"someone", predicate.number);
+            clause.agent->bare = true;
+        }
+        if (clause.agent && clause.agent->particle == "だけで")
+            clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
+        if (clause.agent)
+            clause.wording = reworded(predicate, ending.othersDo                         ? u"have"
+                                                 : clause.form == ClauseForm::Imperative ? u"let"
+                                                                                         : u"make");
+        makeCompensate(clause);
+    }
+}
+
+// What the reader does with a thing: タイマーは、2秒か10秒を選べます
+void Grammar::giveThingToReader(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    const bool isSharedObject = !shared.empty() && subject && !topic && !object &&
+                                subject->particle == "は" && subject->head &&
+                                subject->head->part == Part::Noun && !isActing(*subject->head) &&
+                                predicate.needsObject && ending.potential && kind.subject == u"I";
+    if (isSharedObject) // 音声は、文字に変換して保存できます
+        object = std::exchange(subject, std::nullopt);
+    const bool isReaders =
+        subject && !topic && object && object->behind.empty() && ending.need && subject->particle == "は" &&
+        !isActor(*subject) && kind.subject == u"I" &&
+        isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set", "prepare",
+                              "select", "remove", "install", "update", "inspect"});
+    const bool isChoice = subject && !topic && object && ending.potential && ending.polite &&
+                          subject->particle == "は" && subject->head && !isActor(*subject) &&
+                          kind.subject == u"I" && clause.form == ClauseForm::Finite &&
+                          isOneOf(clause.verb, {"choose", "select", "set", "specify", "register"});
+    if (isChoice) { // タイマーは、2秒か10秒を選べます: the reader can
+        subject->particle = "向けに";
+        clause.parts.push_back(*std::exchange(subject, std::nullopt));
+    }
+    if (isReaders) { // ベルトは張りを調整する必要がある: the reader has to
+        object->behind.say(u"of").say(whole(*subject));
+        subject.reset();
+    }
+}
+
+// 注文した客, but 注文した商品
+bool Grammar::isDescribedDoer() const
+{
+    const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
+    return peek() && !isOwner && (peek()->person || peek()->group || (peek()->name && !peek()->placeName));
+}
+
+namespace {
+
+// 工具は、箱に入っています, 両手でしっかり持つ
+void sayHandling(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    const std::optional<Nominal>& kept = subject ? subject : topic;
+    if (predicate.base == "入る" && ending.progressive && !ending.negative && kept && !isActor(*kept) &&
+        clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
+        clause.sayWith(u"be", "be");
+    if (predicate.base == "持つ" && !object && clause.has([](const Nominal& part) { // 両手でしっかり持つ
+            return part.particle == "で" && part.head && part.head->base.ends_with("手");
+        }))
+        clause.sayWith(u"hold", "hold");
+    if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
+        clause.form != ClauseForm::Relative) // 明るく撮れる
+        clause.sayWith(u"shoot", "shoot");
+}
+
+// 声が聞き取りにくい
+void sayEase(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    const bool isKnowledge = isOneOf(predicate.base, {"分かる", "わかる"});
+    if (ending.easily && (predicate.needsObject || isKnowledge) && !object && subject && !isActor(*subject) &&
+        clause.form == ClauseForm::Finite) { // 声が聞き取りにくい: it is hard to hear
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
+    if (ending.easily && isOneOf(predicate.base, {"見える", "聞こえる"}) && !object) { // 夜間に見えにくい
+        clause.sayWith(predicate.base == "見える" ? u"see" : u"hear", "be");
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
+}
+
+} // namespace
+
+// Whether something does it or has it done, whatever the Japanese verb says.
+void Grammar::chooseVoice(Clause& clause)
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    if (ending.question && ending.negative && ending.progressive && !clause.isYetToCome && ending.polite)
+        clause.saysNobody = true; // ケーブルが抜けていませんか: whether it is
+    shown.probably = ending.probably && !ending.question; // 可能でしょうか
+    chooseAbility(clause);
+    const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
+    shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
+    shown.negative = ending.negative && !clause.saysNobody;
+    sayHandling(clause);
+    sayEase(clause);
+    // 注文した商品: it does not order, it was ordered.
+    if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
+        !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
+        !(ending.offers && ending.past && kind.subject == u"I") &&
+        (predicate.needsObject ||
+         isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
+        shown.passive = true;
+    if (ending.passive && topic && subject && !object && !topic->time) { // "男性は死亡が確認された"
+        subject->behind.say(u"of").say(whole(*topic));
+        topic.reset();
+    }
+    if (shown.passive && object && clause.form == ClauseForm::Finite && (!subject || isActor(*subject))) {
+        if (subject && isPersonalPronoun(subject->core.pieces.text()))
+            owner = possessiveOf(subject->core.pieces.text());
+        if (!object->determined && !object->bare && object->behind.empty() &&
+            !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
+            object->before = English(owner).say(object->before);
+            object->determined = true;
+        }
+        subject = std::exchange(object, std::nullopt);
+    }
+}
+
+// 昼ご飯を食べられなかった, データが並べ替えられます: whether it is done or can be done
+void Grammar::chooseAbility(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
+    const bool isOfFact = clause.has([](const Nominal& part) { return part.isFact; });
+    if (isOfFact && (ending.passive || ending.potential))
+        shown.passive = true;
+    else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
+        shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+    else if (ending.orCan && predicate.ending.polite && subject &&
+             isOneOf(predicate.base, {"並べ替える", "分ける"}) &&
+             std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
+        shown.potential = false; // 見出しをクリックすると、データが並べ替えられます
+    else if (ending.orCan && ending.polite && !subject && !topic && !object &&
+             clause.form == ClauseForm::Finite && clause.has("に") && !ending.past && !ending.progressive &&
+             !clause.hasPersonFor("に") &&
+             isOneOf(predicate.base, {"切り替える", "変える", "加える", "切り換える"}))
+        shown.passive = false, shown.potential = true; // マナーモードに切り替えられます
+    else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
+             !clause.has("によって") && !clause.has("により") &&
+             !isOneOf(predicate.base,
+                      {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
+                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
+        shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
+    if (ending.orCan && ending.negative &&
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
+        shown.potential = true, shown.passive = false; // 要求には応じられません
+}
+
+// 充電できていません: "it has not been charged"
+void Grammar::sayAchieved(Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    auto& [subject, object, topic] = clause.roles;
+    if (!ending.potential || !ending.progressive || !clause.predicate.needsObject ||
+        isOwnAction(clause.predicate) || clause.predicate.base == "確認" || ending.past ||
+        clause.form != ClauseForm::Finite || topic || (subject && (object || isActor(*subject))))
+        return;
+    if (object)
+        subject = std::exchange(object, std::nullopt);
+    clause.shown.potential = clause.shown.progressive = false;
+    clause.shown.passive = clause.shown.perfect = true;
+}
+
+void Grammar::chooseTime(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    if (shown.planned && subject && !object && !isActor(*subject) && !predicate.needsObject &&
+        predicate.part == Part::Verb) { // 商品は明日届く予定です
+        shown.planned = false;
+        shown.expected = true;
+    }
+    chooseAspect(clause);
+    offerOrPlan(clause);
+    if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
+        !ending.desire && predicate.part == Part::Verb &&
+        !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
+        shown.perfect = true, shown.past = false;
+    if (ending.shall)
+        shown.volitional = false;
+    if (clause.form == ClauseForm::Finite && !subject && kind.passive && object) {
+        subject = std::exchange(object, std::nullopt);
+        shown.passive = true;
+    }
+}
+
+// 十年住んでいる, 準備しています
+void Grammar::chooseAspect(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    if (ending.progressive && !ending.past &&
+        ((clause.has(isStart) && !clause.has("まで")) || clause.has(isSpan))) // "has lived there since 2008"
+        shown.perfect = true, shown.past = false;
+    const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
+                             !ending.byOthers && clause.form == ClauseForm::Finite &&
+                             !clause.verb.starts_with("be ") && style.progressive == 1 && !ending.past;
+    if (tellsAspect && !ending.negative && isUnderWay(predicate.base))
+        shown.ongoing = true;
+    else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
+        shown.perfect = true;
+}
+
+// 上書きしますか, 明日訪問します
+void Grammar::offerOrPlan(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    const bool isOffered = ending.question && ending.polite && !ending.past && !ending.negative &&
+                           !ending.progressive && !ending.passive && !ending.potential && !ending.desire &&
+                           !ending.may && !ending.should && !ending.must && !ending.need &&
+                           !ending.together && !ending.could && !ending.byOthers && !ending.honors &&
+                           !ending.perfect && !ending.probably && !subject && !topic &&
+                           predicate.needsObject && !isOwnAction(predicate) && kind.subject == u"I" &&
+                           questionWord.empty() && !(object && object->asks) && !clause.has(&isAsked);
+    if (isOffered) // 上書きしますか: "do you want to overwrite it"
+        shown.desire = true;
+    // "明日訪問します", "お送りします": it is still to come.
+    const bool isPlanned =
+        ending.polite && (clause.has(isDate) || predicate.base == "do our best") &&
+        (isOwnAction(predicate) || isOneOf(predicate.base, {"行う", "開く", "迎える", "終了"}));
+    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned) &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
+        (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
+        !ending.question && !ending.ongoing &&
+        !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
+                               "hope", "pray for", "be grateful for", "look forward to", "be", "would like"}))
+        shown.volitional = true;
+}
+
+} // namespace translation::je
