@@ -98,8 +98,7 @@ bool WordReader::readDoneOrGoingOn()
     }
     const std::string state =
         inflect(verbs.front().entry.translation, WordClass::Verb, EnglishForm::Participle);
-    JapaneseWord& word = add(Part::Adjective, isSurface("の", 2) ? 3 : 2, action + "済み");
-    word.choices = {ownChoice(state, WordClass::Adjective)};
+    JapaneseWord& word = addTranslated(Part::Adjective, isSurface("の", 2) ? 3 : 2, action + "済み", state);
     readEnding(word);
     return true;
 }
@@ -113,8 +112,7 @@ bool WordReader::readPoliteAction()
     const std::size_t end = denies ? 4 : 3;
     if (isSurface("お越し") && isSurface("の", 1) && peek(2) &&
         heads.contains(platform::toUtf8(peek(2)->surface))) {
-        JapaneseWord& word = add(Part::Verb, 2, "お越し"); // 遠方からお越しの方
-        word.choices = {ownChoice("come", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, 2, "お越し", "come"); // 遠方からお越しの方
         word.predicate = word.ending.honors = true;
         return true;
     }
@@ -491,8 +489,7 @@ bool WordReader::readWayNoun()
     if (verbs.empty())
         return false;
     const std::string verb = inflect(verbs.front().entry.translation, WordClass::Verb, EnglishForm::Ing);
-    add(Part::Noun, 2, platform::toUtf8(list[at].surface) + "方").choices = {
-        ownChoice("way of " + verb, WordClass::Noun)};
+    addTranslated(Part::Noun, 2, platform::toUtf8(list[at].surface) + "方", "way of " + verb);
     return true;
 }
 
@@ -576,8 +573,8 @@ bool WordReader::readChange()
         return false;
     const std::string_view english =
         quality == "少ない" && !isAmount ? std::string_view("decrease") : change->second;
-    JapaneseWord& word = add(Part::Verb, 2, quality.substr(0, quality.size() - 3) + "くなる");
-    word.choices = {ownChoice(english, WordClass::Verb)};
+    JapaneseWord& word =
+        addTranslated(Part::Verb, 2, quality.substr(0, quality.size() - 3) + "くなる", english);
     const std::string form = list[at - 1].form;
     readEnding(word);
     joinIfOpen(word, form);

@@ -88,10 +88,7 @@ bool WordReader::readSpan()
     if (way && !words.empty() && words.back().part == Part::Noun &&
         (isBase("だ", way) || isBase("です", way))) {
         add(Part::Particle, way, "のとおり");
-        JapaneseWord& word = add(Part::Verb, 1, "です");
-        word.choices = {ownChoice("be", WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        addPredicate(Part::Verb, 1, "です", "be");
         return true;
     }
     const bool isSpan = isSurface("まで") || isSurface("だけ") || isSurface("のみ"); // 部品は二つだけです
@@ -105,10 +102,7 @@ bool WordReader::readSpan()
         return false;
     if (isSpan)
         add(Part::Particle, 1, platform::toUtf8(list[at].surface));
-    JapaneseWord& word = add(Part::Verb, 1, "です");
-    word.choices = {ownChoice("be", WordClass::Verb)};
-    word.predicate = true;
-    readEnding(word);
+    addPredicate(Part::Verb, 1, "です", "be");
     return true;
 }
 
@@ -122,8 +116,7 @@ bool WordReader::readBurden()
     if (!isStated || (isBase("だ", end) && end > burden))
         return false;
     add(Part::Particle, 1, "によって");
-    JapaneseWord& word = add(Part::Verb, end, "負担");
-    word.choices = {ownChoice("bear", WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, end, "負担", "bear");
     word.ending.passive = word.ending.shall = word.predicate = true;
     if (list[at - 1].surface == u"で" || (list[at - 1].surface == u"し" && isJoined()))
         word.ending.joint = "て";
@@ -141,8 +134,7 @@ bool WordReader::readGoverning()
         !(peek(rule + 1) &&
           (peek(rule + 1)->is("記号") || isBase("ます", rule + 1) || isSurface("もの", rule + 1))))
         return false;
-    JapaneseWord& word = add(Part::Verb, rule + 1, "準拠");
-    word.choices = {ownChoice("be governed by", WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, rule + 1, "準拠", "be governed by");
     word.predicate = true;
     words[words.size() - 2].ending = {};
     readEnding(word);
@@ -176,10 +168,7 @@ bool WordReader::readSourceOfThing()
             continue;
         if (english.ends_with(" to"))
             add(Part::Particle, 0, "に");
-        JapaneseWord& word = add(Part::Verb, length + (isSaid ? 1 : 0), "be due to");
-        word.choices = {ownChoice(english, WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        JapaneseWord& word = addPredicate(Part::Verb, length + (isSaid ? 1 : 0), "be due to", english);
         word.ending.copula = false;
         return true;
     }
@@ -209,10 +198,7 @@ bool WordReader::readStanding()
         const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
         if (!length || !peek(length) || peek(length)->base != verb)
             continue;
-        JapaneseWord& word = add(Part::Verb, length + 1, std::string(english));
-        word.choices = {ownChoice(english, WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        JapaneseWord& word = addPredicate(Part::Verb, length + 1, std::string(english), english);
         word.ending.copula = false;
         return true;
     }
@@ -228,10 +214,7 @@ bool WordReader::readSchedule()
     if (!isOfTime)
         return false;
     add(Part::Particle, 1, "に");
-    JapaneseWord& word = add(Part::Verb, plan - 1, "予定される");
-    word.choices = {ownChoice("be scheduled", WordClass::Verb)};
-    word.predicate = true;
-    readEnding(word);
+    JapaneseWord& word = addPredicate(Part::Verb, plan - 1, "予定される", "be scheduled");
     word.ending.copula = false;
     return true;
 }
@@ -255,12 +238,10 @@ bool WordReader::readExemption()
                            !isOneOf(words[topic - 2].base, {"場合", "とき", "時", "際"});
     if (isOfThing) // 公知の情報は、この限りでない
         words[topic - 1].base = "に";
-    JapaneseWord& subject = add(Part::Noun, 1, "これ");
-    subject.choices = {ownChoice("this", WordClass::Noun)};
+    JapaneseWord& subject = addTranslated(Part::Noun, 1, "これ", "this");
     subject.pronoun = true;
     add(Part::Particle, 1, "は");
-    JapaneseWord& word = add(Part::Verb, length - 2, "当てはまる");
-    word.choices = {ownChoice("apply", WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, length - 2, "当てはまる", "apply");
     word.predicate = true;
     word.ending.negative = true;
     return true;
@@ -290,8 +271,7 @@ bool WordReader::readThingPhrase()
         {u"以下の点", "the following"}};
     for (const auto& [japanese, english] : things)
         if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0) {
-            JapaneseWord& word = add(Part::Noun, length, platform::toUtf8(Text(japanese)));
-            word.choices = {ownChoice(english, WordClass::Noun)};
+            JapaneseWord& word = addTranslated(Part::Noun, length, platform::toUtf8(Text(japanese)), english);
             readEnding(word);
             return true;
         }
@@ -329,10 +309,7 @@ bool WordReader::readDeedPhrase()
                                  {u"縮小して", {"表示"}, "reduce", ""}};
     if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
                                             u"心配はいりません", u"ご心配いりません"})) {
-        JapaneseWord& word = add(Part::Adjective, worry, "心配ない");
-        word.choices = {ownChoice("no cause for concern", WordClass::Adjective)};
-        word.predicate = true;
-        readEnding(word);
+        addPredicate(Part::Adjective, worry, "心配ない", "no cause for concern");
         return true;
     }
     for (const auto& [first, verbs, english, way] : deeds) {
@@ -340,11 +317,11 @@ bool WordReader::readDeedPhrase()
         if (!length || !peek(length) || !isOneOf(platform::toUtf8(peek(length)->base), verbs))
             continue;
         const std::size_t noun = peek(length)->detail == "サ変接続" ? 1 : 0;
-        JapaneseWord& word = add(Part::Verb, length + 1 + noun,
-                                 std::string(noun               ? "表示"
-                                             : first == u"死に" ? "至る"
-                                                                : english));
-        word.choices = {ownChoice(english, WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, length + 1 + noun,
+                                           std::string(noun               ? "表示"
+                                                       : first == u"死に" ? "至る"
+                                                                          : english),
+                                           english);
         word.way = way;
         const std::string form = list[at - 1].form;
         readEnding(word);
@@ -354,8 +331,8 @@ bool WordReader::readDeedPhrase()
     return false;
 }
 
-// Particles and adverbs of several morphemes, and phrases that say nothing in English
-bool WordReader::readPhrase()
+// 金200万円, 検査に不合格となる
+bool WordReader::readSumOrFailure()
 {
     const bool isSum =
         (isSurface("金") || isSurface("満")) && peek(1) && peek(1)->detail == "数"; // 金200万円, 満20歳
@@ -364,27 +341,29 @@ bool WordReader::readPhrase()
         return true;
     }
     if (const std::size_t failed = lengthOf({u"不合格と", u"不合格に"}); failed && isBase("なる", failed)) {
-        JapaneseWord& word = add(Part::Verb, failed + 1, "不合格"); // 検査に不合格となる
-        word.choices = {ownChoice("fail", WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        addPredicate(Part::Verb, failed + 1, "不合格", "fail"); // 検査に不合格となる
         return true;
     }
-    if (readSourceOfThing() || readSchedule() || readExemption())
-        return true;
+    return false;
+}
+
+// 業務遂行上必要な場合, 診断書の提出を必要とする
+bool WordReader::readNeed()
+{
     if (isSurface("上") && isSurface("必要", 1) && !words.empty() && words.back().part == Part::Noun) {
         add(Part::Particle, 1, "のために"); // 業務遂行上必要な場合
         return true;
     }
     if (lengthOf({u"必要と"}) && isBase("する", 2) && !words.empty() && words.back().base == "を") {
-        JapaneseWord& word = add(Part::Verb, 3, "必要とする"); // 診断書の提出を必要とする
-        word.choices = {ownChoice("require", WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        addPredicate(Part::Verb, 3, "必要とする", "require"); // 診断書の提出を必要とする
         return true;
     }
-    if (readBurden() || readGoverning())
-        return true;
+    return false;
+}
+
+// 正しいかどうか, どちらの案, 2秒か10秒のどちらか
+bool WordReader::readChoice()
+{
     if (isSurface("か") && isSurface("どう", 1) && isSurface("か", 2)) { // 正しいかどうか確認する
         if (!words.empty() && words.back().part == Part::Noun)
             words.back().predicate = true; // 最新かどうか
@@ -406,8 +385,7 @@ bool WordReader::readPhrase()
         return true;
     }
     if (const std::size_t less = lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
-        JapaneseWord& word = add(Part::Verb, less, "満たない");
-        word.choices = {ownChoice("be less than", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, less, "満たない", "be less than");
         word.predicate = true;
         return true;
     }
@@ -415,23 +393,25 @@ bool WordReader::readPhrase()
         add(Part::Determiner, which, "どの");
         return true;
     }
-    if (readWalk() || readPickUp())
-        return true;
+    return false;
+}
+
+// ご署名ご捺印のうえ, おかけ直しください, 月末締め、翌月末払い
+bool WordReader::readCourtesy()
+{
     if (const std::size_t signedFirst = lengthOf(
             {u"ご署名と捺印のうえ", u"ご署名とご捺印のうえ", u"ご署名・ご捺印のうえ", u"ご署名、ご捺印のうえ",
              u"署名捺印のうえ", u"ご署名捺印のうえ", u"記名押印のうえ", u"ご署名ご捺印のうえ",
              u"署名・捺印のうえ", u"署名、押印のうえ", u"署名、捺印のうえ", u"署名・押印のうえ",
              u"署名押印のうえ", u"ご署名、ご押印のうえ", u"ご署名・ご押印のうえ", u"ご記名、ご捺印のうえ"})) {
-        JapaneseWord& word = add(Part::Verb, signedFirst, "署名");
-        word.choices = {ownChoice("sign and seal it", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, signedFirst, "署名", "sign and seal it");
         word.ending.joint = "てから";
         word.predicate = true;
         return true;
     }
     if (const std::size_t again = lengthOf({u"おかけ直し", u"お掛け直し"});
         again && peek(again) && isSuru(*peek(again))) {
-        JapaneseWord& word = add(Part::Verb, again + 1, "かけ直す");
-        word.choices = {ownChoice("call again", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, again + 1, "かけ直す", "call again");
         readEnding(word);
         word.ending.request = word.ending.please = word.predicate = true;
         return true;
@@ -439,14 +419,13 @@ bool WordReader::readPhrase()
     const bool countsNext = peek(1) && peek(1)->detail == "数";
     if (countsNext && (isSurface("先着") || isSurface("一律"))) { // 先着100名様, 一律500円
         const std::string_view english = isSurface("先着") ? "the first" : "a flat";
-        add(Part::Adjective, 1, std::string(english)).choices = {ownChoice(english, WordClass::Adjective)};
+        addTranslated(Part::Adjective, 1, std::string(english), english);
         return true;
     }
     if (const std::size_t terms =
             lengthOf({u"月末締め、翌月末払い", u"月末締め翌月末払い", u"末日締め、翌月末払い",
                       u"月末締めの翌月末払い", u"月末締め、翌月末日払い"})) {
-        add(Part::Noun, terms, "翌月末払い").choices = {
-            ownChoice("payment at the end of the following month", WordClass::Noun)};
+        addTranslated(Part::Noun, terms, "翌月末払い", "payment at the end of the following month");
         return true;
     }
     if (const std::size_t far = lengthOf({u"遠いところを", u"遠いところ、", u"遠方のところ",
@@ -454,14 +433,20 @@ bool WordReader::readPhrase()
         return addAdverb(far, "遠く", "all the way");
     if (const std::size_t regards = lengthOf({u"よろしくお伝え", u"宜しくお伝え"});
         regards && isBase("くださる", regards)) {
-        JapaneseWord& word = add(Part::Verb, regards + 1, "よろしく伝える");
-        word.choices = {ownChoice("give my best regards to", WordClass::Verb)};
+        JapaneseWord& word =
+            addTranslated(Part::Verb, regards + 1, "よろしく伝える", "give my best regards to");
         readEnding(word);
         word.ending.request = word.ending.please = word.predicate = true;
         return true;
     }
+    return false;
+}
+
+// 最も多かったのは, そのうち半数が, いくつかの
+bool WordReader::readSelection()
+{
     if (const std::size_t most = lengthOf({u"最も多かったの", u"最も多いの"})) { // 最も多かったのは
-        add(Part::Noun, most, "最多").choices = {ownChoice("the most common one", WordClass::Noun)};
+        addTranslated(Part::Noun, most, "最多", "the most common one");
         return true;
     }
     if (isSurface("その") && isSurface("うち", 1) && peek(2) && peek(2)->is("名詞")) // そのうち半数が
@@ -474,6 +459,12 @@ bool WordReader::readPhrase()
         add(Part::Determiner, either, "いずれかの");
         return true;
     }
+    return false;
+}
+
+// 直射日光の当たる場所: what English has an adjective for
+bool WordReader::readKind()
+{
     static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
         {u"過去最高の", "record"},
         {u"途中での", "early"},
@@ -553,13 +544,17 @@ bool WordReader::readPhrase()
             length && (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
                        (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
                        peek(length)->is("接頭詞"))) { // but 湿度が高いので
-            add(Part::Adjective, length, std::string(english)).choices = {
-                ownChoice(english, WordClass::Adjective)};
+            addTranslated(Part::Adjective, length, std::string(english), english);
             return true;
         }
+    return false;
+}
+
+// 残念に思います, そのままにします, お支払いがまだのようです
+bool WordReader::readFeelingOrState()
+{
     if (const std::size_t left = lengthOf({u"そのままに"}); left && isBase("する", left)) {
-        JapaneseWord& word = add(Part::Verb, left + 1, "そのままにする");
-        word.choices = {ownChoice("leave it as it is", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, left + 1, "そのままにする", "leave it as it is");
         readEnding(word);
         return true;
     }
@@ -572,23 +567,20 @@ bool WordReader::readPhrase()
     for (const auto& [feeling, english] : feelings)
         if (const std::size_t length = lengthOf({feeling});
             length && (isBase("思う", length) || isBase("存じる", length))) {
-            JapaneseWord& word = add(Part::Verb, length + 1, "感じる");
-            word.choices = {ownChoice(english, WordClass::Verb)};
+            JapaneseWord& word = addTranslated(Part::Verb, length + 1, "感じる", english);
             readEnding(word);
             return true;
         }
     if (isSurface("まだ") && isSurface("の", 1) && isSurface("よう", 2)) { // お支払いがまだのようです
-        JapaneseWord& word = add(Part::Verb, 3, "です");
-        word.choices = {ownChoice("seem to be outstanding", WordClass::Verb)};
-        word.predicate = true;
-        readEnding(word);
+        addPredicate(Part::Verb, 3, "です", "seem to be outstanding");
         return true;
     }
-    const bool isByRule = !words.empty() && words.back().part == Part::Noun &&
-                          (words.back().base.ends_with("契約") || words.back().base.ends_with("規約") ||
-                           words.back().base.ends_with("法律"));
-    const std::size_t side =
-        !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のほうが", u"の方が"}) : 0;
+    return false;
+}
+
+// 受けた後でなければ, 始めるにあたり, 本業務のためにのみ
+bool WordReader::readOccasion()
+{
     const std::size_t notBefore =
         !words.empty() && words.back().part == Part::Verb && words.back().ending.past
             ? lengthOf({u"後でなければ"})
@@ -613,13 +605,19 @@ bool WordReader::readPhrase()
                         !isOneOf(words[words.size() - 2].base, {"場合", "とき", "時"});
     if (isOnly)
         return addAdverb(1, "のみ", "only");
-    if (readRequestedWay())
-        return true;
+    return false;
+}
+
+// 御社のことを, 御社のほうが, 四月分の, 本契約上の
+bool WordReader::readLinkBehindNoun()
+{
     if (const std::size_t matter =
             !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のことを"}) : 0) {
         add(Part::Particle, matter, "について"); // 御社のことを伺う
         return true;
     }
+    const std::size_t side =
+        !words.empty() && words.back().part == Part::Noun ? lengthOf({u"のほうが", u"の方が"}) : 0;
     if (side) { // 御社のほうが安い
         add(Part::Particle, side, "が");
         return true;
@@ -630,12 +628,21 @@ bool WordReader::readPhrase()
         add(Part::Particle, share, "向けの").describesNoun = true;
         return true;
     }
+    const bool isByRule = !words.empty() && words.back().part == Part::Noun &&
+                          (words.back().base.ends_with("契約") || words.back().base.ends_with("規約") ||
+                           words.back().base.ends_with("法律"));
     if (const std::size_t rule = isByRule ? lengthOf({u"上の"}) : 0) { // 本契約上の権利
         add(Part::Particle, rule, "契約上の").describesNoun = true;
         return true;
     }
+    return false;
+}
+
+// さらに一年間, 天災その他の事由, and words that English leaves out
+bool WordReader::readAddition()
+{
     if (isSurface("さらに") && peek(1) && peek(1)->detail == "数") { // さらに一年間
-        add(Part::Adjective, 1, "さらに").choices = {ownChoice("another", WordClass::Adjective)};
+        addTranslated(Part::Adjective, 1, "さらに", "another");
         return true;
     }
     const bool isBehindNoun = !words.empty() && words.back().part == Part::Noun && !words.back().predicate;
@@ -659,6 +666,15 @@ bool WordReader::readPhrase()
     return false;
 }
 
+// Particles and adverbs of several morphemes, and phrases that say nothing in English
+bool WordReader::readPhrase()
+{
+    return readSumOrFailure() || readSourceOfThing() || readSchedule() || readExemption() || readNeed() ||
+           readBurden() || readGoverning() || readChoice() || readWalk() || readPickUp() || readCourtesy() ||
+           readSelection() || readKind() || readFeelingOrState() || readOccasion() || readRequestedWay() ||
+           readLinkBehindNoun() || readAddition();
+}
+
 // 歩いて5分のところにあります, 駅から徒歩10分です
 bool WordReader::readWalk()
 {
@@ -666,8 +682,7 @@ bool WordReader::readWalk()
         {u"歩いて", "walk"},     {u"徒歩で", "walk"},       {u"徒歩", "walk"},           {u"車で", "drive"},
         {u"バスで", "bus ride"}, {u"電車で", "train ride"}, {u"タクシーで", "taxi ride"}};
     if (const std::size_t near = lengthOf({u"歩いてすぐ", u"徒歩ですぐ", u"徒歩すぐ"})) {
-        JapaneseWord& word = add(Part::Noun, near, "徒歩");
-        word.choices = {ownChoice("a short walk", WordClass::Noun)};
+        JapaneseWord& word = addTranslated(Part::Noun, near, "徒歩", "a short walk");
         readEnding(word);
         return true;
     }
@@ -684,8 +699,8 @@ bool WordReader::readWalk()
             lengthOf({u"のところに", u"の所に", u"の場所に", u"の距離に", u"の位置に"}, end);
         const bool isThere = place && (isBase("ある", end + place) || isBase("ござる", end + place));
         end += isThere ? place + 1 : 0;
-        JapaneseWord& word = add(Part::Noun, end, "徒歩");
-        word.choices = {ownChoice("a " + minutes + "-minute " + std::string(english), WordClass::Noun)};
+        JapaneseWord& word =
+            addTranslated(Part::Noun, end, "徒歩", "a " + minutes + "-minute " + std::string(english));
         word.predicate = isThere;
         readEnding(word);
         word.ending.copula = word.ending.copula || isThere;
@@ -710,8 +725,7 @@ bool WordReader::readPickUp()
         return false;
     if (!words.empty() && isOneOf(words.back().base, {"まで", "へ"}))
         words.back().base = "で";
-    JapaneseWord& word = add(Part::Verb, meet + 1, std::string(errand->second));
-    word.choices = {ownChoice(errand->second, WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, meet + 1, std::string(errand->second), errand->second);
     readEnding(word);
     word.ending.offers = true;
     return true;
@@ -736,8 +750,10 @@ bool WordReader::readRequestedWay()
         topic->base = "のために";
         words.back().base = "を";
     }
-    JapaneseWord& word = add(Part::Verb, 2, isBorne ? "負担" : "行う");
-    word.choices = {ownChoice(isBorne ? "bear" : isWay ? "use" : "make", WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, 2, isBorne ? "負担" : "行う",
+                                       isBorne ? "bear"
+                                       : isWay ? "use"
+                                               : "make");
     readEnding(word);
     word.ending.request = word.ending.please = true;
     word.ending.desire = false;
@@ -831,8 +847,7 @@ bool WordReader::readAdverbialPhrase()
         return true;
     }
     if (const std::size_t left = lengthOf({u"そのままに"}); left && isBase("する", left)) {
-        JapaneseWord& word = add(Part::Verb, left + 1, "そのままにする");
-        word.choices = {ownChoice("leave it as it is", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, left + 1, "そのままにする", "leave it as it is");
         readEnding(word);
         return true;
     }
@@ -857,8 +872,7 @@ bool WordReader::readAdverbialPhrase()
     if (isAlone && isSurface("前年比") && peek(1)->detail == "数")
         return addAdverb(1, "前年比", "year on year");
     if (isSurface("そう") && isBase("する", 1)) { // そうします
-        JapaneseWord& word = add(Part::Verb, 2, "そうする");
-        word.choices = {ownChoice("do so", WordClass::Verb)};
+        JapaneseWord& word = addTranslated(Part::Verb, 2, "そうする", "do so");
         readEnding(word);
         return true;
     }
@@ -912,8 +926,8 @@ bool WordReader::readResult()
         if (!becomes && !isSo)
             return false;
         words.back().base = english.ends_with(" by") ? "に" : "を";
-        JapaneseWord& word = add(Part::Verb, polite + (becomes ? 3 : 2), std::string(english));
-        word.choices = {ownChoice(english, WordClass::Verb)};
+        JapaneseWord& word =
+            addTranslated(Part::Verb, polite + (becomes ? 3 : 2), std::string(english), english);
         const std::string form = list[at - 1].form;
         readEnding(word);
         joinIfOpen(word, form);
@@ -932,8 +946,7 @@ bool WordReader::readSoleUse()
         {"室内", "for indoor use only"},    {"屋内", "for indoor use only"}, {"屋外", "for outdoor use only"},
         {"家庭", "for household use only"}, {"女性", "for women only"},      {"男性", "for men only"}};
     if (isSurface("完了") && (isBase("です", 1) || isBase("だ", 1))) { // 充電は完了です
-        JapaneseWord& state = add(Part::Adjective, 1, "完了");
-        state.choices = {ownChoice("complete", WordClass::Adjective)};
+        JapaneseWord& state = addTranslated(Part::Adjective, 1, "完了", "complete");
         readEnding(state);
         return true;
     }
@@ -954,8 +967,7 @@ bool WordReader::readSoleUse()
     const std::string english = use != uses.end()
                                     ? std::string(use->second)
                                     : "only for " + std::string(meant.front().entry.translation);
-    JapaneseWord& word = add(Part::Adjective, count + 1, noun + "専用");
-    word.choices = {ownChoice(english, WordClass::Adjective)};
+    JapaneseWord& word = addTranslated(Part::Adjective, count + 1, noun + "専用", english);
     readEnding(word);
     return true;
 }
@@ -966,8 +978,7 @@ bool WordReader::readClick()
     const std::size_t length = lengthOf({u"カチッと音が", u"カチッという音が", u"カチっと音が"});
     if (!length || !isBase("する", length))
         return false;
-    JapaneseWord& word = add(Part::Verb, length + 1, "click");
-    word.choices = {ownChoice("click", WordClass::Verb)};
+    JapaneseWord& word = addTranslated(Part::Verb, length + 1, "click", "click");
     readEnding(word);
     return true;
 }
@@ -1057,8 +1068,8 @@ bool WordReader::readPair()
         return true;
     }
     if (pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") && isBase("なる", 3)) {
-        JapaneseWord& word = add(Part::Verb, 4, std::string(pair->english)); // 気分が悪くなったら
-        word.choices = {ownChoice(pair->english, WordClass::Verb)};
+        JapaneseWord& word =
+            addTranslated(Part::Verb, 4, std::string(pair->english), pair->english); // 気分が悪くなったら
         readEnding(word);
         return true;
     }

@@ -33,6 +33,8 @@ private:
     bool readFormula();
     bool readSign();
     bool ask(Part part, std::size_t count, std::string base, std::string_view english);
+    JapaneseWord& addTranslated(Part part, std::size_t count, std::string base, std::string_view english);
+    JapaneseWord& addPredicate(Part part, std::size_t count, std::string base, std::string_view english);
     bool addAdverb(std::size_t count, std::string base, std::string_view english);
     bool readQuestion();
     bool readAnyone();
@@ -54,6 +56,16 @@ private:
     bool readExemption();
     bool readThingPhrase();
     bool readDeedPhrase();
+    bool readSumOrFailure();
+    bool readNeed();
+    bool readChoice();
+    bool readCourtesy();
+    bool readSelection();
+    bool readKind();
+    bool readFeelingOrState();
+    bool readOccasion();
+    bool readLinkBehindNoun();
+    bool readAddition();
     bool readPhrase();
     bool readWalk();
     bool readPickUp();

@@ -398,7 +398,7 @@ bool WordReader::readFormula()
                          formula.english.ends_with("but");
     if (length != formula.length || !isWhole)
         return false;
-    add(Part::Interjection, count, "。").choices = {ownChoice(formula.english, WordClass::Interjection)};
+    addTranslated(Part::Interjection, count, "。", formula.english);
     return true;
 }
 
@@ -435,9 +435,32 @@ bool WordReader::ask(Part part, std::size_t count, std::string base, std::string
     return true;
 }
 
+// With a translation that no dictionary needs to know
+JapaneseWord& WordReader::addTranslated(Part part, std::size_t count, std::string base,
+                                        std::string_view english)
+{
+    const WordClass wordClass = part == Part::Verb           ? WordClass::Verb
+                                : part == Part::Adjective    ? WordClass::Adjective
+                                : part == Part::Adverb       ? WordClass::Adverb
+                                : part == Part::Interjection ? WordClass::Interjection
+                                                             : WordClass::Noun;
+    JapaneseWord& word = add(part, count, std::move(base));
+    word.choices = {ownChoice(english, wordClass)};
+    return word;
+}
+
+JapaneseWord& WordReader::addPredicate(Part part, std::size_t count, std::string base,
+                                       std::string_view english)
+{
+    JapaneseWord& word = addTranslated(part, count, std::move(base), english);
+    word.predicate = true;
+    readEnding(word);
+    return word;
+}
+
 bool WordReader::addAdverb(std::size_t count, std::string base, std::string_view english)
 {
-    add(Part::Adverb, count, std::move(base)).choices = {ownChoice(english, WordClass::Adverb)};
+    addTranslated(Part::Adverb, count, std::move(base), english);
     return true;
 }
 
@@ -455,8 +478,7 @@ bool WordReader::readAnyone()
 {
     if (!(isSurface("誰") || isSurface("だれ") || isSurface("どなた")) || !isSurface("でも", 1))
         return false;
-    JapaneseWord& word = add(Part::Noun, 2, "誰でも");
-    word.choices = {ownChoice("anyone", WordClass::Noun)};
+    JapaneseWord& word = addTranslated(Part::Noun, 2, "誰でも", "anyone");
     word.pronoun = true;
     return true;
 }
@@ -508,8 +530,7 @@ bool WordReader::readUnknown()
     if (known == unknown.end() || !(list[at].detail == "代名詞" || isSurface("何")) || peek(2)->is("記号") ||
         isBase("分かる", 2) || isBase("わかる", 2) || isBase("知る", 2))
         return false;
-    JapaneseWord& word = add(Part::Noun, 2, known->first + "か");
-    word.choices = {ownChoice(known->second, WordClass::Noun)};
+    JapaneseWord& word = addTranslated(Part::Noun, 2, known->first + "か", known->second);
     word.pronoun = true;
     return true;
 }
